@@ -1,0 +1,42 @@
+# How every part of the program is built: one library per room (folder), found by its name.
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+
+add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers)
+add_link_options(-fuse-ld=mold)
+
+option(POKER_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
+if(POKER_SANITIZE)
+    add_compile_options(-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=undefined)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+# The platform's rooms see each other and no subsystem: src/platform is all that they can include.
+function(platform_room name)
+    room_sources(sources)
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src/platform)
+    target_link_libraries(${name} ${ARGN})
+endfunction()
+
+# The subsystems need each other in rings: each sees the headers of all, and the program links them as one group.
+function(subsystem_room name)
+    room_sources(sources)
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated)
+    target_link_libraries(${name} ${ARGN})
+    set_property(GLOBAL APPEND PROPERTY SUBSYSTEMS ${name})
+endfunction()
+
+function(room_sources result)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+    set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+# Links a program or test with all subsystems.
+function(link_subsystems target)
+    get_property(subsystems GLOBAL PROPERTY SUBSYSTEMS)
+    list(JOIN subsystems "," group)
+    target_link_libraries(${target} PRIVATE "$<LINK_GROUP:RESCAN,${group}>")
+endfunction()

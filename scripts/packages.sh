@@ -1,0 +1,25 @@
+# Installs the Debian packages that are missing; silent and quick when there are none.
+#     install_packages cmake ninja-build ...
+
+BUILD_PACKAGES="g++ cmake ninja-build ccache mold pkg-config
+    libsdl2-dev libsdl2-mixer-dev libicu-dev libcurl4-openssl-dev libpugixml-dev libsodium-dev libsimdjson-dev
+    fluidsynth fluidr3mono-gm-soundfont"
+TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"
+
+say() { printf '\033[1m== %s\033[0m\n' "$*"; }
+
+install_packages() {
+    local missing=() package
+    for package in "$@"; do
+        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+    done
+    [ ${#missing[@]} -eq 0 ] && return
+    local as_root=()
+    if [ "$(id -u)" -ne 0 ]; then
+        command -v sudo >/dev/null || { echo "Please run this as root, or install sudo: packages are missing (${missing[*]})." >&2; exit 1; }
+        as_root=(sudo)
+    fi
+    say "Installing ${missing[*]}"
+    "${as_root[@]}" apt-get update -q
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends "${missing[@]}"
+}

@@ -1,0 +1,57 @@
+#include "foundation/commands/AbstractMacro.h"
+
+namespace poker::foundation {
+
+void SubCommandMapping::cancel() noexcept {
+    try {
+        if (const Ref<IAsyncCommand> running = command_.as<IAsyncCommand>()) running->cancel();
+    } catch (...) {
+        // the steps after it are cancelled all the same
+    }
+}
+
+void AbstractMacro::postConstruct() {
+    injector = maker_->createChild();
+    prepare();
+}
+
+SubCommandMapping& AbstractMacro::append(Ref<SubCommandMapping> step) {
+    return *steps_.emplace_back(std::move(step));
+}
+
+void AbstractMacro::cancel() {
+    AsyncCommand::cancel();
+    steps_.clear();
+}
+
+void AbstractMacro::executeCommand(SubCommandMapping& step) {
+    const Ref<AbstractMacro> self(this);
+    const Ref<SubCommandMapping> kept(&step);
+    Ref<Command> command;
+    {
+        const PayloadScope offered(*injector, step.payloads_);
+        if (guardsApprove(step.guards_, *injector)) {
+            step.command_ = command = step.obtain_(*injector);
+            if (!step.hooks_.empty()) {
+                const PayloadScope hooked(*injector, {step.offer_(*injector, command)});
+                for (const SubCommandMapping::Hook& hook : step.hooks_)
+                    hook(*injector);
+            }
+        }
+    }
+    if (!command || !step.executeMethod_) {
+        commandCompleteHandler(true, {});
+        return;
+    }
+    if (const Ref<IAsyncCommand> later = command.as<IAsyncCommand>()) {
+        later->registerCompleteCallback(step.onComplete_);
+        later->registerCompleteCallback(bind(this, &AbstractMacro::commandCompleteHandler));
+        step.executeMethod_(*command);
+    } else {
+        step.executeMethod_(*command);
+        commandCompleteHandler(true, {});
+        step.onComplete_(true, {});
+    }
+}
+
+} // namespace poker::foundation

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "foundation/commands/SubCommandMapping.h"
+
+namespace poker::foundation {
+
+// A command made of steps. Subclasses add them in prepare(), which runs once the dependencies are filled.
+class AbstractMacro : public AsyncCommand {
+public:
+    // Called once for every step that finished while the macro goes on.
+    void registerProgressCallback(Callback<> callback) { onProgress_ = std::move(callback); }
+
+    template <class C>
+    SubCommandMapping& add() {
+        return append(SubCommandMapping::of<C>());
+    }
+    template <class C>
+    SubCommandMapping& addInstance(const Ref<C>& command) {
+        return append(SubCommandMapping::ofInstance(command));
+    }
+    template <class C>
+    void remove() {
+        std::erase_if(steps_,
+                      [](const Ref<SubCommandMapping>& step) { return step->commandClass() == typeId<C>(); });
+    }
+    std::size_t commandsCount() const noexcept { return steps_.size(); }
+
+    virtual void prepare() {}
+    void cancel() override;
+
+    void postConstruct();
+
+protected:
+    using Steps = std::vector<Ref<SubCommandMapping>>;
+
+    // A child of the injector that made the macro: what steps are offered stays in here.
+    Ref<Injector> injector;
+
+    void executeCommand(SubCommandMapping& step);
+    virtual void commandCompleteHandler(bool success, const Any& data) = 0;
+    const Steps& steps() const noexcept { return steps_; }
+    void reportProgress() { onProgress_(); }
+
+private:
+    SubCommandMapping& append(Ref<SubCommandMapping> step);
+
+    Inject<Injector> maker_;
+    Callback<> onProgress_;
+    Steps steps_;
+};
+
+} // namespace poker::foundation

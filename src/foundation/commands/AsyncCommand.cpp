@@ -1,0 +1,34 @@
+#include "foundation/commands/AsyncCommand.h"
+
+namespace poker::foundation {
+
+void AsyncCommand::registerCompleteCallback(CompleteCallback callback) {
+    if (callback && !isCanceled_) callbacks_.push_back(std::move(callback));
+}
+
+void AsyncCommand::execute() {
+    if (isCanceled_) return;
+    isRunning_ = true;
+    context_->hold(*this);
+}
+
+void AsyncCommand::dispatchComplete(bool success, const Any& data) {
+    const Ref<AsyncCommand> self(this);
+    isRunning_ = false;
+    context_->release(*this);
+    const std::vector<CompleteCallback> callbacks = std::exchange(callbacks_, {});
+    for (auto callback = callbacks.rbegin(); callback != callbacks.rend(); ++callback)
+        (*callback)(success, data);
+}
+
+void AsyncCommand::cancel() {
+    if (isCanceled_) return;
+    const Ref<AsyncCommand> self(this);
+    isCanceled_ = true;
+    callbacks_.clear();
+    // A finished command may go on listening for what it started.
+    if (isRunning_) endSubscriptions();
+    context_->release(*this);
+}
+
+} // namespace poker::foundation

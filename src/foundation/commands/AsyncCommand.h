@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "kernel/Any.h"
+#include "mvc/Command.h"
+#include "mvc/Context.h"
+
+namespace poker::foundation {
+
+// Hears of a command's end: whether it succeeded and what it carries, by convention an error when it failed.
+using CompleteCallback = Callback<bool, const Any&>;
+
+class IAsyncCommand {
+public:
+    virtual ~IAsyncCommand() = default;
+    virtual void registerCompleteCallback(CompleteCallback callback) = 0;
+    virtual void cancel() = 0;
+};
+
+// A command that finishes later, by dispatchComplete. Subclasses call execute() of this class first.
+class AsyncCommand : public Command, public IAsyncCommand {
+public:
+    // Called before every callback that was registered earlier.
+    void registerCompleteCallback(CompleteCallback callback) override;
+    void execute() override;
+    virtual void dispatchComplete(bool success, const Any& data = {});
+
+    // Final: nobody hears of the command again, and nothing it waits for reaches it.
+    void cancel() override;
+    bool canceled() const noexcept { return isCanceled_; }
+
+private:
+    Inject<Context> context_;
+    std::vector<CompleteCallback> callbacks_; // newest last
+    bool isRunning_ = false;
+    bool isCanceled_ = false;
+};
+
+} // namespace poker::foundation

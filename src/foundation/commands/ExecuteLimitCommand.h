@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/commands/AsyncCommand.h"
+
+namespace poker::foundation {
+
+// A command that makes up to limit tries, each at once after the one that failed. Subclasses set the limit in
+// their execute() and make one try in executeInternal().
+class ExecuteLimitCommand : public AsyncCommand {
+public:
+    void setLimit(int limit) noexcept { limit_ = limit; }
+    virtual void executeInternal();
+
+    // A try failed. The error is what the command carries if this was the last one.
+    void dispatchFail(const Any& error = {});
+    void dispatchFailWithErrorCode(int errorCode = 0, const Any& data = {});
+    void dispatchComplete(bool success, const Any& data = {}) override;
+
+private:
+    int failedTries_ = 0;
+    int limit_ = 0;
+};
+
+} // namespace poker::foundation

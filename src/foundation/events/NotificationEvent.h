@@ -1,0 +1,16 @@
+#pragma once
+
+#include "kernel/Event.h"
+
+namespace poker::foundation {
+
+// In-game notifications.
+class NotificationEvent : public DataEvent {
+public:
+    using DataEvent::DataEvent;
+
+    static constexpr EventName<NotificationEvent> ADDED_NEW_NOTIFICATION{"added_new_notification"};
+    static constexpr EventName<NotificationEvent> REMOVE_NOTIFICATION{"remove_notification"};
+};
+
+} // namespace poker::foundation

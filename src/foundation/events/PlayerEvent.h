@@ -1,0 +1,15 @@
+#pragma once
+
+#include "foundation/events/ExtendedEvent.h"
+
+namespace poker::foundation {
+
+// The player's own table action.
+class PlayerEvent : public ExtendedEvent {
+public:
+    using ExtendedEvent::ExtendedEvent;
+
+    static constexpr EventName<PlayerEvent> PLAYER_DO_ACTION{"player_do_action"};
+};
+
+} // namespace poker::foundation

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "kernel/Promise.h"
+
+namespace poker::foundation {
+
+// What becomes of a load that failed: handed out again, or forgotten so that the next call loads anew.
+enum class Rejected { KEPT, FORGOTTEN };
+
+// One load that all its callers share. The owner keeps it as a member:
+//
+//     LoadOnce<> levels{Rejected::FORGOTTEN};
+//
+//     Promise<> getLevels(bool fromCache) {
+//         return levels.load(fromCache, [this](const Ref<Deferred<>>& load) {
+//             directCommandMap->run<LoadLevelsCommand>(load);
+//         });
+//     }
+template <class T = void>
+class LoadOnce {
+public:
+    using Load = Ref<Deferred<T>>;
+
+    explicit LoadOnce(Rejected rejected) noexcept : rejected_(rejected) {}
+
+    // Joins a running load. Starts one when there is none, or when the last has ended and fresh data is
+    // wanted. The owner's handlers hear of the end before any caller's.
+    template <class Start>
+    Promise<T> load(bool fromCache, Start&& start, typename Promise<T>::Handler onLoaded = {},
+                    typename Promise<T>::ErrorHandler onError = {}) {
+        if (needsLoad(fromCache)) {
+            const Load load = load_ = make<Deferred<T>>();
+            owner_ = load->promise();
+            owner_.then(std::move(onLoaded), std::move(onError));
+            try {
+                start(load);
+            } catch (...) {
+                load->reject(currentError());
+                throw;
+            }
+            return load->promise();
+        }
+        return load_->promise();
+    }
+
+    // For a logout: those who wait for a running load still hear of its end, the owner does not.
+    void drop() {
+        owner_.cancel();
+        load_ = nullptr;
+    }
+
+    bool isLoading() const { return load_ && !load_->isCompleted(); }
+    bool isLoaded() const { return load_ && load_->isResolved(); }
+
+private:
+    bool needsLoad(bool fromCache) const {
+        if (!load_) return true;
+        if (!load_->isCompleted()) return false;
+        return !fromCache || (load_->isRejected() && rejected_ == Rejected::FORGOTTEN);
+    }
+
+    Rejected rejected_;
+    Load load_;
+    Promise<T> owner_;
+};
+
+} // namespace poker::foundation

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <limits>
+
+namespace poker {
+
+inline constexpr double NaN = std::numeric_limits<double>::quiet_NaN();
+
+// A real number of the wire as a 32-bit integer: the fraction is dropped, larger values wrap, NaN and the
+// infinities are 0.
+std::int32_t toInt32(double value) noexcept;
+inline std::uint32_t toUint32(double value) noexcept {
+    return static_cast<std::uint32_t>(toInt32(value));
+}
+
+// The shortest decimal text that reads back as the same number; whole numbers without a point.
+class NumberText {
+public:
+    explicit NumberText(double value) noexcept;
+    const char* data() const noexcept { return text_; }
+    std::size_t size() const noexcept { return size_; }
+
+private:
+    char text_[32];
+    std::size_t size_;
+};
+
+} // namespace poker

@@ -1,0 +1,285 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <unordered_map>
+#include <vector>
+
+#include "kernel/Json.h"
+#include "kernel/Text.h"
+#include "kernel/TypeId.h"
+
+// A record says its fields once, and can then be read from JSON, written as JSON, shown in a log line and
+// stored:
+//
+//     struct PotContract {
+//         double id = NaN;
+//         Text playerIndexes;
+//         RECORD_FIELDS(PotContract, id, playerIndexes)
+//     };
+//
+// Where the wire uses another name, or the fields of another record come first:
+//
+//     static constexpr auto fields = Base::fields + record(field("smallBlinde", &BlindContract::minBlind));
+
+namespace poker {
+
+enum class ValueKind : std::uint8_t {
+    BOOL,
+    INT32,
+    UINT32,
+    REAL,
+    STRING,
+    TEXT,
+    JSON,
+    RECORD,
+    MAYBE,
+    LIST,
+    MAP
+};
+
+struct RecordInfo;
+
+// What the readers and writers need to know of a field's type.
+struct ValueInfo {
+    ValueKind kind;
+    const ValueInfo* element = nullptr;      // of MAYBE, LIST and MAP
+    const RecordInfo& (*record)() = nullptr; // of RECORD
+    void (*clear)(void* value) = nullptr;    // MAYBE, LIST: to none; MAP: to empty
+    void (*reserve)(void* list, std::size_t count) = nullptr;
+    void* (*add)(void* container, std::string_view key) = nullptr; // a new element, to be filled
+    // Calls visit for each element; a list has no keys. None answers false.
+    bool (*visit)(const void* container, void* context,
+                  void (*visit)(void* context, std::string_view key, const void* element)) = nullptr;
+};
+
+struct FieldInfo {
+    std::string_view name;
+    std::size_t offset;
+    const ValueInfo* type;
+};
+
+struct RecordInfo {
+    TypeId type;
+    std::vector<FieldInfo> fields;
+};
+
+template <class Owner, class Member>
+struct Field {
+    std::string_view name;
+    Member Owner::*member;
+};
+
+template <class... Fields>
+struct FieldList {
+    std::tuple<Fields...> all;
+};
+
+template <class Owner, class Member>
+constexpr Field<Owner, Member> field(std::string_view name, Member Owner::*member) {
+    return {name, member};
+}
+template <class... Fields>
+constexpr FieldList<Fields...> record(Fields... fields) {
+    return {{fields...}};
+}
+template <class... A, class... B>
+constexpr FieldList<A..., B...> operator+(const FieldList<A...>& a, const FieldList<B...>& b) {
+    return {std::tuple_cat(a.all, b.all)};
+}
+
+template <class T>
+concept IsRecord = requires {
+    T::fields.all;
+};
+
+namespace detail {
+
+template <class T>
+const RecordInfo& recordInfo();
+
+template <class T>
+struct ValueInfoOf;
+
+template <ValueKind Kind>
+struct PlainInfo {
+    static constexpr ValueInfo info{Kind};
+};
+template <>
+struct ValueInfoOf<bool> : PlainInfo<ValueKind::BOOL> {};
+template <>
+struct ValueInfoOf<std::int32_t> : PlainInfo<ValueKind::INT32> {};
+template <>
+struct ValueInfoOf<std::uint32_t> : PlainInfo<ValueKind::UINT32> {};
+template <>
+struct ValueInfoOf<double> : PlainInfo<ValueKind::REAL> {};
+template <>
+struct ValueInfoOf<std::string> : PlainInfo<ValueKind::STRING> {};
+template <>
+struct ValueInfoOf<Text> : PlainInfo<ValueKind::TEXT> {};
+template <>
+struct ValueInfoOf<Json> : PlainInfo<ValueKind::JSON> {};
+
+template <IsRecord T>
+struct ValueInfoOf<T> {
+    static constexpr ValueInfo info{.kind = ValueKind::RECORD, .record = &recordInfo<T>};
+};
+
+template <class T>
+struct ValueInfoOf<Maybe<T>> {
+    static constexpr ValueInfo info{
+        .kind = ValueKind::MAYBE,
+        .element = &ValueInfoOf<T>::info,
+        .clear = [](void* value) { static_cast<Maybe<T>*>(value)->reset(); },
+        .add = [](void* value, std::string_view) -> void* {
+            return &static_cast<Maybe<T>*>(value)->emplace();
+        },
+        .visit =
+            [](const void* value, void* context, auto visit) {
+                const auto& maybe = *static_cast<const Maybe<T>*>(value);
+                if (maybe) visit(context, {}, &*maybe);
+                return maybe.has_value();
+            },
+    };
+};
+
+template <class L, class T>
+struct ListInfo {
+    static constexpr ValueInfo info{
+        .kind = ValueKind::LIST,
+        .element = &ValueInfoOf<T>::info,
+        .clear = [](void* value) { *static_cast<L*>(value) = L(); },
+        .reserve =
+            [](void* value, std::size_t count) {
+                auto& list = *static_cast<L*>(value);
+                list.clear();
+                list.reserve(count);
+            },
+        .add = [](void* value, std::string_view) -> void* { return &static_cast<L*>(value)->emplace_back(); },
+        .visit =
+            [](const void* value, void* context, auto visit) {
+                const auto& list = *static_cast<const L*>(value);
+                for (const T& item : list)
+                    visit(context, {}, &item);
+                if constexpr (requires { list.isNone(); }) {
+                    return !list.isNone();
+                } else {
+                    return true;
+                }
+            },
+    };
+};
+template <class T>
+struct ValueInfoOf<List<T>> : ListInfo<List<T>, T> {};
+template <class T>
+struct ValueInfoOf<std::vector<T>> : ListInfo<std::vector<T>, T> {};
+
+// A dictionary of the wire: an object whose keys are texts or whole numbers.
+template <class Key, class T>
+struct ValueInfoOf<std::map<Key, T>> {
+    using Map = std::map<Key, T>;
+    static constexpr ValueInfo info{
+        .kind = ValueKind::MAP,
+        .element = &ValueInfoOf<T>::info,
+        .clear = [](void* value) { static_cast<Map*>(value)->clear(); },
+        .add = [](void* value, std::string_view key) -> void* {
+            if constexpr (std::is_integral_v<Key>) {
+                return &(*static_cast<Map*>(value))[static_cast<Key>(Json(key).number())];
+            } else {
+                return &(*static_cast<Map*>(value))[Key(key)];
+            }
+        },
+        .visit =
+            [](const void* value, void* context, auto visit) {
+                for (const auto& [key, item] : *static_cast<const Map*>(value)) {
+                    if constexpr (std::is_integral_v<Key>) {
+                        visit(context, std::to_string(key), &item);
+                    } else {
+                        visit(context, key, &item);
+                    }
+                }
+                return true;
+            },
+    };
+};
+
+template <class T, class Owner, class Member>
+FieldInfo fieldInfo(const T& sample, const Field<Owner, Member>& field) {
+    const auto* start = reinterpret_cast<const char*>(&sample);
+    const auto* member = reinterpret_cast<const char*>(&(sample.*field.member));
+    return {field.name, static_cast<std::size_t>(member - start), &ValueInfoOf<Member>::info};
+}
+
+template <class T>
+const RecordInfo& recordInfo() {
+    static const RecordInfo info = [] {
+        const T sample{};
+        return RecordInfo{typeId<T>(), std::apply(
+                                           [&](const auto&... fields) {
+                                               return std::vector<FieldInfo>{fieldInfo(sample, fields)...};
+                                           },
+                                           T::fields.all)};
+    }();
+    return info;
+}
+
+template <class T>
+concept Describable = requires {
+    ValueInfoOf<T>::info;
+};
+
+void readJsonInto(std::string_view json, const ValueInfo& type, void* value);
+void readJsonInto(const Json& json, const ValueInfo& type, void* value);
+void writeValue(JsonWriter& writer, const ValueInfo& type, const void* value);
+
+} // namespace detail
+
+// Reads JSON text or a parsed value. Members that the record does not name are ignored, members that are
+// missing keep their initial value, other types are converted. Throws an Error on text that is no JSON.
+template <detail::Describable T>
+void readJson(std::string_view json, T& value) {
+    detail::readJsonInto(json, detail::ValueInfoOf<T>::info, &value);
+}
+template <detail::Describable T>
+void readJson(const Json& json, T& value) {
+    detail::readJsonInto(json, detail::ValueInfoOf<T>::info, &value);
+}
+template <detail::Describable T, class Source>
+T fromJson(const Source& json) {
+    T value{};
+    readJson(json, value);
+    return value;
+}
+
+template <detail::Describable T>
+void writeJson(JsonWriter& writer, const T& value) {
+    detail::writeValue(writer, detail::ValueInfoOf<T>::info, &value);
+}
+template <detail::Describable T>
+std::string toJson(const T& value) {
+    std::string text;
+    JsonWriter writer(text);
+    writeJson(writer, value);
+    return text;
+}
+
+} // namespace poker
+
+// One entry for each field, whose name is also its name on the wire.
+#define RECORD_FIELDS(Type, ...) \
+    static constexpr auto fields = ::poker::record(POKER_FOR_EACH(POKER_FIELD, Type, __VA_ARGS__));
+
+#define POKER_FIELD(Type, name) ::poker::field(#name, &Type::name)
+#define POKER_PARENS ()
+#define POKER_EXPAND(...) POKER_EXPAND3(POKER_EXPAND3(POKER_EXPAND3(POKER_EXPAND3(__VA_ARGS__))))
+#define POKER_EXPAND3(...) POKER_EXPAND2(POKER_EXPAND2(POKER_EXPAND2(POKER_EXPAND2(__VA_ARGS__))))
+#define POKER_EXPAND2(...) POKER_EXPAND1(POKER_EXPAND1(POKER_EXPAND1(POKER_EXPAND1(__VA_ARGS__))))
+#define POKER_EXPAND1(...) __VA_ARGS__
+#define POKER_FOR_EACH(macro, type, ...) \
+    __VA_OPT__(POKER_EXPAND(POKER_FOR_EACH_NEXT(macro, type, __VA_ARGS__)))
+#define POKER_FOR_EACH_NEXT(macro, type, first, ...) \
+    macro(type, first) __VA_OPT__(, POKER_FOR_EACH_AGAIN POKER_PARENS(macro, type, __VA_ARGS__))
+#define POKER_FOR_EACH_AGAIN() POKER_FOR_EACH_NEXT

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <set>
+
+#include "kernel/EventDispatcher.h"
+#include "mvc/DirectCommandMap.h"
+#include "mvc/EventCommandMap.h"
+#include "mvc/LogManager.h"
+#include "mvc/MediatorMap.h"
+#include "mvc/RememberedEvents.h"
+
+namespace poker {
+
+// The program's frame: one injector, one bus, the maps between events, commands, views and mediators. Its
+// owner keeps it by value; with it ends everything that is wired.
+class Context : public Object {
+public:
+    // The bus is injected as EventDispatcher; pass a subclass to add to it.
+    explicit Context(Ref<EventDispatcher> bus = make<EventDispatcher>());
+    ~Context() override;
+
+    Injector& injector() const { return *injector_; }
+    EventDispatcher& bus() const { return *bus_; }
+    template <class T>
+    Ref<T> get() const {
+        return injector_->get<T>();
+    }
+
+    // Makes each configuration with the injector and runs its configure(), in order. Configurations hold the
+    // wiring tables.
+    template <class... Configs>
+    void configure() {
+        (injector_->create<Configs>()->configure(), ...);
+    }
+
+    // A held object lives until it is released, also when nobody else refers to it.
+    void hold(Object& object) { held_.insert(Ref<Object>(&object)); }
+    void release(Object& object) { held_.erase(Ref<Object>(&object)); }
+
+    // Ends everything that is wired, the newest first.
+    void destroy();
+
+private:
+    struct Order {
+        bool operator()(const Ref<Object>& a, const Ref<Object>& b) const { return a.get() < b.get(); }
+    };
+    Ref<Injector> injector_;
+    Ref<EventDispatcher> bus_;
+    std::set<Ref<Object>, Order> held_;
+};
+
+} // namespace poker

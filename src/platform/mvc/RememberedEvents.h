@@ -1,0 +1,50 @@
+#pragma once
+
+#include <limits>
+#include <unordered_map>
+
+#include "kernel/EventDispatcher.h"
+#include "mvc/Injector.h"
+
+namespace poker {
+
+// Keeps the last event of a few types and hands it at once to a listener that comes late, until it is
+// dropped.
+//
+//     remembered->remember(ApplicationEvent::CREATE_GAME);
+//     remembered->listen(ApplicationEvent::CREATE_GAME, this, &BoardMediator::onCreateGame);
+class RememberedEvents : public Object {
+public:
+    template <class E>
+    void remember(const EventName<E>& name) {
+        if (keepers_.contains(name)) return;
+        // Ahead of every listener, so that what they start finds the new event.
+        keepers_[name] = bus_->listen(
+            name, this, [this](E& event) { last_[event.eventType()] = Ref<Event>(&event); },
+            std::numeric_limits<int>::max());
+    }
+    // Forgets the last event; the next one is remembered again.
+    void drop(const EventType& type) { last_.erase(type); }
+
+    template <class E>
+    Ref<E> last(const EventName<E>& name) const {
+        const auto event = last_.find(name);
+        return event == last_.end() ? Ref<E>() : event->second.template as<E>();
+    }
+
+    template <class E, class T, class Handler>
+    Ref<Registration> listen(const EventName<E>& name, T* owner, Handler handler, int priority = 0) {
+        const Callback<E&> callback(bind(owner, handler));
+        remember(name);
+        const Ref<Registration> registration = bus_->listen(name, callback, priority);
+        if (const Ref<E> event = last(name)) callback(*event);
+        return registration;
+    }
+
+private:
+    Inject<EventDispatcher> bus_;
+    std::unordered_map<EventType, Ref<Registration>> keepers_;
+    std::unordered_map<EventType, Ref<Event>> last_;
+};
+
+} // namespace poker

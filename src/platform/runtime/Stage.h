@@ -1,0 +1,31 @@
+#pragma once
+
+#include "kernel/EventDispatcher.h"
+
+namespace poker {
+
+class StageEvent : public Event {
+public:
+    using Event::Event;
+
+    static constexpr EventName<StageEvent> ENTER_FRAME{"enterFrame"};
+    static constexpr EventName<StageEvent> RESIZE{"resize"};
+    static constexpr EventName<StageEvent> ORIENTATION_CHANGE{"orientationChange"};
+    static constexpr EventName<StageEvent> ACTIVATE{"activate"};
+    static constexpr EventName<StageEvent> DEACTIVATE{"deactivate"};
+    static constexpr EventName<StageEvent> CLOSE{"close"};
+};
+
+// The native stage: the window or screen that everything shows on. It raises StageEvents.
+class Stage : public EventDispatcher {
+public:
+    // In native pixels.
+    virtual double width() const = 0;
+    virtual double height() const = 0;
+    virtual double fullScreenWidth() const = 0;
+    virtual double fullScreenHeight() const = 0;
+    // Asks a device that can turn for the "landscape" or "portrait" aspect ratio.
+    virtual void setAspectRatio(std::string_view) {}
+};
+
+} // namespace poker

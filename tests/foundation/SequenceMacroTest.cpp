@@ -1,0 +1,138 @@
+#include "foundation/commands/SequenceMacro.h"
+
+#include <gmock/gmock.h>
+
+#include "foundation/errors/Errors.h"
+#include "support/TestContext.h"
+
+namespace poker::foundation {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> story;
+
+struct Say : Command {
+    void execute() override { story.push_back("say " + std::string(word.get())); }
+    InjectValue<Text> word;
+};
+
+struct Wait : AsyncCommand {
+    static inline std::vector<Ref<Wait>> waiting;
+    void execute() override {
+        AsyncCommand::execute();
+        story.push_back("wait");
+        waiting.push_back(Ref<Wait>(this));
+    }
+};
+
+struct Fail : AsyncCommand {
+    void execute() override {
+        AsyncCommand::execute();
+        registerCompleteCallback([] { story.push_back("fail's own"); });
+        dispatchComplete(false, make<DataError>(4));
+    }
+};
+
+struct Refuse {};
+struct RefuseGuard : Object {
+    bool approve() {
+        story.push_back("asked");
+        return false;
+    }
+};
+
+struct Steps : SequenceMacro {
+    void prepare() override {
+        registerProgressCallback([] { story.push_back("progress"); });
+        add<Say>().withPayloads("one").withCompleteHandler([] { story.push_back("one done"); });
+        add<Say>().withPayloads("never").withGuards<RefuseGuard>().withCompleteHandler(
+            [] { story.push_back("never"); });
+        add<Fail>().withCompleteHandler([](bool success) { story.push_back(success ? "ok" : "failed"); });
+        add<Say>().withPayloads("last");
+    }
+};
+
+class SequenceMacroTest : public testing::Test {
+protected:
+    SequenceMacroTest() {
+        story.clear();
+        Wait::waiting.clear();
+    }
+    ~SequenceMacroTest() override { Wait::waiting.clear(); }
+
+    void run(SequenceMacro& macro) {
+        macro.registerCompleteCallback([](bool success, const Any& data) {
+            story.push_back(std::string(success ? "complete " : "broken ") + data.text());
+        });
+        macro.execute();
+    }
+    TestContext test;
+};
+
+TEST_F(SequenceMacroTest, AtomicRunsEveryStepAndHandlersRunAfterTheNextStepHasStarted) {
+    run(*test.injector().create<Steps>());
+    EXPECT_THAT(story, ElementsAre("say one", "progress", "asked", "progress", "fail's own", "progress",
+                                   "say last", "progress", "broken null", "failed", "one done"));
+}
+
+TEST_F(SequenceMacroTest, OtherwiseItStopsAtTheFirstFailureAndPassesItsErrorUp) {
+    auto macro = test.injector().create<Steps>();
+    macro->setAtomic(false);
+    run(*macro);
+    EXPECT_THAT(story,
+                ElementsAre("say one", "progress", "asked", "progress", "fail's own",
+                            "broken DataError(errorID: 4, message: null, data: null)", "failed", "one done"));
+}
+
+TEST_F(SequenceMacroTest, CancellingEndsTheRunningStepAndReportsNothing) {
+    struct Waiting : SequenceMacro {
+        void prepare() override {
+            add<Wait>();
+            add<Say>().withPayloads("late");
+        }
+    };
+    auto macro = test.injector().create<Waiting>();
+    run(*macro);
+    const Ref<Wait> step = Wait::waiting[0];
+    macro->cancel();
+    EXPECT_TRUE(step->canceled());
+    step->dispatchComplete(true);
+    EXPECT_THAT(story, ElementsAre("wait"));
+}
+
+TEST_F(SequenceMacroTest, ACompletionCallbackMayStartItAgain) {
+    struct Again : SequenceMacro {
+        void prepare() override { add<Wait>(); }
+    };
+    auto macro = test.injector().create<Again>();
+    int runs = 0;
+    macro->registerCompleteCallback([&] {
+        if (++runs == 1) macro->execute();
+    });
+    macro->execute();
+    Wait::waiting[0]->dispatchComplete(true);
+    ASSERT_EQ(Wait::waiting.size(), 2);
+    macro->registerCompleteCallback([&] { ++runs; });
+    Wait::waiting[1]->dispatchComplete(true);
+    EXPECT_EQ(runs, 2);
+}
+
+TEST_F(SequenceMacroTest, StepsAreTakenFromTheirMappingAndRemovedByClass) {
+    struct Other : Say {};
+    struct Mixed : SequenceMacro {
+        void prepare() override {
+            add<Say>().withPayloads("x");
+            add<Other>().withPayloads("y");
+            add<Say>().withPayloads("z");
+            remove<Say>();
+        }
+    };
+    auto macro = test.injector().create<Mixed>();
+    EXPECT_EQ(macro->commandsCount(), 1);
+    run(*macro);
+    EXPECT_THAT(story, ElementsAre("say y", "complete null"));
+}
+
+} // namespace
+} // namespace poker::foundation

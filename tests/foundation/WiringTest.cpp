@@ -1,0 +1,168 @@
+#include <gmock/gmock.h>
+
+#include "foundation/commands/ExecuteLimitCommand.h"
+#include "foundation/errors/Errors.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/events/PlayerEvent.h"
+#include "foundation/models/LoadOnce.h"
+#include "support/TestContext.h"
+
+namespace poker::foundation {
+namespace {
+
+using testing::ElementsAre;
+
+struct TakePlace {
+    int placeIndex = 0;
+};
+
+struct HighSeatGuard : Object {
+    Inject<GameEvent> event;
+    bool approve() { return event->data.get<TakePlace>().placeIndex > 4; }
+};
+
+struct TakePlaceCommand : ExecuteLimitCommand {
+    static inline std::vector<int> tries;
+    Inject<GameEvent> event;
+    Inject<ILogger> logger;
+
+    void execute() override {
+        AsyncCommand::execute();
+        setLimit(3);
+        executeInternal();
+    }
+    void executeInternal() override {
+        tries.push_back(event->data.get<TakePlace>().placeIndex);
+        logger->debug("try {0}", tries.size());
+        Loop::current().after(100, bind(this, [this] { dispatchFailWithErrorCode(7); }));
+    }
+};
+
+TEST(Wiring, ACommandRunsWithItsEventGuardsAndTriesUntilItsLimit) {
+    TestContext test;
+    TakePlaceCommand::tries.clear();
+    test.events()
+        .map(GameEvent::ON_TAKE_PLACE)
+        .toCommand<TakePlaceCommand>()
+        .withGuards<HighSeatGuard>()
+        .once();
+
+    test.bus().raise(GameEvent::ON_TAKE_PLACE, TakePlace{2});
+    EXPECT_TRUE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE)) << "a refusal keeps a once-only mapping";
+    test.bus().raise(GameEvent::ON_TAKE_PLACE, TakePlace{5});
+    EXPECT_FALSE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE));
+    test.advance(1000);
+    EXPECT_THAT(TakePlaceCommand::tries, ElementsAre(5, 5, 5));
+    EXPECT_THAT(test.log(),
+                ElementsAre("32 [TakePlaceCommand] try {0} | 1", "32 [TakePlaceCommand] try {0} | 2",
+                            "32 [TakePlaceCommand] try {0} | 3"));
+}
+
+TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
+    TestContext test;
+    std::vector<std::string> heard;
+    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, [&](PlayerEvent& event) {
+        if (event.data.number() == 1)
+            test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 2);
+    });
+    Ref<PlayerEvent> last;
+    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, [&](PlayerEvent& event) {
+        heard.push_back(event.data.text());
+        last = Ref<PlayerEvent>(&event);
+    });
+    test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 1);
+    EXPECT_THAT(heard, ElementsAre("2", "1"));
+    EXPECT_TRUE(last->data.isNone());
+}
+
+struct View : Object {};
+struct IVideo {
+    virtual ~IVideo() = default;
+};
+struct Seat : View {};
+struct VideoSeat : Seat, IVideo {};
+struct LobbyVideoSeat : VideoSeat {};
+
+std::vector<std::string> mediators;
+struct SeatMediator : Mediator {
+    Inject<Seat> view;
+    void initialize() override {
+        mediators.push_back("seat");
+        rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &SeatMediator::onGame);
+    }
+    void onGame() { mediators.push_back("game"); }
+    void destroy() override { mediators.push_back("seat ends"); }
+};
+struct VideoMediator : Mediator {
+    Inject<IVideo> view;
+    Inject<Seat, OPTIONAL> notOffered;
+    void initialize() override { mediators.push_back(notOffered ? "wrong" : "video"); }
+};
+
+TEST(Wiring, ViewsGetTheirMediatorsInOrderAndLoseThemOnLeaving) {
+    TestContext test;
+    mediators.clear();
+    auto map = test.context.get<MediatorMap>();
+    map->map<Seat>().toMediator<SeatMediator>();
+    map->map<IVideo>().except<LobbyVideoSeat>().toMediator<VideoMediator>();
+    test.context.get<RememberedEvents>()->remember(ApplicationEvent::CREATE_GAME);
+    test.bus().raise(ApplicationEvent::CREATE_GAME);
+
+    auto seat = make<VideoSeat>();
+    map->mediate(*seat);
+    map->mediate(*seat);
+    map->mediate(*make<LobbyVideoSeat>());
+    EXPECT_THAT(mediators, ElementsAre("seat", "game", "video", "seat", "game"));
+    mediators.clear();
+    map->unmediate(*seat);
+    test.context.get<RememberedEvents>()->drop(ApplicationEvent::CREATE_GAME);
+    test.bus().raise(ApplicationEvent::CREATE_GAME);
+    EXPECT_THAT(mediators, ElementsAre("seat ends", "game")) << "only the lobby's seat is left";
+}
+
+TEST(LoadOnce, SharesARunningLoadAndForgetsAFailedOne) {
+    TestLoop test;
+    LoadOnce<int> levels{Rejected::FORGOTTEN};
+    std::vector<Ref<Deferred<int>>> loads;
+    std::vector<std::string> heard;
+    const auto get = [&](bool fromCache, std::string who) {
+        levels
+            .load(
+                fromCache, [&](const Ref<Deferred<int>>& load) { loads.push_back(load); },
+                [&](const int& value) { heard.push_back("owner " + std::to_string(value)); })
+            .then([&heard, who](const int& value) { heard.push_back(who + std::to_string(value)); },
+                  [&heard, who] { heard.push_back(who + "failed"); });
+    };
+    get(true, "a ");
+    get(false, "b ");
+    loads[0]->reject(make<Error>("time out"));
+    test.settle();
+    get(true, "c ");
+    ASSERT_EQ(loads.size(), 2);
+    loads[1]->resolve(3);
+    test.settle();
+    get(true, "d ");
+    test.settle();
+    EXPECT_EQ(loads.size(), 2);
+    get(false, "e ");
+    levels.drop();
+    loads[2]->resolve(4);
+    test.settle();
+    EXPECT_THAT(heard, ElementsAre("a failed", "b failed", "owner 3", "c 3", "d 3", "e 4"));
+}
+
+TEST(LoadOnce, ALoadThatThrowsAtItsStartIsRejected) {
+    TestLoop test;
+    LoadOnce<> load{Rejected::KEPT};
+    EXPECT_THROW(load.load(true, [](const auto&) { throw Error("no provider"); }), Error);
+    std::string message;
+    load.load(true, [](const auto&) {}).otherwise([&](const Ref<Error>& error) {
+        message = error->message();
+    });
+    test.settle();
+    EXPECT_EQ(message, "no provider");
+}
+
+} // namespace
+} // namespace poker::foundation

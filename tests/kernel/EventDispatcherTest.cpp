@@ -1,0 +1,108 @@
+#include "kernel/EventDispatcher.h"
+
+#include <gmock/gmock.h>
+
+namespace poker {
+namespace {
+
+using testing::ElementsAre;
+
+class TableEvent : public DataEvent {
+public:
+    using DataEvent::DataEvent;
+    static constexpr EventName<TableEvent> OPENED{"opened"};
+    static constexpr EventName<TableEvent> CLOSED{"closed"};
+};
+
+struct Listener : Object {
+    void onOpened(TableEvent& event) { heard.push_back(event.data.text()); }
+    void onAnything() { heard.push_back("anything"); }
+    std::vector<std::string> heard;
+};
+
+TEST(EventDispatcher, CallsByPriorityThenOrderOfAddingAndHoldsAMethodOnce) {
+    EventDispatcher bus;
+    std::vector<int> order;
+    bus.listen(TableEvent::OPENED, [&] { order.push_back(1); });
+    bus.listen(TableEvent::OPENED, [&] { order.push_back(2); });
+    bus.listen(
+        TableEvent::OPENED, [&] { order.push_back(0); }, 5);
+    auto listener = make<Listener>();
+    bus.listen(TableEvent::OPENED, listener.get(), &Listener::onOpened);
+    bus.listen(TableEvent::OPENED, listener.get(), &Listener::onOpened);
+
+    bus.raise(TableEvent::OPENED, 7);
+    EXPECT_THAT(order, ElementsAre(0, 1, 2));
+    EXPECT_THAT(listener->heard, ElementsAre("7"));
+
+    bus.unlisten(TableEvent::OPENED, listener.get(), &Listener::onOpened);
+    bus.raise(TableEvent::OPENED, 8);
+    EXPECT_THAT(listener->heard, ElementsAre("7"));
+}
+
+TEST(EventDispatcher, ListensOverASnapshotAndEndsWithTheOwner) {
+    EventDispatcher bus;
+    std::vector<std::string> heard;
+    auto owner = make<Listener>();
+    bus.listen(TableEvent::OPENED, [&] {
+        heard.push_back("first");
+        owner = nullptr;
+        bus.listen(TableEvent::OPENED, [&] { heard.push_back("late"); });
+    });
+    bus.listen(TableEvent::OPENED, owner.get(), [&] { heard.push_back("owned"); });
+    bus.raise(TableEvent::OPENED);
+    EXPECT_THAT(heard, ElementsAre("first"));
+    bus.raise(TableEvent::OPENED);
+    EXPECT_THAT(heard, ElementsAre("first", "first", "late"));
+}
+
+TEST(EventDispatcher, SurvivesAListenerThatDestroysIt) {
+    struct Sender : EventDispatcher {};
+    auto sender = make<Sender>();
+    int calls = 0;
+    sender->listen(TableEvent::CLOSED, [&] {
+        ++calls;
+        sender = nullptr;
+    });
+    sender->listen(TableEvent::CLOSED, [&] { ++calls; });
+    sender->raise(TableEvent::CLOSED);
+    EXPECT_EQ(calls, 2);
+}
+
+TEST(EventDispatcher, AnOwnerDestroyedByItsOwnHandlerLivesUntilItReturns) {
+    EventDispatcher bus;
+    struct Popup : Object {
+        void close() {
+            *holder = nullptr;
+            text += "closed";
+            *result = text;
+        }
+        Ref<Popup>* holder;
+        std::string text = "a popup whose text is too long to stand in place, ";
+        std::string* result;
+    };
+    std::string result;
+    auto popup = make<Popup>();
+    popup->holder = &popup;
+    popup->result = &result;
+    bus.listen(TableEvent::CLOSED, popup.get(), &Popup::close);
+    bus.raise(TableEvent::CLOSED);
+    EXPECT_FALSE(popup);
+    EXPECT_THAT(result, testing::EndsWith("closed"));
+    EXPECT_FALSE(bus.hasListener(TableEvent::CLOSED));
+}
+
+TEST(EventDispatcher, EndedSubscriptionsAreSilentWhileTheOwnerLivesOn) {
+    EventDispatcher bus;
+    auto listener = make<Listener>();
+    bus.listen(TableEvent::OPENED, listener.get(), &Listener::onAnything);
+    listener->endSubscriptions();
+    bus.raise(TableEvent::OPENED);
+    EXPECT_TRUE(listener->heard.empty());
+    bus.listen(TableEvent::OPENED, listener.get(), &Listener::onAnything);
+    bus.raise(TableEvent::OPENED);
+    EXPECT_THAT(listener->heard, ElementsAre("anything"));
+}
+
+} // namespace
+} // namespace poker

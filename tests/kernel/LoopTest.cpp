@@ -1,0 +1,51 @@
+#include "kernel/Loop.h"
+
+#include <gmock/gmock.h>
+
+#include "support/TestLoop.h"
+
+namespace poker {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(Timer, TicksOnceAfterAStallAndCompletesAfterItsLastTick) {
+    TestLoop test;
+    Timer timer(1000, 3);
+    std::vector<double> ticks;
+    timer.ticked.add([&] { ticks.push_back(test.loop.time()); });
+    timer.completed.add([&] { ticks.push_back(-1); });
+    timer.start();
+    test.advance(1000);
+    test.clock->time += 60000; // the machine slept
+    test.settle();
+    test.advance(1000);
+    EXPECT_THAT(ticks, ElementsAre(1000, 61000, 62000, -1));
+}
+
+TEST(Timer, EndsWithItsOwnerAndTakesANewDelayAtOnce) {
+    TestLoop test;
+    int ticks = 0;
+    auto timer = make<Timer>(1000);
+    timer->ticked.add([&] { ++ticks; });
+    timer->start();
+    timer->setDelay(10);
+    test.advance(25);
+    EXPECT_EQ(ticks, 2);
+    timer = nullptr;
+    test.advance(5000);
+    EXPECT_EQ(ticks, 2);
+}
+
+TEST(Loop, AnUncaughtErrorEndsOnlyItsTurn) {
+    TestLoop test;
+    int later = 0;
+    test.loop.after(5, [] { throw ArgumentError("Delay 'x' is not valid"); });
+    test.loop.after(5, [&] { ++later; });
+    test.advance(5);
+    EXPECT_EQ(later, 1);
+    EXPECT_THAT(test.uncaught, ElementsAre("ArgumentError: Delay 'x' is not valid"));
+}
+
+} // namespace
+} // namespace poker

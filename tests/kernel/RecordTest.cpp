@@ -1,0 +1,80 @@
+#include "kernel/Record.h"
+
+#include <gmock/gmock.h>
+
+#include "kernel/Error.h"
+#include "kernel/Number.h"
+
+namespace poker {
+namespace {
+
+struct Pot {
+    double amount = NaN;
+    Text playerIndexes;
+    RECORD_FIELDS(Pot, amount, playerIndexes)
+};
+
+struct Blinds {
+    double minBlind = NaN;
+    static constexpr auto fields = record(field("smallBlinde", &Blinds::minBlind));
+};
+
+struct Table : Blinds {
+    int id = 0;
+    bool isVideo = false;
+    std::uint32_t mask = 0;
+    List<Maybe<Pot>> pots;
+    Maybe<Pot> refund;
+    std::map<int, double> balances;
+    Json extra;
+    static constexpr auto fields =
+        Blinds::fields + record(field("id", &Table::id), field("isVideo", &Table::isVideo),
+                                field("mask", &Table::mask), field("pots", &Table::pots),
+                                field("refund", &Table::refund), field("balances", &Table::balances),
+                                field("extra", &Table::extra));
+};
+
+TEST(Record, ReadsByTheRulesOfTheWire) {
+    const auto table = fromJson<Table>(std::string_view(
+        R"({"unknown":[1,{}],"id":4294967298.7,"smallBlinde":"2.5","isVideo":1,"mask":-1,)"
+        R"("pots":[{"amount":10,"playerIndexes":"0,3"},null,{"playerIndexes":""}],"balances":{"3":7.5},"extra":{"a":[true]}})"));
+    EXPECT_EQ(table.id, 2);
+    EXPECT_EQ(table.minBlind, 2.5);
+    EXPECT_TRUE(table.isVideo);
+    EXPECT_EQ(table.mask, 4294967295U);
+    ASSERT_EQ(table.pots.size(), 3);
+    EXPECT_EQ(table.pots[0]->playerIndexes, "0,3");
+    EXPECT_FALSE(table.pots[1]);
+    EXPECT_TRUE(std::isnan(table.pots[2]->amount));
+    EXPECT_FALSE(table.pots[2]->playerIndexes.isNone());
+    EXPECT_FALSE(table.refund);
+    EXPECT_EQ(table.balances.at(3), 7.5);
+    EXPECT_TRUE(table.extra["a"].items()[0].flag());
+
+    EXPECT_TRUE(fromJson<Table>(std::string_view("{}")).pots.isNone());
+    EXPECT_TRUE(fromJson<Pot>(Json::object({{"playerIndexes", nullptr}})).playerIndexes.isNone());
+}
+
+TEST(Record, WritesWhatItReads) {
+    const std::string text =
+        R"({"smallBlinde":0.1,"id":-7,"isVideo":false,"mask":0,"pots":[null,)"
+        R"({"amount":1000000000000,"playerIndexes":"\"\n\u0001ж"}],"refund":null,"balances":{"-1":2},"extra":null})";
+    EXPECT_EQ(toJson(fromJson<Table>(std::string_view(text))), text);
+}
+
+TEST(Record, SaysWhyATextCannotBeRead) {
+    const auto messageOf = [](std::string_view text) -> std::string {
+        try {
+            fromJson<Table>(text);
+        } catch (const Error& error) {
+            return error.message();
+        }
+        return "";
+    };
+    EXPECT_THAT(messageOf("{\"id\":"), testing::HasSubstr("Invalid JSON"));
+    EXPECT_EQ(messageOf(R"({"pots":5})"), "A list is expected, not 5");
+    EXPECT_EQ(messageOf(R"([1,2])"), "An object is expected for Table");
+}
+
+} // namespace
+} // namespace poker

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <poll.h>
+
+#include "kernel/Loop.h"
+
+namespace poker {
+
+// A clock that stands still until it is told to move.
+class SteppedClock final : public Clock {
+public:
+    double now() const override { return time; }
+    double wallTime() const override { return wallStart + time; }
+    int poll(pollfd* descriptors, std::size_t count, double) override {
+        return ::poll(descriptors, count, 0);
+    }
+
+    double time = 0;
+    double wallStart = 1'500'000'000'000.0;
+};
+
+// The loop of a test: time passes when the test says so, and everything due on the way runs in its turn.
+class TestLoop {
+public:
+    TestLoop() : loop(clock) {
+        loop.uncaughtError.add([this](const Ref<Error>& error) { uncaught.push_back(error->text()); });
+    }
+
+    // Runs what waits for the end of the turn, and what is due now.
+    void settle() { loop.step(); }
+
+    void advance(double milliseconds) {
+        const double end = clock->time + milliseconds;
+        loop.step();
+        for (double next = loop.timeToNextTimer(); next >= 0 && clock->time + next <= end;
+             next = loop.timeToNextTimer()) {
+            clock->time += next;
+            loop.step();
+        }
+        clock->time = end;
+        loop.step();
+    }
+
+    Ref<SteppedClock> clock = make<SteppedClock>();
+    Loop loop;
+    std::vector<std::string> uncaught;
+};
+
+} // namespace poker
