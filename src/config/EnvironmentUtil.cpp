@@ -28,12 +28,9 @@ std::string EnvironmentUtil::releaseStage() {
 
 std::string EnvironmentUtil::applicationName() {
     switch (gameVersionCode()) {
-        case 2:
-            return SystemUtil::isIOS() ? "Ravelin" : "ZO Poker 2";
-        case 3:
-            return "Ravelin";
-        default:
-            return "Mirlo";
+        case 2: return SystemUtil::isIOS() ? "Ravelin" : "ZO Poker 2";
+        case 3: return "Ravelin";
+        default: return "Mirlo";
     }
 }
 

@@ -31,20 +31,13 @@ std::string Any::json() const {
 double Any::number() const {
     if (!operations_ || !operations_->info) return NaN;
     switch (operations_->info->kind) {
-        case ValueKind::BOOL:
-            return *static_cast<const bool*>(value()) ? 1 : 0;
-        case ValueKind::INT32:
-            return *static_cast<const std::int32_t*>(value());
-        case ValueKind::UINT32:
-            return *static_cast<const std::uint32_t*>(value());
-        case ValueKind::REAL:
-            return *static_cast<const double*>(value());
-        case ValueKind::TEXT:
-            return Json(std::string_view(*static_cast<const Text*>(value()))).number();
-        case ValueKind::JSON:
-            return static_cast<const Json*>(value())->number();
-        default:
-            return NaN;
+        case ValueKind::BOOL: return *static_cast<const bool*>(value()) ? 1 : 0;
+        case ValueKind::INT32: return *static_cast<const std::int32_t*>(value());
+        case ValueKind::UINT32: return *static_cast<const std::uint32_t*>(value());
+        case ValueKind::REAL: return *static_cast<const double*>(value());
+        case ValueKind::TEXT: return Json(std::string_view(*static_cast<const Text*>(value()))).number();
+        case ValueKind::JSON: return static_cast<const Json*>(value())->number();
+        default: return NaN;
     }
 }
 

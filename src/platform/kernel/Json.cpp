@@ -55,14 +55,10 @@ Json toValue(Element element) {
                 result.set(key, toValue(item));
             return result;
         }
-        case element_type::STRING:
-            return std::string_view(element);
-        case element_type::BOOL:
-            return bool(element);
-        case element_type::NULL_VALUE:
-            return {};
-        default:
-            return double(element);
+        case element_type::STRING: return std::string_view(element);
+        case element_type::BOOL: return bool(element);
+        case element_type::NULL_VALUE: return {};
+        default: return double(element);
     }
 }
 
@@ -77,31 +73,21 @@ struct ParsedSource {
     std::int64_t asInteger() const { return element.get_int64().value_unsafe(); }
     double number() const {
         switch (element.type()) {
-            case element_type::INT64:
-                return static_cast<double>(element.get_int64().value_unsafe());
-            case element_type::UINT64:
-                return static_cast<double>(element.get_uint64().value_unsafe());
-            case element_type::DOUBLE:
-                return element.get_double().value_unsafe();
-            case element_type::BOOL:
-                return element.get_bool().value_unsafe() ? 1 : 0;
-            case element_type::NULL_VALUE:
-                return 0;
-            case element_type::STRING:
-                return textToNumber(asText());
-            default:
-                return NaN;
+            case element_type::INT64: return static_cast<double>(element.get_int64().value_unsafe());
+            case element_type::UINT64: return static_cast<double>(element.get_uint64().value_unsafe());
+            case element_type::DOUBLE: return element.get_double().value_unsafe();
+            case element_type::BOOL: return element.get_bool().value_unsafe() ? 1 : 0;
+            case element_type::NULL_VALUE: return 0;
+            case element_type::STRING: return textToNumber(asText());
+            default: return NaN;
         }
     }
     bool flag() const {
         switch (element.type()) {
-            case element_type::BOOL:
-                return element.get_bool().value_unsafe();
-            case element_type::STRING:
-                return !asText().empty();
+            case element_type::BOOL: return element.get_bool().value_unsafe();
+            case element_type::STRING: return !asText().empty();
             case element_type::ARRAY:
-            case element_type::OBJECT:
-                return true;
+            case element_type::OBJECT: return true;
             default: {
                 const double value = number();
                 return value != 0 && !std::isnan(value);
@@ -191,26 +177,16 @@ void readText(const Source& source, String& text) {
 template <class Source>
 void read(const Source& source, const ValueInfo& type, void* value) {
     switch (type.kind) {
-        case ValueKind::BOOL:
-            *static_cast<bool*>(value) = source.flag();
-            return;
+        case ValueKind::BOOL: *static_cast<bool*>(value) = source.flag(); return;
         case ValueKind::INT32:
         case ValueKind::UINT32:
             *static_cast<std::int32_t*>(value) =
                 source.isInteger() ? static_cast<std::int32_t>(source.asInteger()) : toInt32(source.number());
             return;
-        case ValueKind::REAL:
-            *static_cast<double*>(value) = source.number();
-            return;
-        case ValueKind::STRING:
-            readText(source, *static_cast<std::string*>(value));
-            return;
-        case ValueKind::TEXT:
-            readText(source, *static_cast<Text*>(value));
-            return;
-        case ValueKind::JSON:
-            *static_cast<Json*>(value) = source.value();
-            return;
+        case ValueKind::REAL: *static_cast<double*>(value) = source.number(); return;
+        case ValueKind::STRING: readText(source, *static_cast<std::string*>(value)); return;
+        case ValueKind::TEXT: readText(source, *static_cast<Text*>(value)); return;
+        case ValueKind::JSON: *static_cast<Json*>(value) = source.value(); return;
         case ValueKind::RECORD:
             if (!source.isNone()) readRecord(source, type.record(), value);
             return;
@@ -262,27 +238,19 @@ void writeValue(JsonWriter& writer, const ValueInfo& type, const void* value) {
         writeValue(writer, info, element);
     };
     switch (type.kind) {
-        case ValueKind::BOOL:
-            writer.value(*static_cast<const bool*>(value));
-            return;
+        case ValueKind::BOOL: writer.value(*static_cast<const bool*>(value)); return;
         case ValueKind::INT32:
             writer.value(static_cast<double>(*static_cast<const std::int32_t*>(value)));
             return;
         case ValueKind::UINT32:
             writer.value(static_cast<double>(*static_cast<const std::uint32_t*>(value)));
             return;
-        case ValueKind::REAL:
-            writer.value(*static_cast<const double*>(value));
-            return;
+        case ValueKind::REAL: writer.value(*static_cast<const double*>(value)); return;
         case ValueKind::STRING:
             writer.value(std::string_view(*static_cast<const std::string*>(value)));
             return;
-        case ValueKind::TEXT:
-            writer.value(Json(*static_cast<const Text*>(value)));
-            return;
-        case ValueKind::JSON:
-            writer.value(*static_cast<const Json*>(value));
-            return;
+        case ValueKind::TEXT: writer.value(Json(*static_cast<const Text*>(value))); return;
+        case ValueKind::JSON: writer.value(*static_cast<const Json*>(value)); return;
         case ValueKind::RECORD:
             writer.beginObject();
             for (const FieldInfo& field : type.record().fields) {
@@ -456,23 +424,12 @@ void JsonWriter::quote(std::string_view text) {
         out_.append(text, written, i - written);
         written = i + 1;
         switch (c) {
-            case '"':
-                out_ += "\\\"";
-                break;
-            case '\\':
-                out_ += "\\\\";
-                break;
-            case '\n':
-                out_ += "\\n";
-                break;
-            case '\r':
-                out_ += "\\r";
-                break;
-            case '\t':
-                out_ += "\\t";
-                break;
-            default:
-                out_ += {'\\', 'u', '0', '0', HEX[c >> 4], HEX[c & 15]};
+            case '"': out_ += "\\\""; break;
+            case '\\': out_ += "\\\\"; break;
+            case '\n': out_ += "\\n"; break;
+            case '\r': out_ += "\\r"; break;
+            case '\t': out_ += "\\t"; break;
+            default: out_ += {'\\', 'u', '0', '0', HEX[c >> 4], HEX[c & 15]};
         }
     }
     out_.append(text, written);
