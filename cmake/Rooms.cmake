@@ -4,6 +4,7 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 
 add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers)
+add_compile_options(-Wno-restrict) # g++ 12 sees overlaps in std::string that are not there
 add_link_options(-fuse-ld=mold)
 
 option(POKER_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)

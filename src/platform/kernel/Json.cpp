@@ -139,17 +139,17 @@ struct JsonSource {
 };
 
 template <class Source>
-void read(const Source& source, const ValueInfo& type, void* value);
+void read(Source source, const ValueInfo& type, void* value);
 
 template <class Source>
-void readRecord(const Source& source, const RecordInfo& record, void* value) {
+void readRecord(Source source, const RecordInfo& record, void* value) {
     if (!source.isObject()) {
         throw Error("An object is expected for " + std::string(record.type->name()));
     }
     // Senders write the members in a steady order, so the next field is usually the next member.
     const std::size_t count = record.fields.size();
     std::size_t next = 0;
-    source.members([&](std::string_view key, const Source& member) {
+    source.members([&](std::string_view key, Source member) {
         for (std::size_t tried = 0; tried < count; ++tried) {
             const FieldInfo& field = record.fields[next];
             if (++next == count) next = 0;
@@ -162,7 +162,7 @@ void readRecord(const Source& source, const RecordInfo& record, void* value) {
 }
 
 template <class Source, class String>
-void readText(const Source& source, String& text) {
+void readText(Source source, String& text) {
     if (source.isText()) {
         if constexpr (std::is_same_v<String, Text>) {
             text = Text(source.asText());
@@ -175,7 +175,7 @@ void readText(const Source& source, String& text) {
 }
 
 template <class Source>
-void read(const Source& source, const ValueInfo& type, void* value) {
+void read(Source source, const ValueInfo& type, void* value) {
     switch (type.kind) {
         case ValueKind::BOOL: *static_cast<bool*>(value) = source.flag(); return;
         case ValueKind::INT32:
@@ -202,15 +202,14 @@ void read(const Source& source, const ValueInfo& type, void* value) {
             if (source.isNone()) return;
             if (!source.isArray()) throw Error("A list is expected, not " + toJson(source.value()));
             type.reserve(value, source.count());
-            source.items([&](const Source& item) { read(item, *type.element, type.add(value, {})); });
+            source.items([&](Source item) { read(item, *type.element, type.add(value, {})); });
             return;
         case ValueKind::MAP:
             type.clear(value);
             if (source.isNone()) return;
             if (!source.isObject()) throw Error("An object is expected, not " + toJson(source.value()));
-            source.members([&](std::string_view key, const Source& item) {
-                read(item, *type.element, type.add(value, key));
-            });
+            source.members(
+                [&](std::string_view key, Source item) { read(item, *type.element, type.add(value, key)); });
             return;
     }
 }

@@ -8,16 +8,16 @@ namespace poker {
 // Makes a command and runs it at once.
 //
 //     commands->run<LoadFriendsCommand>(deferred, payload(userId).withName("userId"));
-//     commands->run(&InitApplicationCommandSequence::executeAfterLogout);
+//     commands->runBy(&InitApplicationCommandSequence::executeAfterLogout);
 class DirectCommandMap : public Object {
 public:
     template <class C, class... Payloads>
     Ref<C> run(Payloads&&... payloads) {
-        return run<C>(&C::execute, std::forward<Payloads>(payloads)...);
+        return runBy<C>(&C::execute, std::forward<Payloads>(payloads)...);
     }
     // By another operation than execute().
     template <class C, class... Payloads>
-    Ref<C> run(void (C::*operation)(), Payloads&&... payloads) {
+    Ref<C> runBy(void (C::*operation)(), Payloads&&... payloads) {
         Ref<C> command;
         {
             const PayloadScope scope(*injector_, {payload(std::forward<Payloads>(payloads))...});
