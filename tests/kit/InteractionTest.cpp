@@ -96,7 +96,8 @@ TEST_F(InteractionTest, AListOfTenThousandRowsMakesOnlyThoseInSight) {
 
     data->setFilter([](const Any& name) { return name.text().ends_with("77"); });
     screen.frame();
-    EXPECT_EQ(list->verticalScrollPosition(), list->maxVerticalScrollPosition()) << "no further than what is left";
+    EXPECT_EQ(list->verticalScrollPosition(), list->maxVerticalScrollPosition())
+        << "no further than what is left";
     list->scrollTo(0, 0);
     screen.frame();
     ASSERT_TRUE(list->rowAt(0));
