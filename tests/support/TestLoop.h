@@ -34,16 +34,30 @@ public:
         loop.step();
         for (double next = loop.timeToNextTimer(); next >= 0 && clock->time + next <= end;
              next = loop.timeToNextTimer()) {
-            clock->time += next;
+            passTo(clock->time + next);
             loop.step();
         }
-        clock->time = end;
+        passTo(end);
         loop.step();
     }
+
+    // Called as time passes, before what is due then, and often enough to look like an unbroken run.
+    std::function<void()> onFrame;
 
     Ref<SteppedClock> clock = make<SteppedClock>();
     Loop loop;
     std::vector<std::string> uncaught;
+
+private:
+    void passTo(double time) {
+        constexpr double LONGEST_FRAME = 5000;
+        if (onFrame) {
+            for (; time - clock->time > LONGEST_FRAME; onFrame())
+                clock->time += LONGEST_FRAME;
+        }
+        clock->time = time;
+        if (onFrame) onFrame();
+    }
 };
 
 } // namespace poker
