@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "foundation/time/CurrentDateTimeUtil.h"
+#include "foundation/time/DateTimer.h"
 #include "foundation/time/TimeUtil.h"
 #include "kernel/Number.h"
-#include "support/TestLoop.h"
+#include "support/TestContext.h"
 
 namespace poker::foundation {
 namespace {
@@ -71,6 +71,36 @@ TEST_F(ServerClockTest, IgnoresTheSameStampAndRefusesNone) {
     EXPECT_THROW(Clock::setServerUTCDateTime(NaN), Error);
     EXPECT_EQ(Clock::getServerDateTime(), stamp + 500);
     EXPECT_THAT(log, ElementsAre());
+}
+
+TEST(DateTimer, ReportsAtOnceAndThenEachSecondAlsoPastItsEnd) {
+    TestContext test;
+    auto timer = make<DateTimer>();
+    std::vector<double> left;
+    timer->updated.add([&](DateTimer& countdown) { left.push_back(countdown.timeLeft()); });
+    timer->setEndDateTime(Clock::getServerDateTime() + 1500);
+    timer->start();
+    EXPECT_THAT(left, ElementsAre());
+    test.advance(2100);
+    EXPECT_THAT(left, ElementsAre(1500, 500, -500));
+    timer->start();
+    test.advance(1000);
+    EXPECT_THAT(left, ElementsAre(1500, 500, -500, -600, -1600));
+    timer->stop();
+    test.advance(5000);
+    EXPECT_EQ(left.size(), 5);
+}
+
+TEST(DateTimer, TellsNobodyWhileItsClockStandsStill) {
+    TestLoop test;
+    auto timer = make<DateTimer>([] { return 5.0; });
+    int updates = 0;
+    timer->updated.add([&] { ++updates; });
+    timer->start();
+    timer->setDelay(10);
+    test.advance(1000);
+    EXPECT_EQ(updates, 1);
+    EXPECT_THROW(timer->setDelay(NaN), ArgumentError);
 }
 
 TEST(TimeUtil, ReadsAndWritesTheServersDates) {

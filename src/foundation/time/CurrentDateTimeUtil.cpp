@@ -44,7 +44,7 @@ struct ServerClock {
 
 Maybe<ServerClock> theClock;
 
-ServerClock& clock() {
+ServerClock& serverClock() {
     if (!theClock) theClock.emplace();
     return *theClock;
 }
@@ -58,7 +58,7 @@ double checked(double milliseconds) {
 } // namespace
 
 void CurrentDateTimeUtil::updateTimeTick() {
-    ServerClock& clock = foundation::clock();
+    ServerClock& clock = serverClock();
     const double counter = readCounter();
     if (std::isnan(clock.lastCounter)) {
         clock.tick = counter;
@@ -69,22 +69,22 @@ void CurrentDateTimeUtil::updateTimeTick() {
 }
 
 double CurrentDateTimeUtil::getServerDateTime() {
-    const ServerClock& clock = foundation::clock();
+    const ServerClock& clock = serverClock();
     if (std::isnan(clock.stamp)) throw Error("Server dateTime is NaN");
     return clock.stamp + (clock.tick - clock.stampTick) - clock.correction;
 }
 
 double CurrentDateTimeUtil::getClientUTCDateTime() {
-    const ServerClock& clock = foundation::clock();
+    const ServerClock& clock = serverClock();
     return clock.startDate + clock.tick - clock.startCounter;
 }
 
 double CurrentDateTimeUtil::serverUTCDateTime() {
-    return clock().stamp;
+    return serverClock().stamp;
 }
 
 void CurrentDateTimeUtil::setServerUTCDateTime(double date) {
-    ServerClock& clock = foundation::clock();
+    ServerClock& clock = serverClock();
     if (std::isnan(date)) throw Error("Value is NaN");
     if (date == clock.stamp) return;
     const double clientDate = getClientUTCDateTime();
@@ -103,16 +103,16 @@ void CurrentDateTimeUtil::setServerUTCDateTime(double date) {
 }
 
 double CurrentDateTimeUtil::defaultDeltaTimeMilliseconds() {
-    return clock().defaultCorrection;
+    return serverClock().defaultCorrection;
 }
 void CurrentDateTimeUtil::setDefaultDeltaTimeMilliseconds(double milliseconds) {
-    clock().defaultCorrection = checked(milliseconds);
+    serverClock().defaultCorrection = checked(milliseconds);
 }
 double CurrentDateTimeUtil::boundaryValueDeltaTimeMilliseconds() {
-    return clock().bound;
+    return serverClock().bound;
 }
 void CurrentDateTimeUtil::setBoundaryValueDeltaTimeMilliseconds(double milliseconds) {
-    clock().bound = checked(milliseconds);
+    serverClock().bound = checked(milliseconds);
 }
 
 void CurrentDateTimeUtil::setLogFunction(Callback<std::string_view> log) {
