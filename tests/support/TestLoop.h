@@ -2,6 +2,10 @@
 
 #include <poll.h>
 
+#include <chrono>
+#include <functional>
+#include <thread>
+
 #include "kernel/Loop.h"
 
 namespace poker {
@@ -39,6 +43,17 @@ public:
         }
         passTo(end);
         loop.step();
+    }
+
+    // For what comes through real sockets: rounds without stepped time. False when it doesn't come in time.
+    bool waitFor(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            loop.step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
     }
 
     // Called as time passes, before what is due then, and often enough to look like an unbroken run.
