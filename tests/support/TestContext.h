@@ -1,7 +1,9 @@
 #pragma once
 
 #include "foundation/events/ExtendedEventDispatcher.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
 #include "mvc/Context.h"
+#include "support/TestFolders.h"
 #include "support/TestLoop.h"
 
 namespace poker {
@@ -20,7 +22,8 @@ public:
     std::vector<std::string> lines;
 };
 
-// A context as the program has it: stepped time, the application dispatcher, loggers that remember.
+// A context as the program has it: stepped time, the application dispatcher, loggers that remember. The
+// server's clock runs, and agrees with the device's.
 class TestContext {
 public:
     TestContext() : context(dispatcher) {
@@ -30,6 +33,11 @@ public:
         context.injector().map<ILogger>().toProvider([this](Injector&, TypeId requester) {
             return logs->createLogger(std::string(requester ? requester->name() : "test"));
         });
+        using Clock = foundation::CurrentDateTimeUtil;
+        Clock::setLogFunction({});
+        Clock::restart();
+        Clock::setServerUTCDateTime(loop.loop.wallTime());
+        loop.onFrame = &Clock::updateTimeTick;
     }
 
     Injector& injector() { return context.injector(); }
@@ -39,6 +47,7 @@ public:
     void advance(double milliseconds) { loop.advance(milliseconds); }
     const std::vector<std::string>& log() const { return recorder->lines; }
 
+    TestFolders folders;
     TestLoop loop;
     Ref<foundation::ExtendedEventDispatcher> dispatcher = make<foundation::ExtendedEventDispatcher>();
     Ref<LogManager> logs = make<LogManager>();
