@@ -1,0 +1,155 @@
+#include "GameServer.h"
+
+#include <cstdio>
+#include <fstream>
+#include <sstream>
+
+#include "kernel/Error.h"
+
+namespace poker::server {
+
+namespace {
+
+std::string providerOf(const std::string& destination) {
+    // "poker_user_provider" is answered by "PokerUserProvider".
+    std::string name;
+    bool isStart = true;
+    for (const char c : destination) {
+        if (c != '_') name += isStart ? static_cast<char>(std::toupper(c)) : c;
+        isStart = c == '_';
+    }
+    return name;
+}
+
+std::string valueOf(const HttpRequest& request, const std::string& key, const std::string& otherwise = "") {
+    const auto value = request.query.find(key);
+    return value == request.query.end() ? otherwise : value->second;
+}
+
+} // namespace
+
+GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
+    broker_ = make<Broker>(settings_.broker);
+    broker_->onRequest = bind(this, &GameServer::onRequest);
+    broker_->onConnected = bind(this, [this] { onReady(); });
+    http_ =
+        make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
+}
+
+void GameServer::onRequest(const Request& request) {
+    ++requests[request.method];
+    for (auto script = scripts_.begin(); script != scripts_.end(); ++script) {
+        if (script->method != request.method) continue;
+        const Script chosen = *script;
+        if (script->times > 0 && --script->times == 0) scripts_.erase(script);
+        if (chosen.isDropped) return;
+        if (chosen.isHeld) {
+            held_.emplace_back(request, chosen);
+        } else if (chosen.delay > 0) {
+            Loop::current().after(chosen.delay,
+                                  bind(this, [this, request, chosen] { answer(request, chosen); }));
+        } else {
+            answer(request, chosen);
+        }
+        return;
+    }
+    answer(request, {});
+}
+
+void GameServer::release() {
+    for (const auto& [request, script] : std::exchange(held_, {}))
+        answer(request, script);
+}
+
+void GameServer::answer(const Request& request, const Script& script) {
+    if (script.isFailed) return send(request, "error", script.body.value_or(Json::object()));
+    if (script.body) return send(request, "ok", *script.body);
+    for (const OperationRow& operation : operations()) {
+        if (operation.method != request.method || operation.destination != request.destination) continue;
+        try {
+            const auto session = request.headers.find("session_id");
+            Player* player =
+                session == request.headers.end() ? nullptr : world.playerBySession(session->second);
+            send(request, "ok", operation.run({*this, request, player}));
+        } catch (const Error& error) {
+            std::fprintf(stderr, "[server] %s: %s\n", request.method.c_str(), error.what());
+            send(request, "error", Json::object({{"message", error.message()}}));
+        }
+        return;
+    }
+    std::fprintf(stderr, "[server] unknown operation %s of %s\n", request.method.c_str(),
+                 request.destination.c_str());
+    send(request, "error", Json::object({{"message", "unknown operation"}}));
+}
+
+void GameServer::send(const Request& request, const std::string& status, const Json& body) {
+    broker_->sendToQueue(request.replyQueue, {.provider = providerOf(request.destination),
+                                              .correlationId = request.correlationId,
+                                              .status = status,
+                                              .methodName = {},
+                                              .body = toJson(body)});
+}
+
+void GameServer::push(const Player& player, const std::string& provider, int key, const Json& body) {
+    broker_->sendToQueue(player.replyQueue, {.provider = provider,
+                                             .correlationId = {},
+                                             .status = {},
+                                             .methodName = std::to_string(key),
+                                             .body = toJson(body)});
+}
+
+void GameServer::pushToTopic(const std::string& topic, const std::string& provider, int key,
+                             const Json& body) {
+    broker_->sendToTopic(topic, {.provider = provider,
+                                 .correlationId = {},
+                                 .status = {},
+                                 .methodName = std::to_string(key),
+                                 .body = toJson(body)});
+}
+
+HttpResponse GameServer::onHttp(const HttpRequest& request) {
+    if (request.path == "/lookup") return {.body = broker_->createReplyQueue()};
+    if (request.path == "/control") return control(request);
+    constexpr std::string_view ASSETS = "/assets/";
+    if (request.path.starts_with(ASSETS) && request.path.find("..") == std::string::npos) {
+        std::ifstream file(settings_.filesFolder + "/" + request.path.substr(ASSETS.size()),
+                           std::ios::binary);
+        if (file && !settings_.filesFolder.empty()) {
+            std::ostringstream content;
+            content << file.rdbuf();
+            return {.contentType = "application/octet-stream", .body = content.str()};
+        }
+    }
+    return {.status = 404, .body = "not here\n"};
+}
+
+// One line steers a running server:
+//     curl 'http://127.0.0.1:8674/control?method=authUser&do=hold'   drop, fail, late (&ms=3000), answer
+//     (&body={…}) curl 'http://127.0.0.1:8674/control?do=release' curl
+//     'http://127.0.0.1:8674/control?do=push&provider=PokerUserProvider&key=31&body={}'   to every player
+HttpResponse GameServer::control(const HttpRequest& request) {
+    const std::string action = valueOf(request, "do");
+    const std::string body = valueOf(request, "body");
+    if (action == "release") {
+        release();
+    } else if (action == "push") {
+        for (const auto& [key, player] : world.players) {
+            push(*player, valueOf(request, "provider"), std::stoi(valueOf(request, "key", "0")),
+                 parseJson(body.empty() ? "{}" : body));
+        }
+    } else if (action == "maintenance") {
+        world.isUnderMaintenance = valueOf(request, "on", "1") == "1";
+    } else {
+        Script script{.method = valueOf(request, "method"),
+                      .times = std::stoi(valueOf(request, "times", "1"))};
+        script.isDropped = action == "drop";
+        script.isHeld = action == "hold";
+        script.isFailed = action == "fail";
+        if (action == "late") script.delay = std::stod(valueOf(request, "ms", "3000"));
+        if (action == "answer") script.body = parseJson(body);
+        play(script);
+    }
+    return {.body = "done\n"};
+}
+
+} // namespace poker::server

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Broker.h"
+#include "HttpServer.h"
+#include "World.h"
+
+namespace poker::server {
+
+class GameServer;
+
+// What an operation sees of its request. It returns the body of the answer; what it throws makes the answer
+// an error.
+struct Call {
+    GameServer& server;
+    const Request& request;
+    Player* player; // whose session it is; none before the sign-in
+};
+using Operation = Json (*)(const Call& call);
+
+// One row for each operation that the server knows.
+struct OperationRow {
+    const char* destination;
+    const char* method;
+    Operation run;
+};
+
+// What a test wants of the next answer to an operation.
+struct Script {
+    std::string method;
+    int times = 1; // -1: from now on
+    bool isDropped = false;
+    bool isHeld = false; // until release()
+    bool isFailed = false;
+    double delay = 0;
+    std::optional<Json> body;
+};
+
+// Answers the client in the place of the real game server.
+class GameServer : public Object {
+public:
+    struct Settings {
+        BrokerAddress broker;
+        int httpPort = 8674;
+        std::string filesFolder; // served below /assets/
+    };
+    explicit GameServer(Settings settings);
+
+    World world;
+    Callback<> onReady;
+
+    // Tells one player, or everybody who has bound the topic.
+    void push(const Player& player, const std::string& provider, int key, const Json& body);
+    void pushToTopic(const std::string& topic, const std::string& provider, int key, const Json& body);
+
+    // For tests and the control line.
+    void play(Script script) { scripts_.push_back(std::move(script)); }
+    void release();
+    Broker& broker() { return *broker_; }
+    int httpPort() const { return http_->port(); }
+    // How often each operation was asked for.
+    std::map<std::string, int> requests;
+
+    static const std::vector<OperationRow>& operations();
+
+private:
+    void onRequest(const Request& request);
+    void answer(const Request& request, const Script& script);
+    void send(const Request& request, const std::string& status, const Json& body);
+    HttpResponse onHttp(const HttpRequest& request);
+    HttpResponse control(const HttpRequest& request);
+
+    Settings settings_;
+    Ref<Broker> broker_;
+    Ref<HttpServer> http_;
+    std::vector<Script> scripts_;
+    std::vector<std::pair<Request, Script>> held_;
+};
+
+} // namespace poker::server

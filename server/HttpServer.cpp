@@ -1,0 +1,130 @@
+#include "HttpServer.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "kernel/Error.h"
+
+namespace poker::server {
+
+namespace {
+
+constexpr std::size_t LONGEST_HEAD = 64 * 1024;
+
+std::string unescape(std::string_view text) {
+    std::string plain;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '%' && i + 2 < text.size()) {
+            plain += static_cast<char>(std::strtol(std::string(text.substr(i + 1, 2)).c_str(), nullptr, 16));
+            i += 2;
+        } else {
+            plain += text[i] == '+' ? ' ' : text[i];
+        }
+    }
+    return plain;
+}
+
+HttpRequest parse(std::string_view target) {
+    HttpRequest request;
+    const std::size_t question = target.find('?');
+    request.path = unescape(target.substr(0, question));
+    if (question == std::string_view::npos) return request;
+    std::string_view rest = target.substr(question + 1);
+    while (!rest.empty()) {
+        const std::string_view pair = rest.substr(0, rest.find('&'));
+        const std::size_t equals = pair.find('=');
+        const std::string_view value = equals == std::string_view::npos ? "" : pair.substr(equals + 1);
+        request.query[unescape(pair.substr(0, equals))] = unescape(value);
+        rest.remove_prefix(std::min(rest.size(), pair.size() + 1));
+    }
+    return request;
+}
+
+} // namespace
+
+// Lives until its answer has gone out: its own callback keeps it.
+struct HttpServer::Connection : Object {
+    static constexpr bool livesWhileWaiting = true;
+
+    Connection(Ref<HttpServer> owner, int descriptor) : server(std::move(owner)), socket(descriptor) {
+        watch = Loop::current().watch(socket, POLLIN, bind(this, &Connection::read));
+    }
+    ~Connection() override { ::close(socket); }
+
+    void read() {
+        char buffer[4096];
+        const ssize_t count = ::read(socket, buffer, sizeof buffer);
+        if (count > 0) head.append(buffer, static_cast<std::size_t>(count));
+        if (count <= 0 || head.size() > LONGEST_HEAD) {
+            watch->remove();
+        } else if (head.find("\r\n\r\n") != std::string::npos) {
+            watch->remove();
+            answer();
+        }
+    }
+
+    void answer() {
+        HttpResponse response;
+        const std::size_t start = head.find(' ') + 1;
+        try {
+            if (head.starts_with("GET ")) {
+                response = server->handler_(
+                    parse(std::string_view(head).substr(start, head.find(' ', start) - start)));
+            } else {
+                response.status = 405;
+            }
+        } catch (const Error& error) {
+            response = {500, "text/plain", error.what()};
+        }
+        out = "HTTP/1.1 " + std::to_string(response.status) + " -\r\nContent-Type: " + response.contentType +
+              "\r\nContent-Length: " + std::to_string(response.body.size()) +
+              "\r\nConnection: close\r\n\r\n" + response.body;
+        watch = Loop::current().watch(socket, POLLOUT, bind(this, &Connection::write));
+    }
+
+    void write() {
+        const ssize_t count = ::send(socket, out.data(), out.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+        if (count > 0) out.erase(0, static_cast<std::size_t>(count));
+        if (count <= 0 || out.empty()) watch->remove();
+    }
+
+    Ref<HttpServer> server;
+    int socket;
+    Ref<Registration> watch;
+    std::string head;
+    std::string out;
+};
+
+HttpServer::HttpServer(int port, Handler handler)
+    : handler_(std::move(handler)), socket_(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)), port_(port) {
+    const int yes = 1;
+    setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    if (::bind(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 ||
+        ::listen(socket_, 64) != 0) {
+        ::close(socket_);
+        throw Error("Port " + std::to_string(port) + " is taken");
+    }
+    socklen_t size = sizeof address;
+    getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
+    port_ = ntohs(address.sin_port);
+    watch_ = Loop::current().watch(socket_, POLLIN, poker::bind(this, [this] { accept(); }));
+}
+
+HttpServer::~HttpServer() {
+    watch_->remove();
+    ::close(socket_);
+}
+
+void HttpServer::accept() {
+    const int socket = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
+    if (socket >= 0) make<Connection>(Ref<HttpServer>(this), socket);
+}
+
+} // namespace poker::server

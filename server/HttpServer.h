@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "kernel/Callback.h"
+#include "kernel/Loop.h"
+
+namespace poker::server {
+
+struct HttpRequest {
+    std::string path;
+    std::map<std::string, std::string> query;
+};
+
+struct HttpResponse {
+    int status = 200;
+    std::string contentType = "text/plain; charset=utf-8";
+    std::string body;
+};
+
+// Answers GET requests of this machine.
+class HttpServer : public Object {
+public:
+    using Handler = std::function<HttpResponse(const HttpRequest&)>;
+
+    // Port 0: any free one.
+    HttpServer(int port, Handler handler);
+    ~HttpServer() override;
+    int port() const noexcept { return port_; }
+
+private:
+    struct Connection;
+    void accept();
+
+    Handler handler_;
+    int socket_;
+    int port_;
+    Ref<Registration> watch_;
+};
+
+} // namespace poker::server

@@ -1,0 +1,29 @@
+#include "World.h"
+
+namespace poker::server {
+
+Player& World::playerBySocialId(const std::string& realm, const std::string& socialId) {
+    Ref<Player>& player = players[realm + "/" + socialId];
+    if (!player) {
+        player = make<Player>();
+        player->realm = realm;
+        player->socialId = socialId;
+    }
+    return *player;
+}
+
+Player* World::playerBySession(const std::string& sessionId) {
+    for (const auto& [key, player] : players) {
+        if (!sessionId.empty() && player->sessionId == sessionId) return player.get();
+    }
+    return nullptr;
+}
+
+Player* World::playerByGlobalId(const std::string& globalUserId) {
+    for (const auto& [key, player] : players) {
+        if (!globalUserId.empty() && player->globalUserId == globalUserId) return player.get();
+    }
+    return nullptr;
+}
+
+} // namespace poker::server

@@ -1,0 +1,42 @@
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+
+#include "GameServer.h"
+#include "kernel/Error.h"
+
+// Says "ready" once clients can come.
+int main(int argc, char** argv) {
+    using namespace poker;
+    using namespace poker::server;
+    GameServer::Settings settings;
+    for (int i = 1; i + 1 < argc; i += 2) {
+        const std::string name = argv[i];
+        const std::string value = argv[i + 1];
+        if (name == "--broker-port") {
+            settings.broker.port = std::atoi(value.c_str());
+        } else if (name == "--http-port") {
+            settings.httpPort = std::atoi(value.c_str());
+        } else if (name == "--files") {
+            settings.filesFolder = value;
+        } else {
+            std::fprintf(stderr, "Unknown switch %s\n", name.c_str());
+            return 2;
+        }
+    }
+    // The broker's account for the server; out of the command line, where everybody could read it.
+    if (const char* login = std::getenv("POKER_BROKER_LOGIN")) settings.broker.login = login;
+    if (const char* password = std::getenv("POKER_BROKER_PASSWORD")) settings.broker.password = password;
+    Loop loop;
+    try {
+        const auto server = make<GameServer>(settings);
+        server->onReady = [] {
+            std::puts("ready");
+            std::fflush(stdout);
+        };
+        loop.run();
+    } catch (const Error& error) {
+        std::fprintf(stderr, "[server] %s\n", error.what());
+        return 1;
+    }
+}

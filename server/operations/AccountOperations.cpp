@@ -1,0 +1,126 @@
+#include <cstdio>
+#include <random>
+
+#include "GameServer.h"
+#include "Operations.h"
+#include "kernel/Error.h"
+
+namespace poker::server {
+
+namespace {
+
+std::string newId(const char* kind) {
+    static std::mt19937_64 random{std::random_device{}()};
+    char id[48];
+    std::snprintf(id, sizeof id, "%s-%016llx", kind, static_cast<unsigned long long>(random()));
+    return id;
+}
+
+Player& signedIn(const Call& call) {
+    if (!call.player) throw Error("no session");
+    return *call.player;
+}
+
+Json authUser(const Call& call) {
+    const Json& body = call.request.body;
+    if (call.server.world.isUnderMaintenance) return Json::object({{"status", "TECHNICAL_WORK"}});
+    Player& player = call.server.world.playerBySocialId(body["realm"].text(), body["socialId"].text());
+    if (!player.ban.isNone()) return Json::object({{"status", "BANNED"}, {"banAttributes", player.ban}});
+    // A second start with the same account ends the first session.
+    if (!player.replyQueue.empty() && player.replyQueue != call.request.replyQueue) {
+        call.server.push(player, "PokerUserProvider", 29,
+                         Json::object({{"message", "The account is used elsewhere"}}));
+    }
+    player.sessionId = newId("session");
+    player.replyQueue = call.request.replyQueue;
+    return Json::object(
+        {{"globalUserID", player.globalUserId}, {"sessionID", player.sessionId}, {"status", "OK"}});
+}
+
+Json createUser(const Call& call) {
+    Player& player = signedIn(call);
+    if (player.globalUserId.empty()) player.globalUserId = newId("user");
+    player.social = call.request.body["user"];
+    player.isAnonymous = call.request.body["anonymous"].flag();
+    return Json::object();
+}
+
+Json registerSession(const Call& call) {
+    signedIn(call).replyQueue = call.request.replyQueue;
+    return Json::object();
+}
+
+Json keepAlive(const Call& call) {
+    signedIn(call);
+    return Json::object();
+}
+
+Json logout(const Call& call) {
+    Player& player = signedIn(call);
+    player.sessionId.clear();
+    player.replyQueue.clear();
+    return Json::object();
+}
+
+Json getMobileVersion(const Call&) {
+    Json::Array versions;
+    for (const char* platform : {"android_v", "ios_v"}) {
+        for (const char* edition : {"2", "3", "4"}) {
+            versions.push_back(
+                Json::object({{"mobileNet", std::string(platform) + edition}, {"version", 1000000}}));
+        }
+    }
+    return Json::object({{"mobileVersionDTO", versions}});
+}
+
+Json updateSocialProfile(const Call& call) {
+    signedIn(call).social = call.request.body["user"];
+    return Json::object();
+}
+
+Json getMyUserInfo(const Call& call) {
+    const Player& player = signedIn(call);
+    Json profile = Json::object({{"globalUserId", player.globalUserId},
+                                 {"nickName", player.social["nickName"]},
+                                 {"photoBig", player.social["photoBig"]},
+                                 {"photoSmall", player.social["photoSmall"]},
+                                 {"pokerLevel", 1},
+                                 {"anonymous", player.isAnonymous},
+                                 {"vip", false},
+                                 {"isMobile", true},
+                                 {"experience", 0},
+                                 {"bestCombo", ""},
+                                 {"gamesPlayed", 0},
+                                 {"gamesWon", 0},
+                                 {"maxWin", 0},
+                                 {"openedUsers", Json::object()},
+                                 {"reputation", 0},
+                                 {"tourneysPlayed", 0},
+                                 {"tourneysWon", 0},
+                                 {"viewers", Json::object()},
+                                 {"visitsInARowCounter", 1},
+                                 {"tutorialStepsPassed", 0},
+                                 {"groupMember", false},
+                                 {"adsViews", 0},
+                                 {"spentMoney", 0},
+                                 {"isNickWasChanged", false}});
+    return Json::object({{"profile", profile}, {"serverTimeMilliseconds", Loop::current().wallTime()}});
+}
+
+} // namespace
+
+const std::vector<OperationRow>& accountOperations() {
+    static const std::vector<OperationRow> rows{
+        {"auth_provider", "authUser", authUser},
+        {"auth_provider", "register", registerSession},
+        {"auth_provider", "keepAlive", keepAlive},
+        {"auth_provider", "logout", logout},
+        {"user_provider", "createUser", createUser},
+        {"poker_user_provider", "getMobileVersion", getMobileVersion},
+        {"poker_user_provider", "updateSocialProfile", updateSocialProfile},
+        {"poker_user_provider", "getMyUserInfo", getMyUserInfo},
+    };
+    return rows;
+}
+
+} // namespace poker::server

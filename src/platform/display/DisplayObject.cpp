@@ -1,0 +1,152 @@
+#include "display/DisplayObject.h"
+
+#include <numbers>
+
+#include "display/DisplayContainer.h"
+#include "display/GpuStage.h"
+#include "display/Mask.h"
+
+namespace poker {
+
+DisplayObject::~DisplayObject() = default;
+
+void DisplayObject::changed() const noexcept {
+    if (stage_) stage_->requestDrawing();
+}
+
+void DisplayObject::place(double& property, double value) {
+    if (property == value) return;
+    property = value;
+    isTransformKnown_ = false;
+    changed();
+}
+
+double DisplayObject::width() const {
+    return bounds().width;
+}
+double DisplayObject::height() const {
+    return bounds().height;
+}
+
+void DisplayObject::setWidth(double width) {
+    // From a scale of 0 there is no width to start from.
+    if (scaleX_ == 0) setScaleX(1);
+    const double now = std::abs(this->width() / scaleX_);
+    if (now > 0) setScaleX(std::copysign(width / now, scaleX_));
+}
+void DisplayObject::setHeight(double height) {
+    if (scaleY_ == 0) setScaleY(1);
+    const double now = std::abs(this->height() / scaleY_);
+    if (now > 0) setScaleY(std::copysign(height / now, scaleY_));
+}
+
+void DisplayObject::setRotation(double rotation) {
+    place(rotation_, std::remainder(rotation, 2 * std::numbers::pi));
+}
+
+void DisplayObject::centerPivot() {
+    const Rectangle own = localBounds();
+    setPivot(own.x + own.width / 2, own.y + own.height / 2);
+}
+
+void DisplayObject::setAlpha(double alpha) {
+    alpha = std::clamp(alpha, 0.0, 1.0);
+    if (alpha_ == alpha) return;
+    alpha_ = alpha;
+    changed();
+}
+void DisplayObject::setVisible(bool visible) {
+    if (isVisible_ == visible) return;
+    isVisible_ = visible;
+    changed();
+}
+void DisplayObject::setBlendMode(BlendMode mode) {
+    if (blendMode_ == mode) return;
+    blendMode_ = mode;
+    changed();
+}
+void DisplayObject::setMask(Ref<Mask> mask) {
+    mask_ = std::move(mask);
+    changed();
+}
+
+void DisplayObject::removeFromParent() {
+    if (parent_) parent_->removeChild(*this);
+}
+
+void DisplayObject::dispose() {
+    removeFromParent();
+    endSubscriptions();
+}
+
+const Matrix& DisplayObject::transform() const {
+    if (!isTransformKnown_) {
+        const double cos = rotation_ == 0 ? 1 : std::cos(rotation_);
+        const double sin = rotation_ == 0 ? 0 : std::sin(rotation_);
+        transform_ = {cos * scaleX_, sin * scaleX_, -sin * scaleY_, cos * scaleY_, 0, 0};
+        const Point pivot = transform_.apply({pivotX_, pivotY_});
+        transform_.tx = x_ - pivot.x;
+        transform_.ty = y_ - pivot.y;
+        isTransformKnown_ = true;
+    }
+    return transform_;
+}
+
+Matrix DisplayObject::globalTransform() const {
+    Matrix matrix = transform();
+    for (const DisplayObject* object = parent_; object; object = object->parent_)
+        matrix = object->transform() * matrix;
+    return matrix;
+}
+
+Rectangle DisplayObject::bounds() const {
+    return transform().boundsOf(localBounds());
+}
+Rectangle DisplayObject::boundsIn(const DisplayObject& space) const {
+    return (space.globalTransform().inverse() * globalTransform()).boundsOf(localBounds());
+}
+Point DisplayObject::localToGlobal(Point point) const {
+    return globalTransform().apply(point);
+}
+Point DisplayObject::globalToLocal(Point point) const {
+    return globalTransform().inverse().apply(point);
+}
+
+DisplayObject* DisplayObject::hitTest(Point point) {
+    if (!isVisible_ || !isTouchable_) return nullptr;
+    if (mask_ && !mask_->area().contains(point)) return nullptr;
+    return localBounds().contains(point) ? this : nullptr;
+}
+
+void DisplayObject::dispatchBubbling(DisplayEvent& event) {
+    event.target_ = this;
+    event.isPropagationStopped_ = false;
+    // The way up is that of the beginning, whatever the listeners do to it.
+    std::vector<Ref<DisplayObject>> way;
+    for (DisplayObject* object = this; object; object = object->parent_) {
+        if (object->hasListener(event.eventType())) way.emplace_back(object);
+    }
+    for (const Ref<DisplayObject>& object : way) {
+        object->dispatch(event);
+        if (event.isPropagationStopped_ || event.isStopped()) return;
+    }
+}
+
+void DisplayObject::enterStage(GpuStage& stage) {
+    const Ref<DisplayObject> self(this);
+    stage_ = &stage;
+    onAddedToStage();
+    if (stage_) raise(DisplayEvent::ADDED_TO_STAGE);
+    if (stage_) stage_->objectAdded.dispatch(*this);
+}
+
+void DisplayObject::leaveStage() {
+    const Ref<DisplayObject> self(this);
+    GpuStage* stage = stage_;
+    raise(DisplayEvent::REMOVED_FROM_STAGE);
+    stage->objectRemoved.dispatch(*this);
+    onRemovedFromStage();
+    stage_ = nullptr;
+}
+
+} // namespace poker

@@ -1,0 +1,49 @@
+#include "display/GpuContext.h"
+
+#include <SDL.h>
+
+#include "kernel/Error.h"
+
+namespace poker {
+
+namespace {
+int contexts = 0;
+}
+
+GpuContext::GpuContext(SDL_Window* window) : window_(window), context_(SDL_GL_CreateContext(window)) {
+    if (!context_) throw Error("The GPU can't be used (" + std::string(SDL_GetError()) + ").");
+    ++contexts;
+    SDL_GL_SetSwapInterval(1);
+}
+
+GpuContext::~GpuContext() {
+    ++contexts;
+    SDL_GL_DeleteContext(context_);
+}
+
+int GpuContext::number() noexcept {
+    return contexts;
+}
+void GpuContext::present() {
+    SDL_GL_SwapWindow(window_);
+}
+
+HiddenGpu::HiddenGpu() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw Error("No GPU without a screen: " + std::string(SDL_GetError()));
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    window_ = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    if (!window_) throw Error("No GPU without a screen: " + std::string(SDL_GetError()));
+    context_ = new GpuContext(window_);
+}
+
+HiddenGpu::~HiddenGpu() {
+    delete context_;
+    // The video system stays: drivers don't like to be loaded twice.
+    SDL_DestroyWindow(window_);
+}
+
+} // namespace poker

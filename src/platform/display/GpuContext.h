@@ -1,0 +1,37 @@
+#pragma once
+
+#include "kernel/Object.h"
+
+struct SDL_Window;
+
+namespace poker {
+
+// The connection to the GPU, with a surface to draw on: a window's, or none that anybody sees.
+class GpuContext {
+public:
+    explicit GpuContext(SDL_Window* window);
+    ~GpuContext();
+    GpuContext(const GpuContext&) = delete;
+    GpuContext& operator=(const GpuContext&) = delete;
+
+    // Counts the contexts there have been: what an earlier one knew is lost.
+    static int number() noexcept;
+    void present();
+
+private:
+    SDL_Window* window_;
+    void* context_;
+};
+
+// A context without a window or a screen, for tests and pictures.
+class HiddenGpu {
+public:
+    HiddenGpu();
+    ~HiddenGpu();
+
+private:
+    SDL_Window* window_;
+    GpuContext* context_;
+};
+
+} // namespace poker

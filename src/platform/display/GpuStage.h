@@ -1,0 +1,41 @@
+#pragma once
+
+#include "display/DisplayContainer.h"
+#include "kernel/Signal.h"
+
+namespace poker {
+
+// The top of the display list: a virtual stage whose units are stretched over the view port.
+class GpuStage final : public DisplayContainer {
+public:
+    GpuStage(double width, double height) : width_(width), height_(height) { stage_ = this; }
+    ~GpuStage() override { removeChildren(); }
+
+    double stageWidth() const noexcept { return width_; }
+    double stageHeight() const noexcept { return height_; }
+    // Raises "resize" when the size differs.
+    void resize(double width, double height);
+
+    std::uint32_t color() const noexcept { return color_; }
+    void setColor(std::uint32_t color);
+
+    // Every object as it enters or leaves, from the root down: mediators hang on these.
+    Signal<DisplayObject&> objectAdded;
+    Signal<DisplayObject&> objectRemoved;
+
+    // Whether something that shows has changed since the last frame.
+    bool needsDrawing() const noexcept { return needsDrawing_; }
+    void requestDrawing() noexcept { needsDrawing_ = true; }
+
+    void render(Painter& painter) override;
+
+private:
+    friend class DisplayObject;
+
+    double width_;
+    double height_;
+    std::uint32_t color_ = 0;
+    bool needsDrawing_ = true;
+};
+
+} // namespace poker

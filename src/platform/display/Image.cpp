@@ -1,0 +1,109 @@
+#include "display/Image.h"
+
+#include <array>
+
+#include "kernel/Error.h"
+
+namespace poker {
+
+Image::Image(Ref<Texture> texture) : texture_(std::move(texture)) {
+    if (!texture_) throw ArgumentError("An image needs a texture");
+    width_ = texture_->width();
+    height_ = texture_->height();
+    takeBoundGrid();
+}
+
+void Image::takeBoundGrid() {
+    if (!texture_->scale9Grid().isEmpty()) grid_ = texture_->scale9Grid();
+}
+
+void Image::setTexture(Ref<Texture> texture) {
+    if (!texture) throw ArgumentError("An image needs a texture");
+    if (texture_ == texture) return;
+    texture_ = std::move(texture);
+    grid_ = {};
+    takeBoundGrid();
+    changed();
+}
+
+void Image::readjustSize() {
+    width_ = texture_->width();
+    height_ = texture_->height();
+    changed();
+}
+
+void Image::setColor(std::uint32_t color) {
+    if (color_ == color) return;
+    color_ = color;
+    changed();
+}
+
+void Image::setInk(Ink ink) {
+    ink_ = ink;
+    changed();
+}
+
+void Image::setScale9Grid(const Rectangle& grid) {
+    grid_ = grid;
+    changed();
+}
+
+void Image::setTiled(bool isTiled) {
+    isTiled_ = isTiled;
+    changed();
+}
+
+void Image::render(Painter& painter) {
+    const Texture& texture = *texture_;
+    const Rectangle inked = texture.inked();
+    const double stretchX = width_ / texture.width();
+    const double stretchY = height_ / texture.height();
+
+    if (isTiled_) {
+        // In own units one tile is as large as the scale leaves it.
+        const double across = texture.width() / std::abs(scaleX());
+        const double down = texture.height() / std::abs(scaleY());
+        for (double y = 0; y < height_; y += down) {
+            for (double x = 0; x < width_; x += across) {
+                const double shareX = std::min(1.0, (width_ - x) / across);
+                const double shareY = std::min(1.0, (height_ - y) / down);
+                painter.addQuad({x, y, across * shareX, down * shareY}, texture, {0, 0, shareX, shareY},
+                                color_, ink_);
+            }
+        }
+        return;
+    }
+    if (grid_.isEmpty()) {
+        painter.addQuad(
+            {inked.x * stretchX, inked.y * stretchY, inked.width * stretchX, inked.height * stretchY},
+            texture, {0, 0, 1, 1}, color_, ink_);
+        return;
+    }
+
+    // The borders keep their natural size, or shrink together where there is no room for them.
+    const auto cuts = [](double own, double scale, double before, double after) {
+        const double size = own * std::abs(scale);
+        const double shrink = std::min(1.0, size / std::max(before + after, 1e-9));
+        return std::array{0.0, before * shrink / std::abs(scale), own - after * shrink / std::abs(scale),
+                          own};
+    };
+    const double left = grid_.x;
+    const double right = texture.width() - grid_.right();
+    const double top = grid_.y;
+    const double bottom = texture.height() - grid_.bottom();
+    const auto xs = cuts(width_, scaleX(), left, right);
+    const auto ys = cuts(height_, scaleY(), top, bottom);
+    const std::array us{0.0, left / texture.width(), 1 - right / texture.width(), 1.0};
+    const std::array vs{0.0, top / texture.height(), 1 - bottom / texture.height(), 1.0};
+    for (std::size_t row = 0; row < 3; ++row) {
+        for (std::size_t column = 0; column < 3; ++column) {
+            const Rectangle place{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
+            if (place.isEmpty()) continue;
+            painter.addQuad(place, texture,
+                            {us[column], vs[row], us[column + 1] - us[column], vs[row + 1] - vs[row]}, color_,
+                            ink_);
+        }
+    }
+}
+
+} // namespace poker

@@ -1,0 +1,73 @@
+#include "display/Texture.h"
+
+#include <GLES3/gl3.h>
+
+#include "display/GpuContext.h"
+
+namespace poker {
+
+GpuPixels::~GpuPixels() {
+    if (handle_ && context_ == GpuContext::number()) glDeleteTextures(1, &handle_);
+}
+
+unsigned GpuPixels::handle() {
+    if (handle_ && context_ == GpuContext::number() && !isStale_) return handle_;
+    if (!handle_ || context_ != GpuContext::number()) {
+        glGenTextures(1, &handle_);
+        context_ = GpuContext::number();
+    }
+    isStale_ = false;
+    const Bitmap bitmap = source_();
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, bitmap.width, bitmap.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 bitmap.pixels.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return handle_;
+}
+
+Ref<Texture> Texture::fromBitmap(Bitmap bitmap, double scale) {
+    const int width = bitmap.width;
+    const int height = bitmap.height;
+    return fromSource(
+        width, height, [kept = std::move(bitmap)] { return kept; }, scale);
+}
+
+Ref<Texture> Texture::fromSource(int width, int height, GpuPixels::Source source, double scale) {
+    auto texture = make<Texture>();
+    texture->pixels_ = make<GpuPixels>(width, height, std::move(source));
+    texture->region_ = texture->frame_ = {0, 0, width / scale, height / scale};
+    texture->uv_ = {0, 0, 1, 1};
+    texture->scale_ = scale;
+    return texture;
+}
+
+const Ref<Texture>& Texture::white() {
+    static const Ref<Texture> white = [] {
+        Bitmap bitmap(1, 1);
+        std::fill(bitmap.pixels.begin(), bitmap.pixels.end(), 255);
+        return fromBitmap(std::move(bitmap));
+    }();
+    return white;
+}
+
+Ref<Texture> Texture::part(const Rectangle& region, const Rectangle& frame, bool isTurned) const {
+    auto part = make<Texture>();
+    part->pixels_ = pixels_;
+    part->scale_ = scale_;
+    part->isTurned_ = isTurned;
+    part->region_ = {0, 0, region.width, region.height};
+    part->frame_ = frame.isEmpty() ? part->region_ : frame;
+    part->origin_ = {origin_.x + region.x, origin_.y + region.y};
+    const double width = pixels_->width() / scale_;
+    const double height = pixels_->height() / scale_;
+    const double across = isTurned ? region.height : region.width;
+    const double down = isTurned ? region.width : region.height;
+    part->uv_ = {part->origin_.x / width, part->origin_.y / height, across / width, down / height};
+    return part;
+}
+
+} // namespace poker

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+
+#include "display/Bitmap.h"
+#include "display/Geometry.h"
+#include "kernel/Object.h"
+
+namespace poker {
+
+// Pixels on the GPU. They are made again from their source when the GPU has lost them.
+class GpuPixels : public Object {
+public:
+    using Source = std::function<Bitmap()>;
+
+    GpuPixels(int width, int height, Source source)
+        : width_(width), height_(height), source_(std::move(source)) {}
+    ~GpuPixels() override;
+
+    int width() const noexcept { return width_; }
+    int height() const noexcept { return height_; }
+    // Its name on the GPU; loads it at the first use.
+    unsigned handle();
+    // The pixels have changed at their source.
+    void reload() noexcept { isStale_ = true; }
+
+private:
+    int width_;
+    int height_;
+    Source source_;
+    unsigned handle_ = 0;
+    int context_ = 0; // the GPU context that knows the handle
+    bool isStale_ = false;
+};
+
+// A picture, or a part of one, for images to show. Its size is in stage units: pixels by the scale that it
+// was made for.
+class Texture : public Object {
+public:
+    static Ref<Texture> fromBitmap(Bitmap bitmap, double scale = 1);
+    static Ref<Texture> fromSource(int width, int height, GpuPixels::Source source, double scale = 1);
+    // One white pixel.
+    static const Ref<Texture>& white();
+
+    // A part of this texture, in stage units. Cut off transparent borders are given back by the frame: where
+    // the part lies in the whole picture, and that picture's size. Turned parts lie a quarter turn clockwise
+    // in the atlas.
+    Ref<Texture> part(const Rectangle& region, const Rectangle& frame = {}, bool isTurned = false) const;
+
+    double width() const noexcept { return frame_.width; }
+    double height() const noexcept { return frame_.height; }
+    double scale() const noexcept { return scale_; }
+    // The part that stretches in every image of this texture; none when empty.
+    const Rectangle& scale9Grid() const noexcept { return scale9Grid_; }
+    void setScale9Grid(const Rectangle& grid) noexcept { scale9Grid_ = grid; }
+    // Where the pixels lie within width and height.
+    Rectangle inked() const noexcept { return {-frame_.x, -frame_.y, region_.width, region_.height}; }
+
+    const Ref<GpuPixels>& pixels() const noexcept { return pixels_; }
+    // A point of the inked area, from 0 to 1, as the GPU finds it.
+    Point uv(double x, double y) const noexcept {
+        return isTurned_ ? Point{uv_.x + (1 - y) * uv_.width, uv_.y + x * uv_.height}
+                         : Point{uv_.x + x * uv_.width, uv_.y + y * uv_.height};
+    }
+
+private:
+    Ref<GpuPixels> pixels_;
+    Rectangle region_; // in stage units, as if not turned
+    Rectangle frame_;  // x and y are minus the inked area's place
+    Rectangle uv_;
+    Rectangle scale9Grid_;
+    Point origin_; // of the region in the pixels, in stage units
+    double scale_ = 1;
+    bool isTurned_ = false;
+};
+
+} // namespace poker

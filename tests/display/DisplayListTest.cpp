@@ -1,0 +1,151 @@
+#include <gmock/gmock.h>
+
+#include <numbers>
+
+#include "display/GpuContext.h"
+#include "display/GpuStage.h"
+#include "display/Image.h"
+#include "display/Mask.h"
+#include "display/Painter.h"
+#include "kernel/Error.h"
+
+namespace poker {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(DisplayList, AChildMovesBetweenContainersAndTellsWhereItIs) {
+    auto stage = make<GpuStage>(683, 384);
+    auto left = make<DisplayContainer>();
+    auto right = make<DisplayContainer>();
+    auto quad = make<Quad>(20, 10);
+    std::vector<std::string> story;
+    const auto tell = [&](std::string what) { return [&story, what] { story.push_back(what); }; };
+    quad->listen(DisplayEvent::ADDED_TO_STAGE, tell("in"));
+    quad->listen(DisplayEvent::REMOVED_FROM_STAGE, tell("out"));
+    stage->objectAdded.add([&](DisplayObject& object) { story.push_back("seen " + object.name()); });
+    left->setName("left");
+    quad->setName("quad");
+
+    left->addChild(quad);
+    stage->addChild(left);
+    EXPECT_THAT(story, ElementsAre("seen left", "in", "seen quad")) << "from the root down";
+    right->addChild(quad);
+    EXPECT_EQ(story.back(), "out");
+    EXPECT_EQ(quad->parent(), right.get());
+    EXPECT_EQ(left->numChildren(), 0);
+    EXPECT_EQ(quad->stage(), nullptr);
+    EXPECT_THROW(right->addChild(right), ArgumentError);
+}
+
+TEST(DisplayList, MeasuresThroughScaleRotationAndPivot) {
+    auto stage = make<GpuStage>(683, 384);
+    auto group = make<DisplayContainer>();
+    auto quad = make<Quad>(20, 10);
+    stage->addChild(group);
+    group->addChild(quad);
+    quad->moveTo(100, 50);
+    group->setScale(2);
+    quad->setRotation(std::numbers::pi / 2);
+    const Rectangle bounds = quad->boundsIn(*stage);
+    EXPECT_NEAR(bounds.x, 180, 1e-9);
+    EXPECT_NEAR(bounds.width, 20, 1e-9);
+    EXPECT_NEAR(bounds.height, 40, 1e-9);
+    quad->setRotation(4);
+    EXPECT_NEAR(quad->rotation(), 4 - 2 * std::numbers::pi, 1e-12);
+
+    auto mirrored = make<Quad>(10, 10);
+    mirrored->setScaleX(-10);
+    mirrored->setWidth(30);
+    EXPECT_EQ(mirrored->scaleX(), -30);
+    EXPECT_EQ(mirrored->width(), 30);
+}
+
+TEST(DisplayList, TouchesFindTheTopmostObjectAndEventsBubbleUntilStopped) {
+    auto stage = make<GpuStage>(683, 384);
+    auto button = make<DisplayContainer>();
+    auto face = make<Quad>(40, 40);
+    auto cover = make<Quad>(40, 40);
+    button->addChild(face);
+    button->moveTo(10, 10);
+    stage->addChild(button);
+    stage->addChild(cover);
+    EXPECT_EQ(stage->hitTest({20, 20}), cover.get());
+    cover->setTouchable(false);
+    EXPECT_EQ(stage->hitTest({20, 20}), face.get());
+    button->setTouchGroup(true);
+    EXPECT_EQ(stage->hitTest({20, 20}), button.get());
+    EXPECT_EQ(stage->hitTest({200, 20}), nullptr);
+
+    static constexpr EventName<DisplayEvent> PRESSED{"pressed"};
+    std::vector<std::string> heard;
+    button->listen(PRESSED, [&](DisplayEvent& event) {
+        heard.push_back(event.target() == face.get() ? "button" : "?");
+        event.stopPropagation();
+    });
+    stage->listen(PRESSED, [&] { heard.push_back("stage"); });
+    face->raiseBubbling(PRESSED);
+    EXPECT_THAT(heard, ElementsAre("button"));
+}
+
+class PaintingTest : public testing::Test {
+protected:
+    std::uint32_t colorAt(const Bitmap& picture, int x, int y) {
+        const std::uint8_t* p = picture.at(x, y);
+        return static_cast<std::uint32_t>(p[0]) << 16 | static_cast<std::uint32_t>(p[1]) << 8 | p[2];
+    }
+    HiddenGpu gpu;
+    Painter painter;
+    Ref<GpuStage> stage = make<GpuStage>(100, 50);
+};
+
+TEST_F(PaintingTest, DrawsInOrderMaskedAndOnlyWhenSomethingChanged) {
+    stage->setColor(0x102030);
+    auto under = make<Quad>(50, 50, 0xFF0000);
+    auto over = make<Quad>(50, 50, 0x0000FF);
+    over->setX(25);
+    over->setAlpha(0.5);
+    auto masked = make<DisplayContainer>();
+    masked->addChild(make<Quad>(100, 50, 0x00FF00));
+    masked->setMask(make<Mask>(Rectangle{90, 0, 10, 25}));
+    stage->addChild(under);
+    stage->addChild(over);
+    stage->addChild(masked);
+
+    const Bitmap picture = painter.toBitmap(*stage, 200, 100);
+    EXPECT_EQ(colorAt(picture, 10, 10), 0xFF0000);
+    EXPECT_NEAR(colorAt(picture, 70, 10) >> 16, 127, 1);
+    EXPECT_EQ(colorAt(picture, 160, 10), 0x102030);
+    EXPECT_EQ(colorAt(picture, 190, 10), 0x00FF00);
+    EXPECT_EQ(colorAt(picture, 190, 60), 0x102030);
+
+    EXPECT_FALSE(stage->needsDrawing());
+    under->setX(0);
+    EXPECT_FALSE(stage->needsDrawing());
+    under->setX(1);
+    EXPECT_TRUE(stage->needsDrawing());
+}
+
+TEST_F(PaintingTest, SlicesKeepTheirBordersAndTurnedPartsStandUpright) {
+    Bitmap atlas(8, 4); // a 4 × 8 picture, red above and blue below, turned a quarter clockwise
+    for (int y = 0; y < 4; ++y) {
+        for (int x = 0; x < 8; ++x) {
+            std::uint8_t* p = atlas.at(x, y);
+            p[x < 4 ? 2 : 0] = p[3] = 255;
+        }
+    }
+    const auto texture = Texture::fromBitmap(atlas)->part({0, 0, 4, 8}, {}, true);
+    EXPECT_EQ(texture->height(), 8);
+    auto image = make<Image>(texture);
+    image->setScale9Grid({0, 4, 4, 1});
+    image->setWidth(40);
+    image->setHeight(50);
+    stage->addChild(image);
+    const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+    EXPECT_EQ(colorAt(picture, 20, 1), 0xFF0000);
+    EXPECT_EQ(colorAt(picture, 20, 40), 0x0000FF) << "the middle stretches, not the red border";
+    EXPECT_EQ(colorAt(picture, 50, 20), 0);
+}
+
+} // namespace
+} // namespace poker
