@@ -37,11 +37,18 @@ public:
 
     // Used by display objects while they render.
     void draw(DisplayObject& object);
+    // From here on the object that renders now is drawn larger or smaller about a point of its own.
+    void scaleAbout(Point point, double scale) {
+        matrix_ = matrix_ * Matrix{scale, 0, 0, scale, point.x * (1 - scale), point.y * (1 - scale)};
+    }
     // A rectangle in the object's units that shows a part of the texture's inked area, given from 0 to 1.
     void addQuad(const Rectangle& place, const Texture& texture, const Rectangle& part, std::uint32_t tint,
                  Ink ink = Ink::PLAIN);
     // Triangles in the object's units, in one colour each corner or not at all textured.
     void addTriangles(const std::vector<Point>& corners, std::uint32_t tint);
+
+    // From the units of the object that renders now to those of the stage.
+    const Matrix& matrix() const noexcept { return matrix_; }
 
     std::size_t vertexCount() const noexcept { return vertices_.size(); }
     std::size_t drawCalls() const noexcept { return batches_.size(); }
