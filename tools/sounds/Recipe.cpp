@@ -16,14 +16,14 @@ using Words = std::vector<std::string>;
 
 class Reader {
 public:
-    Recipe read(std::istream& text, const std::string& path) {
+    Recipe read(std::istream& text) {
         int number = 0;
         for (std::string line; std::getline(text, line);) {
             ++number;
             try {
                 readLine(line);
             } catch (const std::exception& error) {
-                throw std::runtime_error(path + ":" + std::to_string(number) + ": " + error.what());
+                throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
             }
         }
         playForm();
@@ -58,7 +58,7 @@ private:
             readPlay(words);
         } else if (what == "noise" || what == "strike") {
             const std::size_t first = what == "noise" ? 1 : 2;
-            recipe_.layers.push_back({what == "noise" ? "" : at(words, 1), readNumbers(words, first, {})});
+            recipe_.layers.push_back({what == "noise" ? "" : at(words, 1), readNumbers(words, first)});
         } else if (what == "section") {
             section_ = at(words, 1);
         } else if (what == "form") {
@@ -73,7 +73,6 @@ private:
                                                           {"room", &recipe_.room},
                                                           {"cut", &recipe_.length},
                                                           {"tempo", &tempo_},
-                                                          {"swing", &swing_},
                                                           {"loose", &loose_}};
             const auto setting = settings.find(what);
             if (setting == settings.end()) throw std::runtime_error("\"" + what + "\" is no recipe's word");
@@ -90,7 +89,7 @@ private:
         Recipe::Player player;
         for (auto word = words.begin() + 1; word != nameEnd; ++word)
             player.instrument += (player.instrument.empty() ? "" : " ") + *word;
-        const Recipe::Numbers numbers = readNumbers({nameEnd, notes}, 0, {});
+        const Recipe::Numbers numbers = readNumbers({nameEnd, notes}, 0);
         player.volume = numberOr(numbers, "volume", 1);
         player.pan = numberOr(numbers, "pan", 0);
         recipe_.players.push_back(player);
@@ -148,12 +147,7 @@ private:
         if (recipe_.isLoop && recipe_.length == 0) recipe_.length = timeOf(start);
     }
 
-    double timeOf(double beat) const {
-        const double whole = std::floor(beat);
-        const double part = beat - whole;
-        const double swung = part < 0.5 ? part * 2 * swing_ : swing_ + (part - 0.5) * 2 * (1 - swing_);
-        return (whole + swung) * 60 / tempo_;
-    }
+    double timeOf(double beat) const { return beat * 60 / tempo_; }
 
     std::vector<int> keysOf(const std::string& text) const {
         const auto chord = chords_.find(text);
@@ -176,7 +170,8 @@ private:
         return static_cast<int>(letter) + shift + 12 * (static_cast<int>(octave) + 1);
     }
 
-    static Recipe::Numbers readNumbers(const Words& words, std::size_t first, Recipe::Numbers numbers) {
+    static Recipe::Numbers readNumbers(const Words& words, std::size_t first) {
+        Recipe::Numbers numbers;
         for (std::size_t i = first; i < words.size(); i += 2)
             numbers[words[i]] = number(at(words, i + 1));
         return numbers;
@@ -202,7 +197,6 @@ private:
     std::string section_;
     std::vector<std::string> form_;
     double tempo_ = 60;
-    double swing_ = 0.5;
     double loose_ = 0;
     double beat_ = 0;
     double beats_ = 1;
@@ -212,8 +206,8 @@ private:
 
 Recipe Recipe::read(const std::string& path) {
     std::ifstream text(path);
-    if (!text) throw std::runtime_error(path + " can't be read");
-    return Reader().read(text, path);
+    if (!text) throw std::runtime_error("there is no such recipe");
+    return Reader().read(text);
 }
 
 double numberOr(const Recipe::Numbers& numbers, const std::string& name, double otherwise) {

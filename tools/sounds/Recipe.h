@@ -28,7 +28,6 @@ namespace poker::sounds {
 // takes General MIDI's key numbers. "times 4" repeats the line.
 //
 //     tempo 90
-//     swing 0.6                     where the second half of a beat starts
 //     loose 0.01                    players are so many seconds early or late
 //     let Am7 A3+C4+E4+G4
 //     section theme                 what follows belongs to it, until the next
@@ -61,7 +60,7 @@ struct Recipe {
     std::vector<Player> players;
     std::vector<Note> notes;
 
-    // Throws a std::runtime_error that names the file and line.
+    // Throws a std::runtime_error that names the line.
     static Recipe read(const std::string& path);
 };
 
