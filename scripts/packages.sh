@@ -3,7 +3,7 @@
 
 BUILD_PACKAGES="g++ cmake ninja-build ccache mold pkg-config
     libsdl2-dev libsdl2-mixer-dev libicu-dev libcurl4-openssl-dev libpugixml-dev libsodium-dev libsimdjson-dev
-    libgles-dev libgl1-mesa-dri libegl1 libfreetype-dev libharfbuzz-dev fonts-open-sans fonts-dejavu-core
+    libgles-dev libgl1-mesa-dri libegl1 libfreetype-dev libharfbuzz-dev libpng-dev fonts-open-sans fonts-dejavu-core
     librabbitmq-dev ca-certificates
     libasound2-dev libfluidsynth-dev libsndfile1-dev fluidr3mono-gm-soundfont"
 TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"
