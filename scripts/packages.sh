@@ -10,6 +10,7 @@ BUILD_PACKAGES="
     pkg-config
     libsdl2-dev
     libsdl2-mixer-dev
+    libasound2-dev
     libicu-dev
     libcurl4-openssl-dev
     libpugixml-dev
@@ -26,7 +27,8 @@ BUILD_PACKAGES="
     fonts-dejavu-core
     librabbitmq-dev
     ca-certificates
-    fluidsynth
+    libfluidsynth-dev
+    libsndfile1-dev
     fluidr3mono-gm-soundfont
 "
 TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"

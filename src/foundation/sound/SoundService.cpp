@@ -1,0 +1,121 @@
+#include "foundation/sound/SoundService.h"
+
+#include "connection/network/IDeviceStatusManager.h"
+#include "foundation/events/SettingEvent.h"
+#include "foundation/settings/SettingsManager.h"
+#include "foundation/sound/VibrationManager.h"
+#include "kernel/EventDispatcher.h"
+#include "runtime/ProgramFiles.h"
+#include "runtime/SoundGroup.h"
+
+namespace poker::foundation {
+
+namespace {
+
+constexpr const char* EFFECTS[] = {
+    SoundName::BONUS,
+    SoundName::CHECK,
+    SoundName::CHIP_FALL,
+    SoundName::CHIP_MOVING,
+    SoundName::CHIP_PUT,
+    SoundName::CLICK,
+    SoundName::DEALER_CARD_MOVE,
+    SoundName::DISCARD,
+    SoundName::JACKPOT_MOVE_ROLL,
+    SoundName::JACKPOT_PUSH_LEVER,
+    SoundName::JACKPOT_PUSH_SPIN,
+    SoundName::JACKPOT_WIN,
+    SoundName::MARKET,
+    SoundName::NOTIFICATION,
+    SoundName::OPEN_CARDS,
+    SoundName::TIK_TAK,
+    SoundName::TOURNEY,
+    SoundName::TURN,
+    SoundName::TURN_RVL,
+    SoundName::WHEEL_SPIN,
+    SoundName::WHEEL_WIN,
+    SoundName::WIN,
+};
+
+constexpr double MUSIC_VOLUME = 0.5;
+
+// An event without a value changes nothing.
+bool newValue(const SettingEvent& event, bool before) {
+    const auto* change = event.data.find<SettingChange>();
+    const bool* value = change ? change->value.find<bool>() : nullptr;
+    return value ? *value : before;
+}
+
+} // namespace
+
+const Ref<SoundService>& SoundService::getInstance() {
+    static const Ref<SoundService> instance = make<SoundService>();
+    return instance;
+}
+
+void SoundService::initialize(EventDispatcher& dispatcher, SettingsManager& settings,
+                              const connection::IDeviceStatusManager& device) {
+    dispatcher.listen(SettingEvent::ON_SOUND_ON_SETTING_CHANGE, this, &SoundService::onSoundChange);
+    dispatcher.listen(SettingEvent::ON_MUSIC_ON_SETTING_CHANGE, this, &SoundService::onMusicChange);
+    isSoundOn_ = settings.getSettingValue(SettingName::SOUND_ON);
+    isMusicOn_ = settings.getSettingValue(SettingName::MUSIC_ON);
+    music_ = SoundGroup::named("music");
+    sound_ = SoundGroup::named("sound");
+    applyMute();
+
+    // Who listens to something else wants to go on listening.
+    if (device.isMusicActive()) {
+        settings.setSetting(SettingName::SOUND_ON, false);
+        settings.setSetting(SettingName::MUSIC_ON, false);
+    }
+
+    for (const char* name : EFFECTS)
+        sound_->add(name, programFile("sounds/" + std::string(name) + ".wav"));
+    music_->add(SoundName::MUSIC, programFile("sounds/music.ogg"));
+}
+
+void SoundService::playMusic() {
+    if (music_) music_->play(SoundName::MUSIC, {.volume = MUSIC_VOLUME, .loops = -1});
+}
+
+void SoundService::playSound(const std::string& name, int loops, bool allowMultiple, bool allowInterrupt) {
+    if (!sound_) return;
+    sound_->play(name, {.loops = loops, .allowMultiple = allowMultiple, .allowInterrupt = allowInterrupt});
+}
+
+void SoundService::vibroClick() {
+    playSound(SoundName::CLICK);
+    VibrationManager::getInstance()->vibrate(VibrationSignal::CLICK);
+}
+
+void SoundService::stopSound(const std::string& name) {
+    if (sound_) sound_->stop(name);
+}
+
+void SoundService::stopAll() {
+    if (!sound_) return;
+    music_->stopAll();
+    sound_->stopAll();
+}
+
+void SoundService::setMute(bool mute) {
+    isMuted_ = mute;
+    applyMute();
+}
+
+void SoundService::onSoundChange(SettingEvent& event) {
+    isSoundOn_ = newValue(event, isSoundOn_);
+    applyMute();
+}
+void SoundService::onMusicChange(SettingEvent& event) {
+    isMusicOn_ = newValue(event, isMusicOn_);
+    applyMute();
+}
+
+void SoundService::applyMute() {
+    if (!sound_) return;
+    music_->setMuted(isMuted_ || !isMusicOn_);
+    sound_->setMuted(isMuted_ || !isSoundOn_);
+}
+
+} // namespace poker::foundation

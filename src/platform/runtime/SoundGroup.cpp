@@ -1,0 +1,234 @@
+#include "runtime/SoundGroup.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+#include <alsa/asoundlib.h>
+
+#include <algorithm>
+#include <climits>
+#include <vector>
+
+#include "kernel/Trace.h"
+
+namespace poker {
+
+namespace {
+
+// Sounds are let out, not cut off: that would click.
+constexpr int FADE_MS = 40;
+constexpr int MUSIC_FADE_MS = 300;
+
+// One line of ours says that there is no device, not seven of the driver's.
+void ignoreDriver(const char*, int, const char*, int, const char*, ...) {}
+
+} // namespace
+
+// The audio device: open from the first group to the last.
+class AudioDevice final : public Object {
+public:
+    static Ref<AudioDevice> get() {
+        static Weak<AudioDevice> theDevice;
+        Ref<AudioDevice> device = theDevice.lock();
+        if (!device) {
+            device = make<AudioDevice>();
+            theDevice = device;
+        }
+        return device;
+    }
+
+    AudioDevice() {
+        snd_lib_error_set_handler(ignoreDriver);
+        // A fixed format, so that sounds load without being converted.
+        isOpen_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+                  Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
+        if (isOpen_) {
+            Mix_AllocateChannels(32);
+        } else {
+            trace("There is no sound: " + std::string(Mix_GetError()));
+        }
+    }
+    ~AudioDevice() override {
+        if (isOpen_) Mix_CloseAudio();
+        Mix_Quit();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+
+    bool isOpen() const { return isOpen_; }
+
+private:
+    bool isOpen_;
+};
+
+class SoundGroup::Sound {
+public:
+    virtual ~Sound() = default;
+    virtual void play(double volume, int loops) = 0;
+    virtual void stop() = 0;
+    virtual int playing() const = 0;
+
+    void setMuted(bool muted) {
+        isMuted_ = muted;
+        applyVolume();
+    }
+
+protected:
+    virtual void applyVolume() = 0;
+    int heard(double volume) const {
+        return isMuted_ ? 0 : static_cast<int>(MIX_MAX_VOLUME * std::clamp(volume, 0.0, 1.0));
+    }
+
+private:
+    bool isMuted_ = false;
+};
+
+class SoundGroup::Effect final : public Sound {
+public:
+    explicit Effect(const std::string& file) : chunk_(Mix_LoadWAV(file.c_str())) {}
+    ~Effect() override { Mix_FreeChunk(chunk_); }
+    bool isLoaded() const { return chunk_ != nullptr; }
+
+    void play(double volume, int loops) override {
+        const int channel = Mix_GroupAvailable(-1);
+        if (channel < 0) return; // more than anybody could tell apart
+        Mix_Volume(channel, heard(volume));
+        Mix_PlayChannel(channel, chunk_, loops);
+        std::erase_if(copies_, [&](const Copy& copy) { return copy.channel == channel; });
+        copies_.push_back({channel, volume, SDL_GetTicks()});
+    }
+
+    void stop() override {
+        for (const Copy& copy : copies_) {
+            if (!isPlaying(copy)) continue;
+            // One that has hardly begun would only add to the copy that takes its place.
+            if (SDL_GetTicks() - copy.start < FADE_MS) {
+                Mix_HaltChannel(copy.channel);
+            } else {
+                Mix_FadeOutChannel(copy.channel, FADE_MS);
+            }
+        }
+        copies_.clear();
+    }
+
+    int playing() const override {
+        return static_cast<int>(std::count_if(copies_.begin(), copies_.end(),
+                                              [this](const Copy& copy) { return isPlaying(copy); }));
+    }
+
+private:
+    struct Copy {
+        int channel;
+        double volume;
+        Uint32 start;
+    };
+
+    // A channel that is free again may have been taken by another sound.
+    bool isPlaying(const Copy& copy) const {
+        return Mix_Playing(copy.channel) != 0 && Mix_GetChunk(copy.channel) == chunk_;
+    }
+    void applyVolume() override {
+        for (const Copy& copy : copies_) {
+            if (isPlaying(copy)) Mix_Volume(copy.channel, heard(copy.volume));
+        }
+    }
+
+    Mix_Chunk* chunk_;
+    std::vector<Copy> copies_;
+};
+
+class SoundGroup::Music final : public Sound {
+public:
+    explicit Music(const std::string& file) : music_(Mix_LoadMUS(file.c_str())) {}
+    ~Music() override {
+        stopNow();
+        Mix_FreeMusic(music_);
+    }
+    bool isLoaded() const { return music_ != nullptr; }
+
+    void play(double volume, int loops) override {
+        Mix_HaltMusic(); // or the library would wait for its end
+        volume_ = volume;
+        thePlaying = this;
+        Mix_VolumeMusic(heard(volume));
+        Mix_PlayMusic(music_, loops < 0 ? -1 : std::min(loops, INT_MAX - 1) + 1);
+    }
+    void stop() override {
+        if (playing()) Mix_FadeOutMusic(MUSIC_FADE_MS);
+    }
+    int playing() const override {
+        return thePlaying == this && Mix_PlayingMusic() && Mix_FadingMusic() != MIX_FADING_OUT ? 1 : 0;
+    }
+
+private:
+    void applyVolume() override {
+        if (thePlaying == this) Mix_VolumeMusic(heard(volume_));
+    }
+    void stopNow() {
+        if (thePlaying != this) return;
+        Mix_HaltMusic();
+        thePlaying = nullptr;
+    }
+
+    static inline const Music* thePlaying = nullptr;
+    Mix_Music* music_;
+    double volume_ = 1;
+};
+
+const Ref<SoundGroup>& SoundGroup::named(const std::string& name) {
+    static std::unordered_map<std::string, Ref<SoundGroup>> groups;
+    Ref<SoundGroup>& group = groups[name];
+    if (!group) group = make<SoundGroup>(name);
+    return group;
+}
+
+SoundGroup::SoundGroup(std::string name) : name_(std::move(name)), device_(AudioDevice::get()) {}
+SoundGroup::~SoundGroup() = default;
+
+void SoundGroup::setMuted(bool muted) {
+    isMuted_ = muted;
+    for (const auto& [name, sound] : sounds_)
+        sound->setMuted(muted);
+}
+
+void SoundGroup::add(const std::string& sound, const std::filesystem::path& file) {
+    if (!device_->isOpen()) return;
+    const auto keep = [&](auto loaded) {
+        if (!loaded->isLoaded()) {
+            trace("The sound " + file.string() + " can't be played: " + Mix_GetError());
+            return;
+        }
+        loaded->setMuted(isMuted_);
+        sounds_[sound] = std::move(loaded);
+    };
+    if (file.extension() == ".wav") {
+        keep(std::make_unique<Effect>(file));
+    } else {
+        keep(std::make_unique<Music>(file));
+    }
+}
+
+void SoundGroup::play(const std::string& sound, const Playing& how) {
+    const auto found = sounds_.find(sound);
+    if (found == sounds_.end()) return;
+    if (!how.allowMultiple && found->second->playing() > 0) {
+        if (!how.allowInterrupt) return;
+        found->second->stop();
+    }
+    found->second->play(how.volume, how.loops);
+}
+
+void SoundGroup::stop(const std::string& sound) {
+    const auto found = sounds_.find(sound);
+    if (found != sounds_.end()) found->second->stop();
+}
+
+void SoundGroup::stopAll() {
+    for (const auto& [name, sound] : sounds_)
+        sound->stop();
+}
+
+int SoundGroup::playing(const std::string& sound) const {
+    const auto found = sounds_.find(sound);
+    return found == sounds_.end() ? 0 : found->second->playing();
+}
+
+} // namespace poker

@@ -1,0 +1,118 @@
+#include "runtime/SoundGroup.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <fstream>
+#include <thread>
+#include <vector>
+
+#include "kernel/Trace.h"
+
+namespace poker {
+namespace {
+
+void wait(int milliseconds) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+}
+
+// Plays into a file at the speed of a real device.
+class SoundGroupTest : public testing::Test {
+protected:
+    SoundGroupTest() {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", recording_.c_str(), 1);
+    }
+    ~SoundGroupTest() override { std::filesystem::remove_all(folder_); }
+
+    // A wave that climbs from silence by one each sample, so that every sample tells its place.
+    std::filesystem::path ramp(int samples) const {
+        const auto file = folder_ / (std::to_string(samples) + ".wav");
+        const std::uint32_t bytes = samples * 4;
+        std::ofstream wave(file, std::ios::binary);
+        const auto write = [&](auto number) {
+            wave.write(reinterpret_cast<const char*>(&number), sizeof number);
+        };
+        wave << "RIFF", write(bytes + 36), wave << "WAVEfmt ", write(16);
+        write(std::uint16_t{1}), write(std::uint16_t{2}), write(44100), write(176400);
+        write(std::uint16_t{4}), write(std::uint16_t{16}), wave << "data", write(bytes);
+        for (int i = 0; i < samples; ++i)
+            write(static_cast<std::int16_t>(i % 32768)), write(std::int16_t{0});
+        return file;
+    }
+    // What sounded on the left.
+    std::vector<int> recorded() const {
+        std::ifstream file(recording_, std::ios::binary);
+        std::vector<int> left;
+        for (std::int16_t frame[2]; file.read(reinterpret_cast<char*>(frame), sizeof frame);)
+            left.push_back(frame[0]);
+        return left;
+    }
+
+private:
+    static std::filesystem::path makeFolder() {
+        std::string name = std::filesystem::temp_directory_path() / "soundXXXXXX";
+        return mkdtemp(name.data());
+    }
+    std::filesystem::path folder_ = makeFolder();
+    std::filesystem::path recording_ = folder_ / "recording";
+};
+
+TEST_F(SoundGroupTest, ASoundIsJoinedStartedAgainOrLeftAlone) {
+    const auto group = make<SoundGroup>("test");
+    group->add("long", ramp(100'000));
+    group->add("short", ramp(1000));
+    for (int i = 0; i < 3; ++i)
+        group->play("long", {.allowMultiple = true});
+    EXPECT_EQ(group->playing("long"), 3);
+    group->play("long", {.allowInterrupt = false});
+    EXPECT_EQ(group->playing("long"), 3);
+    group->play("long");
+    EXPECT_EQ(group->playing("long"), 1);
+
+    group->play("short", {.loops = -1});
+    wait(200);
+    EXPECT_EQ(group->playing("short"), 1) << "it goes on until it is stopped";
+    group->stop("short");
+    EXPECT_EQ(group->playing("short"), 0);
+    group->play("short");
+    wait(300);
+    EXPECT_EQ(group->playing("short"), 0) << "once is over";
+    EXPECT_EQ(group->playing("long"), 1);
+    group->stopAll();
+    EXPECT_EQ(group->playing("long"), 0);
+}
+
+TEST_F(SoundGroupTest, AMutedGroupPlaysOnSilently) {
+    {
+        const auto group = make<SoundGroup>("test");
+        group->add("ramp", ramp(30'000));
+        group->setMuted(true);
+        group->play("ramp");
+        wait(300);
+        group->setMuted(false);
+        wait(200);
+    }
+    const std::vector<int> heard = recorded();
+    const auto first = std::find_if(heard.begin(), heard.end(), [](int sample) { return sample != 0; });
+    ASSERT_NE(first, heard.end());
+    EXPECT_GT(*first, 500) << "it is heard from where it has come to";
+}
+
+TEST(SoundGroupWithoutDevice, IsSilentAndSaysSoOnce) {
+    setenv("SDL_AUDIODRIVER", "none", 1);
+    std::vector<std::string> lines;
+    const Ref<Registration> listener = traced().add([&](std::string_view line) { lines.emplace_back(line); });
+    const Ref<SoundGroup>& effects = SoundGroup::named("effects");
+    SoundGroup::named("music")->play("song");
+    effects->add("click", "click.wav");
+    effects->play("click");
+    effects->stopAll();
+    EXPECT_EQ(effects->playing("click"), 0);
+    ASSERT_EQ(lines.size(), 1);
+    EXPECT_TRUE(lines[0].starts_with("There is no sound: ")) << lines[0];
+}
+
+} // namespace
+} // namespace poker
