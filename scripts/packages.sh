@@ -3,6 +3,7 @@
 
 BUILD_PACKAGES="g++ cmake ninja-build ccache mold pkg-config
     libsdl2-dev libsdl2-mixer-dev libicu-dev libcurl4-openssl-dev libpugixml-dev libsodium-dev libsimdjson-dev
+    ca-certificates
     fluidsynth fluidr3mono-gm-soundfont"
 TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"
 

@@ -1,10 +1,13 @@
 // What graphics and sound drivers keep until the end of the process is not ours.
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:_dri.so\nleak:libEGL\nleak:libGLX\nleak:libgallium\nleak:libLLVM\nleak:libSDL2\nleak:libdbus\n"
+    return "leak:_dri.so\nleak:libEGL\nleak:libGLX\nleak:libgallium\nleak:libLLVM\nleak:libSDL2\nleak:"
+           "libdbus\n"
            "leak:libpulse\nleak:libasound\n";
 }
 
 // Libraries stay loaded, so that the leak report can still name them.
 extern "C" int dlclose(void*);
-extern "C" int dlclose(void*) { return 0; }
+extern "C" int dlclose(void*) {
+    return 0;
+}

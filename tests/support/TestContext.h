@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/events/ExtendedEventDispatcher.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
 #include "mvc/Context.h"
 #include "support/TestLoop.h"
 
@@ -20,7 +21,8 @@ public:
     std::vector<std::string> lines;
 };
 
-// A context as the program has it: stepped time, the application dispatcher, loggers that remember.
+// A context as the program has it: stepped time, the application dispatcher, loggers that remember. The
+// server's clock runs, and agrees with the device's.
 class TestContext {
 public:
     TestContext() : context(dispatcher) {
@@ -30,6 +32,11 @@ public:
         context.injector().map<ILogger>().toProvider([this](Injector&, TypeId requester) {
             return logs->createLogger(std::string(requester ? requester->name() : "test"));
         });
+        using Clock = foundation::CurrentDateTimeUtil;
+        Clock::setLogFunction({});
+        Clock::restart();
+        Clock::setServerUTCDateTime(loop.loop.wallTime());
+        loop.onFrame = &Clock::updateTimeTick;
     }
 
     Injector& injector() { return context.injector(); }

@@ -2,6 +2,10 @@
 
 #include <poll.h>
 
+#include <chrono>
+#include <functional>
+#include <thread>
+
 #include "kernel/Loop.h"
 
 namespace poker {
@@ -34,16 +38,41 @@ public:
         loop.step();
         for (double next = loop.timeToNextTimer(); next >= 0 && clock->time + next <= end;
              next = loop.timeToNextTimer()) {
-            clock->time += next;
+            passTo(clock->time + next);
             loop.step();
         }
-        clock->time = end;
+        passTo(end);
         loop.step();
     }
+
+    // For what comes through real sockets: rounds without stepped time. False when it doesn't come in time.
+    bool waitFor(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            loop.step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+
+    // Called as time passes, before what is due then, and often enough to look like an unbroken run.
+    std::function<void()> onFrame;
 
     Ref<SteppedClock> clock = make<SteppedClock>();
     Loop loop;
     std::vector<std::string> uncaught;
+
+private:
+    void passTo(double time) {
+        constexpr double LONGEST_FRAME = 5000;
+        if (onFrame) {
+            for (; time - clock->time > LONGEST_FRAME; onFrame())
+                clock->time += LONGEST_FRAME;
+        }
+        clock->time = time;
+        if (onFrame) onFrame();
+    }
 };
 
 } // namespace poker

@@ -46,6 +46,12 @@ public:
         : ErrorKind(std::move(message), id) {}
 };
 
+// A value that is no time.
+class TimeError : public ErrorKind<TimeError> {
+public:
+    using ErrorKind::ErrorKind;
+};
+
 // A lookup by a value that no instance of the set has.
 class EnumError : public ErrorKind<EnumError> {
 public:

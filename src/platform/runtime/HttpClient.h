@@ -1,0 +1,69 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "kernel/Callback.h"
+#include "kernel/Error.h"
+
+namespace poker {
+
+class Registration;
+
+// Not sent when its value is none.
+struct HttpField {
+    std::string name;
+    Text value;
+};
+
+struct HttpRequest {
+    std::string url;
+    std::vector<HttpField> query; // added to the address, encoded
+    std::vector<HttpField> headers;
+    Maybe<std::string> body; // makes it a POST
+    std::size_t maxBytes = 32 << 20;
+    double timeout = 30'000; // milliseconds for the whole exchange
+};
+
+struct HttpResponse {
+    int status = 0;
+    std::vector<HttpField> headers;
+    std::string body;
+
+    // The name in any letter case; none when there is no such header.
+    Text header(std::string_view name) const;
+};
+
+// A request under way. It ends, silently, when nobody refers to it any more.
+class HttpCall;
+
+// Speaks HTTP and never blocks the loop.
+//
+//     lookup_ = http->send({.url = address, .query = {{"realm", realm}}}, bind(this,
+//     &RemoteService::onAnswer),
+//                          bind(this, &RemoteService::onError));
+class HttpClient : public Object {
+public:
+    HttpClient();
+    ~HttpClient() override;
+
+    // One of the two is called, in a later turn. An answer is one with a status of success; its body may be
+    // moved out. The error says what failed, without the query, which may hold keys; its id is the HTTP
+    // status, or below 100 when no whole answer came.
+    [[nodiscard]] Ref<HttpCall> send(HttpRequest request, Callback<HttpResponse&> onAnswer,
+                                     Callback<const Ref<Error>&> onError);
+
+private:
+    friend class HttpCall;
+
+    void watch(int socket, int what);
+    void schedule(long milliseconds);
+    void act(int socket, int events);
+
+    void* multi_;
+    std::vector<HttpCall*> calls_;
+    std::unordered_map<int, Ref<Registration>> sockets_;
+    Ref<Registration> timer_;
+};
+
+} // namespace poker
