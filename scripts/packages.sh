@@ -3,8 +3,8 @@
 
 BUILD_PACKAGES="g++ cmake ninja-build ccache mold pkg-config
     libsdl2-dev libsdl2-mixer-dev libicu-dev libcurl4-openssl-dev libpugixml-dev libsodium-dev libsimdjson-dev
-    ca-certificates
-    fluidsynth fluidr3mono-gm-soundfont"
+    libgles-dev libgl1-mesa-dri libegl1 libfreetype-dev libharfbuzz-dev fonts-open-sans fonts-dejavu-core
+    librabbitmq-dev ca-certificates fluidsynth fluidr3mono-gm-soundfont"
 TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }

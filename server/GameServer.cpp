@@ -109,6 +109,7 @@ void GameServer::pushToTopic(const std::string& topic, const std::string& provid
 
 HttpResponse GameServer::onHttp(const HttpRequest& request) {
     if (request.path == "/lookup") return {.body = broker_->createReplyQueue()};
+    if (request.path == "/ip") return {.body = "127.0.0.1"}; // the caller's: only this machine gets here
     if (request.path == "/control") return control(request);
     constexpr std::string_view ASSETS = "/assets/";
     if (request.path.starts_with(ASSETS) && request.path.find("..") == std::string::npos) {

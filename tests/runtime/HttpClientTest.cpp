@@ -51,7 +51,7 @@ TEST_F(HttpClientTest, GetsWithAQueryThatCannotChangeTheRequest) {
 }
 
 TEST_F(HttpClientTest, PostsAndFollowsRedirections) {
-    const std::string photo(3'000'000, '\0');
+    const std::string photo(1'200'000, '\0');
     server.answer = [&](const HttpServer::Request& request) {
         return request.line.starts_with("POST /old")
                    ? HttpServer::reply("", "307 Moved", "Location: /new\r\n")

@@ -12,6 +12,11 @@ void GpuStage::resize(double width, double height) {
     raise(DisplayEvent::RESIZE);
 }
 
+void GpuStage::setContentScale(double scale) {
+    contentScale_ = scale;
+    requestDrawing();
+}
+
 void GpuStage::setColor(std::uint32_t color) {
     color_ = color;
     requestDrawing();

@@ -16,6 +16,10 @@ public:
     // Raises "resize" when the size differs.
     void resize(double width, double height);
 
+    // Pixels of the screen for one unit of the stage: text and drawings are made for it.
+    double contentScale() const noexcept { return contentScale_; }
+    void setContentScale(double scale);
+
     std::uint32_t color() const noexcept { return color_; }
     void setColor(std::uint32_t color);
 
@@ -34,6 +38,7 @@ private:
 
     double width_;
     double height_;
+    double contentScale_ = 1;
     std::uint32_t color_ = 0;
     bool needsDrawing_ = true;
 };

@@ -43,6 +43,9 @@ public:
     // Triangles in the object's units, in one colour each corner or not at all textured.
     void addTriangles(const std::vector<Point>& corners, std::uint32_t tint);
 
+    // From the units of the object that renders now to those of the stage.
+    const Matrix& matrix() const noexcept { return matrix_; }
+
     std::size_t vertexCount() const noexcept { return vertices_.size(); }
     std::size_t drawCalls() const noexcept { return batches_.size(); }
 

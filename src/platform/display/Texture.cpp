@@ -10,33 +10,55 @@ GpuPixels::~GpuPixels() {
     if (handle_ && context_ == GpuContext::number()) glDeleteTextures(1, &handle_);
 }
 
+void GpuPixels::reloadRows(int first, int end) noexcept {
+    if (staleStart_ >= staleEnd_) {
+        staleStart_ = first;
+        staleEnd_ = end;
+    } else {
+        staleStart_ = std::min(staleStart_, first);
+        staleEnd_ = std::max(staleEnd_, end);
+    }
+}
+
 unsigned GpuPixels::handle() {
-    if (handle_ && context_ == GpuContext::number() && !isStale_) return handle_;
-    if (!handle_ || context_ != GpuContext::number()) {
+    const bool isNew = !handle_ || context_ != GpuContext::number();
+    if (!isNew && staleStart_ >= staleEnd_) return handle_;
+    const Bitmap& bitmap = source_->load();
+    if (isNew) {
         glGenTextures(1, &handle_);
         context_ = GpuContext::number();
+        glBindTexture(GL_TEXTURE_2D, handle_);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     bitmap.pixels.data());
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    } else {
+        glBindTexture(GL_TEXTURE_2D, handle_);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, staleStart_, width_, staleEnd_ - staleStart_, GL_RGBA,
+                        GL_UNSIGNED_BYTE, bitmap.at(0, staleStart_));
     }
-    isStale_ = false;
-    const Bitmap bitmap = source_();
-    glBindTexture(GL_TEXTURE_2D, handle_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, bitmap.width, bitmap.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 bitmap.pixels.data());
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    staleStart_ = staleEnd_ = 0;
+    source_->release();
     return handle_;
 }
+
+namespace {
+struct KeptBitmap final : PixelSource {
+    explicit KeptBitmap(Bitmap kept) : bitmap(std::move(kept)) {}
+    const Bitmap& load() override { return bitmap; }
+    Bitmap bitmap;
+};
+} // namespace
 
 Ref<Texture> Texture::fromBitmap(Bitmap bitmap, double scale) {
     const int width = bitmap.width;
     const int height = bitmap.height;
-    return fromSource(
-        width, height, [kept = std::move(bitmap)] { return kept; }, scale);
+    return fromSource(width, height, make<KeptBitmap>(std::move(bitmap)), scale);
 }
 
-Ref<Texture> Texture::fromSource(int width, int height, GpuPixels::Source source, double scale) {
+Ref<Texture> Texture::fromSource(int width, int height, Ref<PixelSource> source, double scale) {
     auto texture = make<Texture>();
     texture->pixels_ = make<GpuPixels>(width, height, std::move(source));
     texture->region_ = texture->frame_ = {0, 0, width / scale, height / scale};

@@ -1,36 +1,41 @@
 #pragma once
 
-#include <functional>
-
 #include "display/Bitmap.h"
 #include "display/Geometry.h"
 #include "kernel/Object.h"
 
 namespace poker {
 
-// Pixels on the GPU. They are made again from their source when the GPU has lost them.
+// Where the pixels of a texture come from: asked again when the GPU has lost them.
+class PixelSource : public Object {
+public:
+    virtual const Bitmap& load() = 0;
+    // They are on the GPU now; what can be loaded again need not stay in memory.
+    virtual void release() {}
+};
+
+// Pixels on the GPU.
 class GpuPixels : public Object {
 public:
-    using Source = std::function<Bitmap()>;
-
-    GpuPixels(int width, int height, Source source)
-        : width_(width), height_(height), source_(std::move(source)) {}
+    GpuPixels(int width, int height, Ref<PixelSource> source)
+        : width_(width), height_(height), source_(std::move(source)), staleEnd_(height) {}
     ~GpuPixels() override;
 
     int width() const noexcept { return width_; }
     int height() const noexcept { return height_; }
-    // Its name on the GPU; loads it at the first use.
+    // Its name on the GPU; loads what is missing there.
     unsigned handle();
-    // The pixels have changed at their source.
-    void reload() noexcept { isStale_ = true; }
+    // These rows have changed at their source.
+    void reloadRows(int first, int end) noexcept;
 
 private:
     int width_;
     int height_;
-    Source source_;
+    Ref<PixelSource> source_;
     unsigned handle_ = 0;
     int context_ = 0; // the GPU context that knows the handle
-    bool isStale_ = false;
+    int staleStart_ = 0;
+    int staleEnd_;
 };
 
 // A picture, or a part of one, for images to show. Its size is in stage units: pixels by the scale that it
@@ -38,7 +43,7 @@ private:
 class Texture : public Object {
 public:
     static Ref<Texture> fromBitmap(Bitmap bitmap, double scale = 1);
-    static Ref<Texture> fromSource(int width, int height, GpuPixels::Source source, double scale = 1);
+    static Ref<Texture> fromSource(int width, int height, Ref<PixelSource> source, double scale = 1);
     // One white pixel.
     static const Ref<Texture>& white();
 

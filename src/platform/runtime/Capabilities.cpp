@@ -5,6 +5,8 @@
 #include <cstdlib>
 #include <sstream>
 
+#include "Flavour.h"
+
 namespace poker {
 
 namespace {
@@ -37,6 +39,8 @@ Capabilities ofThisMachine() {
 #endif
     capabilities.languages = preferredLanguages();
     capabilities.language = capabilities.languages.front().substr(0, 2);
+    capabilities.applicationID = config::flavour::APPLICATION_ID;
+    capabilities.applicationVersion = config::flavour::APPLICATION_VERSION;
     return capabilities;
 }
 

@@ -17,6 +17,8 @@ struct Capabilities {
     int screenResolutionX = 0;
     int screenResolutionY = 0;
     double screenDPI = 96;
+    std::string applicationID; // one for each edition
+    std::string applicationVersion;
 
     static Capabilities& current();
 };

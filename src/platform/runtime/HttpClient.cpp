@@ -187,10 +187,10 @@ HttpClient::HttpClient() {
 }
 
 HttpClient::~HttpClient() {
-    while (!calls_.empty())
-        Ref<HttpCall>(calls_.back())->end();
     curl_multi_setopt(multi_, CURLMOPT_SOCKETFUNCTION, nullptr);
     curl_multi_setopt(multi_, CURLMOPT_TIMERFUNCTION, nullptr);
+    while (!calls_.empty())
+        Ref<HttpCall>(calls_.back())->end();
     curl_multi_cleanup(multi_);
     for (const auto& [socket, registration] : sockets_)
         registration->remove();
