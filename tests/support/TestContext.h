@@ -3,6 +3,7 @@
 #include "foundation/events/ExtendedEventDispatcher.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "mvc/Context.h"
+#include "support/TestFolders.h"
 #include "support/TestLoop.h"
 
 namespace poker {
@@ -46,6 +47,7 @@ public:
     void advance(double milliseconds) { loop.advance(milliseconds); }
     const std::vector<std::string>& log() const { return recorder->lines; }
 
+    TestFolders folders;
     TestLoop loop;
     Ref<foundation::ExtendedEventDispatcher> dispatcher = make<foundation::ExtendedEventDispatcher>();
     Ref<LogManager> logs = make<LogManager>();

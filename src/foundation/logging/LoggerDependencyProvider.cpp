@@ -1,5 +1,6 @@
 #include "foundation/logging/LoggerDependencyProvider.h"
 
+#include "foundation/files/MemoryUtil.h"
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/logging/LineTargets.h"
 #include "foundation/platform/SystemUtil.h"
@@ -26,6 +27,8 @@ LoggerDependencyProvider::LoggerDependencyProvider() {
     applicationLogs.threshold = LogLevel::DEBUG;
     applicationLogs.removeTargets();
     applicationLogs.addTarget(target);
+
+    MemoryUtil::getInstance().setLogger(&ConsoleLogger::log);
 }
 
 Ref<ILogger> LoggerDependencyProvider::operator()(Injector&, TypeId requester) const {

@@ -41,6 +41,7 @@ void DisplayContainer::removeChild(DisplayObject& child) {
     kept->parent_ = nullptr;
     std::erase(children_, kept);
     changed();
+    childrenChanged();
 }
 
 void DisplayContainer::removeChildren() {

@@ -36,6 +36,10 @@ public:
     void render(Painter& painter) override;
     Rectangle localBounds() const override;
 
+protected:
+    // After a child was added, removed or moved in the order.
+    virtual void childrenChanged() {}
+
 private:
     void enterStage(GpuStage& stage) override;
     void leaveStage() override;

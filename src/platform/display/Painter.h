@@ -37,6 +37,10 @@ public:
 
     // Used by display objects while they render.
     void draw(DisplayObject& object);
+    // From here on the object that renders now is drawn larger or smaller about a point of its own.
+    void scaleAbout(Point point, double scale) {
+        matrix_ = matrix_ * Matrix{scale, 0, 0, scale, point.x * (1 - scale), point.y * (1 - scale)};
+    }
     // A rectangle in the object's units that shows a part of the texture's inked area, given from 0 to 1.
     void addQuad(const Rectangle& place, const Texture& texture, const Rectangle& part, std::uint32_t tint,
                  Ink ink = Ink::PLAIN);

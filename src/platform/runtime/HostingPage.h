@@ -19,7 +19,8 @@ public:
     }
 
     // What the page passed in at the start. The values hold credentials: never log them.
-    std::map<std::string, std::string> parameters;
+    using Parameters = std::map<std::string, std::string>;
+    Parameters parameters;
 
     // Calls a function of the page's script. Throws an Error when the page can't be reached.
     virtual Json call(std::string_view function, const std::vector<Json>& arguments) = 0;

@@ -3,14 +3,47 @@
 #include <SDL.h>
 
 #include "runtime/Capabilities.h"
+#include "runtime/InputEvents.h"
 
 namespace poker {
+
+namespace {
+
+Key keyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: return Key::BACK;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::ENTER;
+        case SDLK_TAB: return Key::TAB;
+        case SDLK_BACKSPACE: return Key::BACKSPACE;
+        case SDLK_DELETE: return Key::DELETE;
+        case SDLK_LEFT: return Key::LEFT;
+        case SDLK_RIGHT: return Key::RIGHT;
+        case SDLK_UP: return Key::UP;
+        case SDLK_DOWN: return Key::DOWN;
+        case SDLK_HOME: return Key::HOME;
+        case SDLK_END: return Key::END;
+        case SDLK_SPACE: return Key::SPACE;
+        case SDLK_a: return Key::A;
+        case SDLK_c: return Key::C;
+        case SDLK_v: return Key::V;
+        case SDLK_x: return Key::X;
+        case SDLK_z: return Key::Z;
+        default: return Key::OTHER;
+    }
+}
+
+} // namespace
 
 WindowStage::WindowStage(const std::string& title, int width, int height, bool isFullScreen) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw Error("There is no display to open a window on (" + std::string(SDL_GetError()) + ").");
     }
-    const Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                          (isFullScreen ? static_cast<Uint32>(SDL_WINDOW_FULLSCREEN_DESKTOP) : 0);
     window_ =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
@@ -45,19 +78,87 @@ void WindowStage::readSize() {
     capabilities.screenResolutionY = screen.h;
 }
 
+void WindowStage::onWindowEvent(int event) {
+    switch (event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            readSize();
+            raise(StageEvent::RESIZE);
+            break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
+            isVisible_ = false;
+            raise(StageEvent::DEACTIVATE);
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN:
+            isVisible_ = true;
+            raise(StageEvent::ACTIVATE);
+            break;
+        default: break;
+    }
+}
+
+void WindowStage::onInput(const SDL_Event& event) {
+    // The window counts in points, the stage in pixels.
+    int points = 1;
+    SDL_GetWindowSize(window_, &points, nullptr);
+    const double scale = width_ / std::max(1, points);
+    const auto pointer = [&](PointerEvent::Kind kind, int id, double x, double y, double wheel = 0) {
+        raise(PointerEvent::POINTER, kind, id, x, y, wheel);
+    };
+    switch (event.type) {
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID) {
+                pointer(PointerEvent::Kind::MOVE, 0, event.motion.x * scale, event.motion.y * scale);
+            }
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+                const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+                pointer(isDown ? PointerEvent::Kind::PRESS : PointerEvent::Kind::RELEASE, 0,
+                        event.button.x * scale, event.button.y * scale);
+            }
+            break;
+        case SDL_MOUSEWHEEL: {
+            int x = 0;
+            int y = 0;
+            SDL_GetMouseState(&x, &y);
+            pointer(PointerEvent::Kind::WHEEL, 0, x * scale, y * scale, event.wheel.preciseY);
+            break;
+        }
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            const auto kind = event.type == SDL_FINGERDOWN     ? PointerEvent::Kind::PRESS
+                              : event.type == SDL_FINGERMOTION ? PointerEvent::Kind::MOVE
+                                                               : PointerEvent::Kind::RELEASE;
+            pointer(kind, 1 + static_cast<int>(event.tfinger.fingerId % 1000), event.tfinger.x * width_,
+                    event.tfinger.y * height_);
+            break;
+        }
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            raise(event.type == SDL_KEYDOWN ? KeyEvent::KEY_DOWN : KeyEvent::KEY_UP,
+                  keyOf(event.key.keysym.sym), (event.key.keysym.mod & KMOD_CTRL) != 0,
+                  (event.key.keysym.mod & KMOD_SHIFT) != 0);
+            break;
+        case SDL_TEXTINPUT: raise(TextEvent::TEXT, std::string(event.text.text)); break;
+        default: break;
+    }
+}
+
 void WindowStage::onFrame() {
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        if (event.type == SDL_QUIT) raise(StageEvent::CLOSE);
-        if (event.type != SDL_WINDOWEVENT) continue;
-        switch (event.window.event) {
-            case SDL_WINDOWEVENT_SIZE_CHANGED:
-                readSize();
-                raise(StageEvent::RESIZE);
-                break;
-            case SDL_WINDOWEVENT_MINIMIZED: raise(StageEvent::DEACTIVATE); break;
-            case SDL_WINDOWEVENT_RESTORED: raise(StageEvent::ACTIVATE); break;
-            default: break;
-        }
+        Loop::current().guard([&] {
+            if (event.type == SDL_QUIT) {
+                raise(StageEvent::CLOSE);
+            } else if (event.type == SDL_WINDOWEVENT) {
+                onWindowEvent(event.window.event);
+            } else {
+                onInput(event);
+            }
+        });
     }
     raise(StageEvent::ENTER_FRAME);
 }

@@ -6,10 +6,12 @@
 #include "runtime/Stage.h"
 
 struct SDL_Window;
+union SDL_Event;
 
 namespace poker {
 
-// A window of the desktop. It asks for what the player did, and raises "enterFrame", once per frame.
+// A window of the desktop that the GPU can draw on. Once per frame it tells what the player did
+// (PointerEvent, KeyEvent, TextEvent) and raises "enterFrame", also while nobody sees it.
 class WindowStage final : public Stage {
 public:
     // Throws an Error of one line where there is no display.
@@ -20,16 +22,22 @@ public:
     double height() const override { return height_; }
     double fullScreenWidth() const override { return fullScreenWidth_; }
     double fullScreenHeight() const override { return fullScreenHeight_; }
+    // For the GPU, which draws into it.
+    SDL_Window* window() const noexcept { return window_; }
+    bool isVisible() const noexcept { return isVisible_; }
 
 private:
     void onFrame();
     void readSize();
+    void onWindowEvent(int event);
+    void onInput(const SDL_Event& event);
 
     SDL_Window* window_ = nullptr;
     double width_ = 0;
     double height_ = 0;
     double fullScreenWidth_ = 0;
     double fullScreenHeight_ = 0;
+    bool isVisible_ = true;
     Ref<Timer> frames_;
 };
 

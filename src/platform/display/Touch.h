@@ -1,0 +1,78 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "display/DisplayEvent.h"
+#include "display/Geometry.h"
+#include "display/GpuStage.h"
+
+namespace poker {
+
+enum class TouchPhase : std::uint8_t { HOVER, HOVER_END, BEGAN, MOVED, ENDED, CANCELLED };
+
+// A finger or the mouse on an object. It bubbles; its target stays the one that was touched first, wherever
+// the finger goes.
+class TouchEvent : public DisplayEvent {
+public:
+    TouchEvent(EventType type, int touchId, TouchPhase touchPhase, Point place, Point start, int taps)
+        : DisplayEvent(type),
+          id(touchId),
+          phase(touchPhase),
+          onStage(place),
+          startOnStage(start),
+          tapCount(taps) {}
+
+    int id;
+    TouchPhase phase;
+    Point onStage;
+    Point startOnStage;
+    int tapCount; // 2 for a double tap
+
+    Point in(const DisplayObject& object) const { return object.globalToLocal(onStage); }
+
+    static constexpr EventName<TouchEvent> TOUCH{"touch"};
+};
+
+class WheelEvent : public DisplayEvent {
+public:
+    WheelEvent(EventType type, double steps) : DisplayEvent(type), steps(steps) {}
+    double steps; // away from the player
+
+    static constexpr EventName<WheelEvent> WHEEL{"wheel"};
+};
+
+// Turns what the pointers do on the stage into touches of its objects. Places are in stage units.
+class TouchProcessor : public Object {
+public:
+    explicit TouchProcessor(GpuStage& stage) : stage_(stage) {}
+
+    void press(int id, Point place);
+    void move(int id, Point place);
+    void release(int id, Point place);
+    void cancel(int id);
+    void wheel(Point place, double steps);
+    // Where the mouse is, things may have moved under it.
+    void refreshHover();
+
+private:
+    struct Touch {
+        Weak<DisplayObject> target;
+        Point start;
+        Point last;
+        int taps = 1;
+    };
+    void send(DisplayObject* target, int id, TouchPhase phase, const Touch& touch);
+    void hover(Point place);
+
+    GpuStage& stage_;
+    std::map<int, Touch> touches_;
+    Weak<DisplayObject> hovered_;
+    Point mouse_;
+    Point lastTap_;
+    double lastTapTime_ = -1e9;
+    int taps_ = 0;
+    bool hasMouse_ = false;
+};
+
+} // namespace poker

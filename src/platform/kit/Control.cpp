@@ -1,0 +1,177 @@
+#include "kit/Control.h"
+
+#include <algorithm>
+
+#include "display/GpuStage.h"
+#include "kernel/Loop.h"
+#include "kit/Layout.h"
+
+namespace poker {
+
+Control::Control() = default;
+Control::~Control() = default;
+
+StyleProvider& Control::styles() {
+    static StyleProvider provider(nullptr);
+    return provider;
+}
+
+void StyleProvider::apply(Control& control) const {
+    if (parent_ && !default_ && named_.empty()) return parent_->apply(control);
+    bool isDressed = false;
+    for (const std::string& name : std::vector(control.styleNames())) {
+        const auto function = named_.find(name);
+        if (function == named_.end()) continue;
+        function->second(control);
+        isDressed = true;
+    }
+    if (!isDressed && default_) default_(control);
+}
+
+void Control::applyStyles() {
+    if (!isStyled_) return;
+    struct Styling {
+        explicit Styling(bool& flag) : isStyling(flag) { isStyling = true; }
+        ~Styling() { isStyling = false; }
+        bool& isStyling;
+    } styling(isStyling_);
+    styleProvider().apply(*this);
+}
+
+void Control::setStyleName(const std::string& name) {
+    if (styleNames_ == std::vector{name}) return;
+    styleNames_.clear();
+    if (!name.empty()) styleNames_.push_back(name);
+    if (isInitialized_) applyStyles();
+}
+
+void Control::addStyleName(const std::string& name) {
+    if (std::find(styleNames_.begin(), styleNames_.end(), name) != styleNames_.end()) return;
+    styleNames_.push_back(name);
+    if (isInitialized_) applyStyles();
+}
+
+void Control::setEnabled(bool isEnabled) {
+    if (isEnabled_ == isEnabled) return;
+    isEnabled_ = isEnabled;
+    invalidate(STATE);
+}
+
+void Control::setLayoutData(Ref<LayoutData> data) {
+    layoutData_ = std::move(data);
+    if (auto* group = dynamic_cast<Control*>(parent())) group->invalidate(LAYOUT);
+}
+
+void Control::setInLayout(bool isInLayout) {
+    if (isInLayout_ == isInLayout) return;
+    isInLayout_ = isInLayout;
+    if (auto* group = dynamic_cast<Control*>(parent())) group->invalidate(LAYOUT);
+}
+
+void Control::onAddedToStage() {
+    if (!isInitialized_) initializeNow();
+    if (invalid_) ValidationQueue::get().add(*this);
+}
+
+void Control::initializeNow() {
+    if (isInitialized_ || isInitializing_) return;
+    const Ref<Control> self(this);
+    isInitializing_ = true;
+    initialize();
+    applyStyles();
+    isInitializing_ = false;
+    isInitialized_ = true;
+    invalid_ = ALL;
+    raise(ControlEvent::INITIALIZE);
+}
+
+void Control::invalidate(std::uint32_t flags) {
+    invalid_ |= flags;
+    changed();
+    if (isInitialized_ && stage()) ValidationQueue::get().add(*this);
+}
+
+void Control::validate() {
+    if (!isInitialized_) {
+        if (isInitializing_) return;
+        initializeNow();
+    }
+    if (!invalid_ || drawing_) return;
+    const Ref<Control> self(this);
+    drawing_ = std::exchange(invalid_, 0);
+    struct Done {
+        ~Done() { drawing = 0; }
+        std::uint32_t& drawing;
+    } done{drawing_};
+    draw();
+    if (isCreated_) return;
+    isCreated_ = true;
+    raise(ControlEvent::CREATION_COMPLETE);
+}
+
+bool Control::saveMeasurements(double width, double height) {
+    const double fixedWidth = *explicitWidth_;
+    const double fixedHeight = *explicitHeight_;
+    width = std::isnan(fixedWidth) ? std::max(*minWidth_, std::min(width, *maxWidth_)) : fixedWidth;
+    height = std::isnan(fixedHeight) ? std::max(*minHeight_, std::min(height, *maxHeight_)) : fixedHeight;
+    if (actualWidth_ == width && actualHeight_ == height) return false;
+    actualWidth_ = width;
+    actualHeight_ = height;
+    drawing_ |= SIZE; // what is laid out after the measuring sees the new size
+    changed();
+    raise(ControlEvent::RESIZE);
+    if (auto* group = dynamic_cast<Control*>(parent()); group && isInLayout_ && !group->drawing_) {
+        group->invalidate(LAYOUT);
+    }
+    return true;
+}
+
+DisplayObject* Control::hitTest(Point point) {
+    if (!visible() || !touchable()) return nullptr;
+    if (DisplayObject* hit = DisplayContainer::hitTest(point)) return hit;
+    const double extraX = std::max(0.0, *minTouchWidth_ - actualWidth_) / 2;
+    const double extraY = std::max(0.0, *minTouchHeight_ - actualHeight_) / 2;
+    const Rectangle area{-extraX, -extraY, actualWidth_ + 2 * extraX, actualHeight_ + 2 * extraY};
+    return area.contains(point) ? this : nullptr;
+}
+
+ValidationQueue& ValidationQueue::get() {
+    static ValidationQueue queue;
+    return queue;
+}
+
+void ValidationQueue::add(Control& control) {
+    if (control.isQueued_) return;
+    control.isQueued_ = true;
+    waiting_.emplace_back(&control);
+}
+
+void ValidationQueue::validateAll() {
+    const auto depth = [](const Control& control) {
+        int levels = 0;
+        for (const DisplayObject* above = control.parent(); above; above = above->parent())
+            ++levels;
+        return levels;
+    };
+    // What redraws may mark others; a control that marks itself for ever waits for the next frame.
+    for (int round = 0; round < 8 && !waiting_.empty(); ++round) {
+        std::vector<std::pair<int, Ref<Control>>> controls;
+        for (const Weak<Control>& waiting : std::exchange(waiting_, {})) {
+            if (Ref<Control> control = waiting.lock()) {
+                control->isQueued_ = false;
+                controls.emplace_back(depth(*control), std::move(control));
+            }
+        }
+        std::stable_sort(controls.begin(), controls.end(),
+                         [](const auto& a, const auto& b) { return a.first < b.first; });
+        for (const auto& [level, control] : controls) {
+            if (control->stage()) Loop::current().guard([&control = control] { control->validate(); });
+        }
+    }
+}
+
+void validateIfControl(DisplayObject& object) {
+    if (auto* control = dynamic_cast<Control*>(&object)) control->validate();
+}
+
+} // namespace poker

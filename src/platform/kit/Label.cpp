@@ -1,0 +1,46 @@
+#include "kit/Label.h"
+
+namespace poker {
+
+void Label::setText(std::string text) {
+    if (text_ == text) return;
+    text_ = std::move(text);
+    invalidate(DATA);
+}
+
+void Label::setPadding(double top, double right, double bottom, double left) {
+    setStyle(paddingTop_, top);
+    setStyle(paddingRight_, right);
+    setStyle(paddingBottom_, bottom);
+    setStyle(paddingLeft_, left);
+}
+
+void Label::draw() {
+    if (!renderer_ || isInvalid(TEXT_RENDERER)) {
+        if (renderer_) renderer_->dispose();
+        renderer_ = *factory_ ? (*factory_)() : TextRenderer::defaultFactory()();
+        addChild(renderer_);
+    }
+    if (shownSkin_ != *backgroundSkin_) {
+        if (shownSkin_) shownSkin_->removeFromParent();
+        shownSkin_ = *backgroundSkin_;
+        if (shownSkin_) addChildAt(shownSkin_, 0);
+    }
+    const double across = *paddingLeft_ + *paddingRight_;
+    renderer_->setText(text_);
+    renderer_->setFontStyles(!isEnabled() && *disabledFontStyles_ ? **disabledFontStyles_ : *fontStyles_);
+    renderer_->setWordWrap(*isWrapped_);
+    renderer_->setMaxWidth(needsWidth() ? maxWidth() - across : INFINITY);
+    renderer_->setWidth(explicitWidth() - across); // NaN: as wide as the text
+    renderer_->validate();
+    saveMeasurements(renderer_->width() + across, renderer_->height() + *paddingTop_ + *paddingBottom_);
+    renderer_->moveTo(*paddingLeft_, *paddingTop_);
+    if (needsWidth()) renderer_->setWidth(width() - across); // a minimum width leaves room to align in
+    renderer_->validate();
+    if (shownSkin_) {
+        shownSkin_->setWidth(width());
+        shownSkin_->setHeight(height());
+    }
+}
+
+} // namespace poker

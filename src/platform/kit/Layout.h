@@ -1,0 +1,151 @@
+#pragma once
+
+#include <cmath>
+#include <vector>
+
+#include "display/DisplayObject.h"
+#include "kernel/Signal.h"
+
+namespace poker {
+
+// What a child asks of the layout of its parent. Lengths that are NaN are not set; percents are of the
+// parent.
+class LayoutData : public Object {
+public:
+    double percentWidth = NAN;
+    double percentHeight = NAN;
+};
+
+// Distances to the edges of the parent or, with an anchor, of a sibling.
+class AnchorLayoutData final : public LayoutData {
+public:
+    AnchorLayoutData(double top = NAN, double right = NAN, double bottom = NAN, double left = NAN,
+                     double horizontalCenter = NAN, double verticalCenter = NAN)
+        : top(top),
+          right(right),
+          bottom(bottom),
+          left(left),
+          horizontalCenter(horizontalCenter),
+          verticalCenter(verticalCenter) {}
+
+    double top;
+    double right;
+    double bottom;
+    double left;
+    double horizontalCenter; // distance of the centres
+    double verticalCenter;
+    Weak<DisplayObject> topAnchor;
+    Weak<DisplayObject> rightAnchor;
+    Weak<DisplayObject> bottomAnchor;
+    Weak<DisplayObject> leftAnchor;
+    Weak<DisplayObject> horizontalCenterAnchor;
+    Weak<DisplayObject> verticalCenterAnchor;
+};
+
+enum class HorizontalAlign : std::uint8_t { LEFT, CENTER, RIGHT, JUSTIFY };
+enum class VerticalAlign : std::uint8_t { TOP, MIDDLE, BOTTOM, JUSTIFY };
+
+// Places the children of a group.
+class Layout : public Object {
+public:
+    // The size to fill; NaN where the content decides.
+    struct Box {
+        double width = NAN;
+        double height = NAN;
+        double minWidth = 0;
+        double minHeight = 0;
+    };
+    // Returns the size of the content, or the fixed size where it is larger.
+    virtual Point arrange(const std::vector<DisplayObject*>& items, const Box& box) = 0;
+
+    Signal<> changed;
+
+protected:
+    template <class T>
+    void set(T& property, T value) {
+        if (property == value) return;
+        property = value;
+        changed.dispatch();
+    }
+};
+
+class AnchorLayout final : public Layout {
+public:
+    Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
+};
+
+// The paddings, gaps and alignments that rows, columns, flows and tiles have in common.
+class SpacedLayout : public Layout {
+public:
+    double gap() const { return gap_; }
+    void setGap(double gap) { set(gap_, gap); }
+    void setPadding(double padding) { setPadding(padding, padding, padding, padding); }
+    void setPadding(double top, double right, double bottom, double left) {
+        set(paddingTop_, top);
+        set(paddingRight_, right);
+        set(paddingBottom_, bottom);
+        set(paddingLeft_, left);
+    }
+    double paddingTop() const { return paddingTop_; }
+    double paddingRight() const { return paddingRight_; }
+    double paddingBottom() const { return paddingBottom_; }
+    double paddingLeft() const { return paddingLeft_; }
+    HorizontalAlign horizontalAlign() const { return horizontalAlign_; }
+    void setHorizontalAlign(HorizontalAlign align) { set(horizontalAlign_, align); }
+    VerticalAlign verticalAlign() const { return verticalAlign_; }
+    void setVerticalAlign(VerticalAlign align) { set(verticalAlign_, align); }
+
+protected:
+    double gap_ = 0;
+    double paddingTop_ = 0;
+    double paddingRight_ = 0;
+    double paddingBottom_ = 0;
+    double paddingLeft_ = 0;
+    HorizontalAlign horizontalAlign_ = HorizontalAlign::LEFT;
+    VerticalAlign verticalAlign_ = VerticalAlign::TOP;
+};
+
+// One after another. Percents share what the others leave free.
+class LinearLayout : public SpacedLayout {
+public:
+    // All items get the same share of the whole length.
+    void setDistributed(bool isDistributed) { set(isDistributed_, isDistributed); }
+    Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
+
+protected:
+    explicit LinearLayout(bool isHorizontal) : isHorizontal_(isHorizontal) {}
+
+private:
+    bool isHorizontal_;
+    bool isDistributed_ = false;
+};
+class HorizontalLayout final : public LinearLayout {
+public:
+    HorizontalLayout() : LinearLayout(true) {}
+};
+class VerticalLayout final : public LinearLayout {
+public:
+    VerticalLayout() : LinearLayout(false) {}
+};
+
+// In rows that break where the width ends. Items of a row stand on its vertical alignment.
+class FlowLayout final : public SpacedLayout {
+public:
+    Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
+};
+
+// In rows of equal tiles, each as large as the largest item.
+class TiledRowsLayout final : public SpacedLayout {
+public:
+    // 0: as many as fit.
+    void setColumnCount(int count) { set(columnCount_, count); }
+    // Tiles share the whole width.
+    void setWidthsDistributed(bool isDistributed) { set(isDistributed_, isDistributed); }
+    Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
+
+private:
+    int columnCount_ = 0;
+    bool isDistributed_ = false;
+};
+
+} // namespace poker

@@ -1,0 +1,59 @@
+#include "kit/LayoutGroup.h"
+
+#include "display/Mask.h"
+
+namespace poker {
+
+void LayoutGroup::setLayout(Ref<Layout> layout) {
+    if (!setStyle(layout_, std::move(layout), LAYOUT)) return;
+    if (layoutListener_) layoutListener_->remove();
+    layoutListener_ = nullptr;
+    if (*layout_) layoutListener_ = (*layout_)->changed.add(bind(this, [this] { invalidate(LAYOUT); }));
+}
+
+void LayoutGroup::setBackgroundSkin(Ref<DisplayObject> skin) {
+    setStyle(backgroundSkin_, std::move(skin), SKIN | SIZE);
+}
+
+void LayoutGroup::setClipped(bool isClipped) {
+    isClipped_ = isClipped;
+    invalidate(SIZE);
+}
+
+bool LayoutGroup::isPlaced(const DisplayObject& child) const {
+    const auto* control = dynamic_cast<const Control*>(&child);
+    return &child != shownSkin_.get() && (!control || control->isInLayout());
+}
+
+void LayoutGroup::draw() {
+    if (isInvalid(SKIN | STYLES) && shownSkin_ != *backgroundSkin_) {
+        if (shownSkin_) shownSkin_->removeFromParent();
+        shownSkin_ = *backgroundSkin_;
+        if (shownSkin_) addChildAt(shownSkin_, 0);
+    }
+    if (!isInvalid(LAYOUT | SIZE | STYLES | DATA)) return;
+    Point size{0, 0};
+    if (*layout_) {
+        std::vector<DisplayObject*> items;
+        for (std::size_t i = 0; i < numChildren(); ++i) {
+            if (isPlaced(*childAt(i))) items.push_back(childAt(i));
+        }
+        size = (*layout_)->arrange(items, {explicitWidth(), explicitHeight(), minWidth(), minHeight()});
+    } else {
+        for (std::size_t i = 0; i < numChildren(); ++i) {
+            if (!isPlaced(*childAt(i))) continue;
+            validateIfControl(*childAt(i));
+            const Rectangle bounds = childAt(i)->bounds();
+            size = {std::max(size.x, bounds.right()), std::max(size.y, bounds.bottom())};
+        }
+    }
+    saveMeasurements(size.x, size.y);
+    if (shownSkin_) {
+        shownSkin_->setWidth(width());
+        shownSkin_->setHeight(height());
+        validateIfControl(*shownSkin_);
+    }
+    if (isClipped_) setMask(make<Mask>(Rectangle{0, 0, width(), height()}));
+}
+
+} // namespace poker

@@ -1,0 +1,59 @@
+#include "kit/Screen.h"
+
+#include "display/GpuContext.h"
+#include "display/Painter.h"
+#include "kernel/Loop.h"
+#include "kit/Control.h"
+#include "runtime/Stage.h"
+
+namespace poker {
+
+Screen::Screen(Ref<Stage> native, SDL_Window* window)
+    : native_(std::move(native)),
+      gpu_(std::make_unique<GpuContext>(window)),
+      painter_(std::make_unique<Painter>()),
+      stage_(make<GpuStage>(std::ceil(native_->width() / native_->height() * STAGE_HEIGHT), STAGE_HEIGHT)),
+      animator_(make<Animator>()),
+      touches_(make<TouchProcessor>(*stage_)) {
+    fit();
+    native_->listen(StageEvent::RESIZE, this, &Screen::fit);
+    native_->listen(StageEvent::ENTER_FRAME, this, &Screen::onFrame);
+    native_->listen(PointerEvent::POINTER, this, &Screen::onPointer);
+}
+
+Screen::~Screen() {
+    stage_->removeChildren();
+}
+
+void Screen::fit() {
+    const double scale =
+        std::min(native_->width() / stage_->stageWidth(), native_->height() / stage_->stageHeight());
+    const double width = std::round(stage_->stageWidth() * scale);
+    const double height = std::round(stage_->stageHeight() * scale);
+    viewPort_ = {std::floor((native_->width() - width) / 2), std::floor((native_->height() - height) / 2),
+                 width, height};
+    stage_->setContentScale(scale);
+}
+
+void Screen::onPointer(PointerEvent& event) {
+    const Point place{(event.x - viewPort_.x) / stage_->contentScale(),
+                      (event.y - viewPort_.y) / stage_->contentScale()};
+    switch (event.kind) {
+        case PointerEvent::Kind::MOVE: touches_->move(event.id, place); break;
+        case PointerEvent::Kind::PRESS: touches_->press(event.id, place); break;
+        case PointerEvent::Kind::RELEASE: touches_->release(event.id, place); break;
+        case PointerEvent::Kind::WHEEL: touches_->wheel(place, event.wheel); break;
+        case PointerEvent::Kind::CANCEL: touches_->cancel(event.id); break;
+    }
+}
+
+void Screen::onFrame() {
+    animator_->advance();
+    ValidationQueue::get().validateAll();
+    touches_->refreshHover();
+    if (!isRendering_ || !stage_->needsDrawing()) return;
+    painter_->drawStage(*stage_, static_cast<int>(native_->height()), viewPort_);
+    gpu_->present();
+}
+
+} // namespace poker

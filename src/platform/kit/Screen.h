@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+
+#include "display/Animator.h"
+#include "display/GpuStage.h"
+#include "display/Touch.h"
+#include "runtime/InputEvents.h"
+
+struct SDL_Window;
+
+namespace poker {
+
+class GpuContext;
+class Painter;
+class Stage;
+
+// Brings the display list to a native stage: takes its input, moves what moves, has controls redraw, and
+// draws the frame when something in it has changed.
+class Screen : public Object {
+public:
+    static constexpr double STAGE_HEIGHT = 384;
+
+    // The stage is 384 units high, and as wide as the shape of the native stage asks for now. Later the
+    // picture keeps its shape, with bars where the window's differs.
+    Screen(Ref<Stage> native, SDL_Window* window);
+    ~Screen() override;
+
+    GpuStage& stage() const noexcept { return *stage_; }
+    TouchProcessor& touches() const noexcept { return *touches_; }
+
+    // While it is off everything runs on, but nothing is drawn.
+    void setRendering(bool isRendering) noexcept { isRendering_ = isRendering; }
+
+private:
+    void onFrame();
+    void onPointer(PointerEvent& event);
+    void fit();
+
+    Ref<Stage> native_;
+    std::unique_ptr<GpuContext> gpu_;
+    std::unique_ptr<Painter> painter_;
+    Ref<GpuStage> stage_;
+    Ref<Animator> animator_;
+    Ref<TouchProcessor> touches_;
+    Rectangle viewPort_;
+    bool isRendering_ = true;
+};
+
+} // namespace poker
