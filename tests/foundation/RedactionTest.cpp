@@ -18,6 +18,7 @@ TEST(Redaction, HidesSecretFieldsByNameInEveryKindOfText) {
          R"({"session_id":"***","magic_prop":***,"method_name":"auth"})"},
         {"http://host/queue?realm=VK&authKey=a%2Fb'c)&sessionKey=d&version=2, 5",
          "http://host/queue?realm=VK&authKey=***&sessionKey=***&version=2, 5"},
+        {"session_id={abc}-1&realm=VK", "session_id=***&realm=VK"},
         {"session_id: abc; realm: VK", "session_id: ***; realm: VK"},
         // A text inside a text: the quotes of the inner one carry backslashes, its own ones more.
         {R"({"body":"{\"token\":\"a\\\"b\\\\\",\"productId\":\"x\"}","id":1})",

@@ -16,7 +16,8 @@ bool isTextValid(const Text& text) {
 } // namespace
 
 void ServerAuthModel::setAuthData(user::AuthContract answer) {
-    foundation::hideInLogs("session id", answer.sessionId);
+    // After a failed sign-in, requests still carry the session before.
+    if (isTextValid(answer.sessionId)) foundation::hideInLogs("session id", answer.sessionId);
     answer_ = std::move(answer);
 }
 

@@ -40,9 +40,9 @@ bool LocaleLogManager::isSaveEnable() const {
     return std::abs(currentDate() - lastSaveDate_) > RE_SAVE_DELAY;
 }
 
-void LocaleLogManager::clearCache() {
+void LocaleLogManager::clearCache(std::size_t saved) {
     lastSaveDate_ = currentDate();
-    text_.clear();
+    text_.erase(0, saved);
 }
 
 } // namespace poker::foundation

@@ -23,8 +23,8 @@ public:
 
     // Whether the last save is long enough ago for another.
     bool isSaveEnable() const;
-    // After a save.
-    void clearCache();
+    // After a save: drops what was saved, at most so many bytes from the start.
+    void clearCache(std::size_t saved = std::string::npos);
 
     // The server's time, or the device's as long as the server's is not known: a start that fails can be
     // saved.

@@ -94,7 +94,7 @@ Range valueAfter(std::string_view text, std::size_t at) {
             ++depth;
         } else if (c == '}' || c == ']') {
             if (depth == 0) break;
-            if (--depth == 0) return {start, at + 1};
+            --depth;
         } else if (depth == 0 && (c == ',' || c == ';' || c == '&' || c == '#' || c == ' ')) {
             break;
         }
