@@ -1,10 +1,34 @@
 # Installs the Debian packages that are missing; silent and quick when there are none.
 #     install_packages cmake ninja-build ...
 
-BUILD_PACKAGES="g++ cmake ninja-build ccache mold pkg-config
-    libsdl2-dev libsdl2-mixer-dev libicu-dev libcurl4-openssl-dev libpugixml-dev libsodium-dev libsimdjson-dev
-    libgles-dev libgl1-mesa-dri libegl1 libfreetype-dev libharfbuzz-dev fonts-open-sans fonts-dejavu-core
-    librabbitmq-dev ca-certificates fluidsynth fluidr3mono-gm-soundfont"
+BUILD_PACKAGES="
+    g++
+    cmake
+    ninja-build
+    ccache
+    mold
+    pkg-config
+    libsdl2-dev
+    libsdl2-mixer-dev
+    libicu-dev
+    libcurl4-openssl-dev
+    libpugixml-dev
+    libsodium-dev
+    libsimdjson-dev
+    libgles-dev
+    libgl1-mesa-dri
+    libegl1
+    libfreetype-dev
+    libharfbuzz-dev
+    libpng-dev
+    librsvg2-dev
+    fonts-open-sans
+    fonts-dejavu-core
+    librabbitmq-dev
+    ca-certificates
+    fluidsynth
+    fluidr3mono-gm-soundfont
+"
 TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }

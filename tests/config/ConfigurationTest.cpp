@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "config/BootstrapLoadConfigCommand.h"
-#include "config/EnvironmentUtil.h"
 #include "foundation/storage/StorageManager.h"
 #include "runtime/HostingPage.h"
+#include "support/Flavour.h"
 #include "support/Platform.h"
 #include "support/TestContext.h"
 
@@ -40,22 +40,9 @@ TEST(ApplicationProperties, ReadsEveryForm) {
     }
 }
 
-// Another flavour of the program, for as long as it lives.
-struct Flavour : EnvironmentUtil {
-    Flavour(int editionCode, std::string_view stageName) : edition(editionCode), stage(stageName) {}
-    int readGameVersionCode() const override { return edition; }
-    bool readIsProductionEnvironment() const override { return stage == "production"; }
-    bool readIsTestEnvironment() const override { return stage == "test"; }
-    int edition;
-    std::string_view stage;
-};
-
 struct LoadConfig : testing::Test {
     LoadConfig() { test.injector().map<ApplicationProperties>().toValue(properties); }
-    ~LoadConfig() override {
-        EnvironmentUtil::setInstance(nullptr);
-        HostingPage::current() = nullptr;
-    }
+    ~LoadConfig() override { HostingPage::current() = nullptr; }
     void load() { test.injector().create<BootstrapLoadConfigCommand>()->execute(); }
     std::string value(const char* key) { return properties->getProperty(key).text(); }
 
@@ -103,7 +90,7 @@ TEST_F(LoadConfig, EveryFlavourHasEveryKey) {
     for (const char* stage : {"production", "test", "dev"}) {
         std::string tags;
         for (const int edition : {2, 3, 4}) {
-            EnvironmentUtil::setInstance(make<Flavour>(edition, stage));
+            const Flavour flavour(edition, stage);
             properties->removeAll();
             load();
             for (const char* key : keys)
@@ -134,7 +121,7 @@ TEST_F(LoadConfig, AnInstallationKeepsItsOwnNickName) {
     properties->removeAll();
     load();
     EXPECT_EQ(value("localNickName"), name) << "the account settings are edition 4's";
-    EnvironmentUtil::setInstance(make<Flavour>(4, "dev"));
+    const Flavour flavour(4);
     load();
     EXPECT_EQ(value("localNickName"), "Chosen");
 }

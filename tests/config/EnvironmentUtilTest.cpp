@@ -2,41 +2,30 @@
 
 #include <gtest/gtest.h>
 
+#include "support/Flavour.h"
 #include "support/Platform.h"
 
 namespace poker::config {
 namespace {
 
-struct Flavour : EnvironmentUtil {
-    Flavour(bool production, bool test, int edition)
-        : isProduction(production), isTest(test), edition(edition) {}
-    bool readIsProductionEnvironment() const override { return isProduction; }
-    bool readIsTestEnvironment() const override { return isTest; }
-    int readGameVersionCode() const override { return edition; }
-    bool isProduction;
-    bool isTest;
-    int edition;
-};
-
 TEST(EnvironmentUtil, NamesTheFlavour) {
     const struct {
-        Ref<EnvironmentUtil> flavour;
+        int edition;
+        const char* stage;
         const Platform::Runtime& runtime;
         const char* name;
-        const char* stage;
     } cases[] = {
-        {make<Flavour>(true, false, 2), Platform::IOS, "Ravelin", "production"},
-        {make<Flavour>(false, true, 2), Platform::ANDROID, "ZO Poker 2", "test"},
-        {make<Flavour>(false, false, 3), Platform::ANDROID, "Ravelin", "dev"},
-        {make<Flavour>(false, false, 4), Platform::IOS, "Mirlo", "dev"},
+        {2, "production", Platform::IOS, "Ravelin"},
+        {2, "test", Platform::ANDROID, "ZO Poker 2"},
+        {3, "dev", Platform::ANDROID, "Ravelin"},
+        {4, "dev", Platform::IOS, "Mirlo"},
     };
-    for (const auto& [flavour, runtime, name, stage] : cases) {
+    for (const auto& [edition, stage, runtime, name] : cases) {
         const Platform platform(runtime);
-        EnvironmentUtil::setInstance(flavour);
+        const Flavour flavour(edition, stage);
         EXPECT_EQ(EnvironmentUtil::applicationName(), name);
         EXPECT_EQ(EnvironmentUtil::releaseStage(), stage);
     }
-    EnvironmentUtil::setInstance(nullptr);
     EXPECT_EQ(EnvironmentUtil::buildTime().size(), 14);
 }
 

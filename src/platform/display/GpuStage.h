@@ -2,8 +2,11 @@
 
 #include "display/DisplayContainer.h"
 #include "kernel/Signal.h"
+#include "runtime/Stage.h"
 
 namespace poker {
+
+class TouchProcessor;
 
 // The top of the display list: a virtual stage whose units are stretched over the view port.
 class GpuStage final : public DisplayContainer {
@@ -26,6 +29,11 @@ public:
     // Every object as it enters or leaves, from the root down: mediators hang on these.
     Signal<DisplayObject&> objectAdded;
     Signal<DisplayObject&> objectRemoved;
+
+    // Where its touches come from; none in pictures without a screen.
+    TouchProcessor* touches = nullptr;
+    // What it shows on: keys, clipboard and the like come from there.
+    Ref<Stage> native;
 
     // Whether something that shows has changed since the last frame.
     bool needsDrawing() const noexcept { return needsDrawing_; }

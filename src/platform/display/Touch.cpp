@@ -61,6 +61,14 @@ void TouchProcessor::cancel(int id) {
     send(touch.target.get(), id, TouchPhase::CANCELLED, touch);
 }
 
+void TouchProcessor::capture(int id, DisplayObject& target) {
+    const auto found = touches_.find(id);
+    if (found == touches_.end() || found->second.target.get() == &target) return;
+    const Touch touch = found->second;
+    found->second.target = Weak<DisplayObject>(&target);
+    send(touch.target.get(), id, TouchPhase::CANCELLED, touch);
+}
+
 void TouchProcessor::hover(Point place) {
     mouse_ = place;
     hasMouse_ = true;

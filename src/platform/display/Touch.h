@@ -45,12 +45,15 @@ public:
 // Turns what the pointers do on the stage into touches of its objects. Places are in stage units.
 class TouchProcessor : public Object {
 public:
-    explicit TouchProcessor(GpuStage& stage) : stage_(stage) {}
+    explicit TouchProcessor(GpuStage& stage) : stage_(stage) { stage.touches = this; }
+    ~TouchProcessor() override { stage_.touches = nullptr; }
 
     void press(int id, Point place);
     void move(int id, Point place);
     void release(int id, Point place);
     void cancel(int id);
+    // From now on the touch belongs to this object; the one that had it hears that it was cancelled.
+    void capture(int id, DisplayObject& target);
     void wheel(Point place, double steps);
     // Where the mouse is, things may have moved under it.
     void refreshHover();

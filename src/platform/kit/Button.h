@@ -3,12 +3,11 @@
 #include "display/Touch.h"
 #include "kernel/Loop.h"
 #include "kit/ButtonState.h"
+#include "kit/IconPosition.h"
 #include "kit/Layout.h"
 #include "kit/TextRenderer.h"
 
 namespace poker {
-
-enum class IconPosition : std::uint8_t { TOP, RIGHT, BOTTOM, LEFT };
 
 // Raises "triggered" when it is tapped. Skin, icon and font can differ in each state.
 class Button : public Styled<Button, Control> {

@@ -15,6 +15,7 @@ Screen::Screen(Ref<Stage> native, SDL_Window* window)
       stage_(make<GpuStage>(std::ceil(native_->width() / native_->height() * STAGE_HEIGHT), STAGE_HEIGHT)),
       animator_(make<Animator>()),
       touches_(make<TouchProcessor>(*stage_)) {
+    stage_->native = native_;
     fit();
     native_->listen(StageEvent::RESIZE, this, &Screen::fit);
     native_->listen(StageEvent::ENTER_FRAME, this, &Screen::onFrame);

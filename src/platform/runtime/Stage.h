@@ -26,6 +26,11 @@ public:
     virtual double fullScreenHeight() const = 0;
     // Asks a device that can turn for the "landscape" or "portrait" aspect ratio.
     virtual void setAspectRatio(std::string_view) {}
+
+    // While it is on, the keyboard writes: the stage raises TextEvents.
+    virtual void setTextInput(bool) {}
+    virtual std::string clipboard() const { return {}; }
+    virtual void setClipboard(const std::string&) {}
 };
 
 } // namespace poker

@@ -63,6 +63,21 @@ WindowStage::~WindowStage() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void WindowStage::setTextInput(bool isOn) {
+    isOn ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+std::string WindowStage::clipboard() const {
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+void WindowStage::setClipboard(const std::string& text) {
+    SDL_SetClipboardText(text.c_str());
+}
+
 void WindowStage::readSize() {
     int width = 0;
     int height = 0;

@@ -22,6 +22,9 @@ public:
     double height() const override { return height_; }
     double fullScreenWidth() const override { return fullScreenWidth_; }
     double fullScreenHeight() const override { return fullScreenHeight_; }
+    void setTextInput(bool isOn) override;
+    std::string clipboard() const override;
+    void setClipboard(const std::string& text) override;
     // For the GPU, which draws into it.
     SDL_Window* window() const noexcept { return window_; }
     bool isVisible() const noexcept { return isVisible_; }

@@ -1,0 +1,90 @@
+#include <cstdio>
+#include <cstring>
+
+#include "GalleryTheme.h"
+#include "Pages.h"
+#include "display/Animator.h"
+#include "display/GpuContext.h"
+#include "display/Painter.h"
+#include "display/Png.h"
+#include "kit/Screen.h"
+#include "kit/ToolTips.h"
+#include "runtime/WindowStage.h"
+
+using namespace poker;
+
+namespace {
+
+// Frame after frame of every page, on a clock that moves by hand.
+void writePictures(const std::string& folder) {
+    struct Stepped final : Clock {
+        double now() const override { return time; }
+        double wallTime() const override { return 0; }
+        int poll(pollfd*, std::size_t, double) override { return 0; }
+        double time = 0;
+    };
+    const auto clock = make<Stepped>();
+    Loop loop(clock);
+    const HiddenGpu gpu;
+    Painter painter;
+    for (const int scale : {1, 2, 3}) {
+        gallery::dressTheKit(scale);
+        for (const gallery::Page& page : gallery::pages()) {
+            const auto animator = make<Animator>();
+            const auto stage = make<GpuStage>(683, 384);
+            stage->setColor(0x0F2233);
+            stage->setContentScale(scale);
+            stage->addChild(page.build(*stage));
+            const int frames = scale == 2 && std::strcmp(page.name, "pictures") == 0 ? 12 : 1;
+            for (int frame = 0; frame < frames; ++frame) {
+                for (int i = 0; i < 3; ++i)
+                    ValidationQueue::get().validateAll();
+                const std::string number = frames > 1 ? "-" + std::to_string(frame) : "";
+                const std::string file =
+                    folder + "/" + page.name + "-" + std::to_string(scale) + "x" + number + ".png";
+                writePng(file, painter.toBitmap(*stage, 683 * scale, 384 * scale));
+                clock->time += 100;
+                animator->advance();
+            }
+            stage->removeChildren();
+        }
+    }
+}
+
+void showWindow(std::size_t number) {
+    Loop loop;
+    const auto window = make<WindowStage>("Gallery", 1366, 768, false);
+    const auto screen = make<Screen>(window, window->window());
+    gallery::dressTheKit(2);
+    const auto toolTips = make<ToolTips>(screen->stage());
+    screen->stage().setColor(0x0F2233);
+    const auto show = [&] {
+        screen->stage().removeChildren();
+        screen->stage().addChild(gallery::pages()[number % gallery::pages().size()].build(screen->stage()));
+    };
+    show();
+    window->listen(KeyEvent::KEY_DOWN, [&](KeyEvent& event) {
+        if (event.key != Key::TAB) return;
+        ++number;
+        show();
+    });
+    window->listen(StageEvent::CLOSE, [&] { loop.quit(); });
+    loop.run();
+}
+
+} // namespace
+
+// gallery            a window; the tab key turns the page
+// gallery --png DIR  pictures of all pages at the three texture scales
+int main(int argc, char** argv) {
+    try {
+        if (argc == 3 && std::strcmp(argv[1], "--png") == 0) {
+            writePictures(argv[2]);
+        } else {
+            showWindow(argc == 2 ? static_cast<std::size_t>(std::atoi(argv[1])) : 0);
+        }
+    } catch (const Error& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,110 @@
+#include "kernel/Background.h"
+
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "kernel/Loop.h"
+
+namespace poker::detail {
+
+namespace {
+
+constexpr int THREADS = 2;
+
+// The threads know a job by its number only; what waits for it stays with the loop.
+class Workers {
+public:
+    static Workers& get() {
+        static Workers workers;
+        return workers;
+    }
+
+    void run(std::function<void()> work, Callback<> done) {
+        if (waiting_.empty()) {
+            watch_ = Loop::current().watch(signal_, POLLIN, [this] { finish(); });
+        }
+        const std::uint64_t number = ++count_;
+        waiting_.emplace(number, std::move(done));
+        {
+            const std::lock_guard lock(mutex_);
+            jobs_.emplace_back(number, std::move(work));
+        }
+        hasWork_.notify_one();
+    }
+
+private:
+    Workers() : signal_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
+        for (std::thread& thread : threads_)
+            thread = std::thread([this] { work(); });
+    }
+    ~Workers() {
+        {
+            const std::lock_guard lock(mutex_);
+            isEnding_ = true;
+        }
+        hasWork_.notify_all();
+        for (std::thread& thread : threads_)
+            thread.join();
+        ::close(signal_);
+    }
+
+    void work() {
+        for (;;) {
+            std::unique_lock lock(mutex_);
+            hasWork_.wait(lock, [this] { return isEnding_ || !jobs_.empty(); });
+            if (isEnding_) return;
+            const auto [number, job] = std::move(jobs_.front());
+            jobs_.pop_front();
+            lock.unlock();
+            job();
+            lock.lock();
+            finished_.push_back(number);
+            const std::uint64_t one = 1;
+            if (::write(signal_, &one, sizeof one) < 0)
+                continue; // the counter is full: the loop knows already
+        }
+    }
+
+    void finish() {
+        std::uint64_t count = 0;
+        if (::read(signal_, &count, sizeof count) < 0) return;
+        std::deque<std::uint64_t> finished;
+        {
+            const std::lock_guard lock(mutex_);
+            finished.swap(finished_);
+        }
+        for (const std::uint64_t number : finished) {
+            const Callback<> done = waiting_.at(number);
+            waiting_.erase(number);
+            Loop::current().guard([&] { done(); });
+        }
+        if (waiting_.empty()) watch_->remove();
+    }
+
+    std::mutex mutex_;
+    std::condition_variable hasWork_;
+    std::deque<std::pair<std::uint64_t, std::function<void()>>> jobs_;
+    std::deque<std::uint64_t> finished_;
+    bool isEnding_ = false;
+    int signal_;
+    std::thread threads_[THREADS];
+
+    std::map<std::uint64_t, Callback<>> waiting_;
+    Ref<Registration> watch_;
+    std::uint64_t count_ = 0;
+};
+
+} // namespace
+
+void runInBackground(std::function<void()> work, Callback<> done) {
+    Workers::get().run(std::move(work), std::move(done));
+}
+
+} // namespace poker::detail

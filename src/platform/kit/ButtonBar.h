@@ -1,0 +1,90 @@
+#pragma once
+
+#include "kit/LayoutGroup.h"
+#include "kit/ListCollection.h"
+#include "kit/ToggleGroup.h"
+
+namespace poker {
+
+// What a row of a button group or tab bar shows. Other types of items need an initializer of the bar's owner.
+struct ButtonItem {
+    std::string name;
+    std::string label;
+    std::string styleName;
+    std::string toolTip;
+    bool isEnabled = true;
+    bool isToggle = false;
+    bool isSelected = false;
+    Ref<DisplayObject> icon;
+    Callback<> triggered;
+};
+
+// A row or column of buttons made from the items of a collection.
+class ButtonBar : public Styled<ButtonBar, LayoutGroup> {
+public:
+    using Factory = std::function<Ref<Button>()>;
+    using Initializer = std::function<void(Button& button, const Any& item)>;
+
+    const Ref<ListCollection>& dataProvider() const { return data_; }
+    void setDataProvider(Ref<ListCollection> data);
+    void setButtonFactory(Factory factory) { setStyle(factory_, std::move(factory), DATA); }
+    // The first and the last button may be of another make.
+    void setFirstButtonFactory(Factory factory) { setStyle(firstFactory_, std::move(factory), DATA); }
+    void setLastButtonFactory(Factory factory) { setStyle(lastFactory_, std::move(factory), DATA); }
+    void setButtonInitializer(Initializer initializer) {
+        setStyle(initializer_, std::move(initializer), DATA);
+    }
+    void setButtonStyleName(const std::string& name) { setStyle(buttonStyleName_, name, DATA); }
+    void setVertical(bool isVertical) { setStyle(isVertical_, isVertical); }
+    void setGap(double gap) { setStyle(gap_, gap); }
+    void setDistributed(bool isDistributed) { setStyle(isDistributed_, isDistributed); }
+
+    Button* buttonAt(std::size_t index) const { return buttons_.at(index).get(); }
+    std::size_t numButtons() const noexcept { return buttons_.size(); }
+
+protected:
+    void draw() override;
+    virtual Ref<Button> makeButton();
+    virtual void onButtonsMade() {}
+    const std::vector<Ref<Button>>& buttons() const noexcept { return buttons_; }
+    const std::string& buttonStyleName() const { return *buttonStyleName_; }
+
+private:
+    void onCollection(CollectionEvent& event);
+    void initializeButton(Button& button, std::size_t index);
+    void makeButtons();
+
+    Ref<ListCollection> data_;
+    std::vector<Ref<Registration>> listeners_;
+    Style<Factory> factory_;
+    Style<Factory> firstFactory_;
+    Style<Factory> lastFactory_;
+    Style<Initializer> initializer_;
+    Style<std::string> buttonStyleName_;
+    Style<bool> isVertical_{false};
+    Style<double> gap_{0};
+    Style<bool> isDistributed_{true};
+    std::vector<Ref<Button>> buttons_;
+};
+
+// Raises "triggered" with the item whose button was tapped.
+class ButtonGroup : public Styled<ButtonGroup, ButtonBar> {};
+
+// Its buttons stay selected, one at a time. Raises "change".
+class TabBar : public Styled<TabBar, ButtonBar> {
+public:
+    TabBar();
+    int selectedIndex() const { return group_->selectedIndex(); }
+    void setSelectedIndex(int index);
+    Any selectedItem() const;
+
+protected:
+    Ref<Button> makeButton() override;
+    void onButtonsMade() override;
+
+private:
+    Ref<ToggleGroup> group_ = make<ToggleGroup>();
+    int wanted_ = 0;
+};
+
+} // namespace poker

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "kernel/EventDispatcher.h"
+
+namespace poker {
+
+// What happened to a collection; the index is the item's, -1 where it concerns them all.
+class CollectionEvent : public Event {
+public:
+    explicit CollectionEvent(EventType type, int index = -1) : Event(type), index(index) {}
+    int index;
+
+    static constexpr EventName<CollectionEvent> CHANGE{"change"}; // follows each of the others
+    static constexpr EventName<CollectionEvent> ADD_ITEM{"addItem"};
+    static constexpr EventName<CollectionEvent> REMOVE_ITEM{"removeItem"};
+    static constexpr EventName<CollectionEvent> REPLACE_ITEM{"replaceItem"};
+    static constexpr EventName<CollectionEvent> UPDATE_ITEM{
+        "updateItem"}; // the same item, with other contents
+    static constexpr EventName<CollectionEvent> REMOVE_ALL{"removeAll"};
+    static constexpr EventName<CollectionEvent> FILTER_CHANGE{"filterChange"};
+    static constexpr EventName<CollectionEvent> SORT_CHANGE{"sortChange"};
+    static constexpr EventName<CollectionEvent> RESET{"reset"};
+};
+
+// The items of a list, as filter and order let them show.
+class ListCollection : public EventDispatcher {
+public:
+    ListCollection() = default;
+    explicit ListCollection(std::vector<Any> items) : source_(std::move(items)) { refresh(); }
+
+    std::size_t length() const { return shown_.size(); }
+    const Any& at(std::size_t index) const { return source_[shown_.at(index)]; }
+    // The first item that the test accepts; -1 when there is none.
+    int indexOf(const std::function<bool(const Any&)>& matches) const;
+
+    void add(Any item) { addAt(std::move(item), length()); }
+    void addAt(Any item, std::size_t index);
+    void removeAt(std::size_t index);
+    void removeAll();
+    void replace(std::size_t index, Any item);
+    // Redraws one row whose item has changed inside.
+    void updateAt(std::size_t index);
+    void reset(std::vector<Any> items);
+
+    void setFilter(std::function<bool(const Any&)> filter);
+    void setSort(std::function<bool(const Any&, const Any&)> isBefore);
+
+private:
+    void refresh();
+    void tell(const EventName<CollectionEvent>& name, int index = -1);
+
+    std::vector<Any> source_;
+    std::vector<std::size_t> shown_; // places in the source
+    std::function<bool(const Any&)> filter_;
+    std::function<bool(const Any&, const Any&)> isBefore_;
+};
+
+} // namespace poker

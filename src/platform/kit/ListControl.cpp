@@ -1,0 +1,199 @@
+#include "kit/ListControl.h"
+
+namespace poker {
+
+void ListItemRenderer::draw() {
+    if (isInvalid(DATA) && !data_.isNone()) commitData();
+    LayoutGroup::draw();
+}
+
+void ListControl::setDataProvider(Ref<ListCollection> data) {
+    if (data_ == data) return;
+    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
+        listener->remove();
+    data_ = std::move(data);
+    setSelectedIndex(-1);
+    lengths_.clear();
+    if (data_) {
+        listeners_ = {data_->listen(CollectionEvent::CHANGE, this, &ListControl::onCollectionChange),
+                      data_->listen(CollectionEvent::UPDATE_ITEM, this, &ListControl::onCollectionChange)};
+    }
+    invalidate(DATA);
+}
+
+void ListControl::setRowFactory(RowFactory factory) {
+    factories_ = {{"", std::move(factory)}};
+    kindOf_ = nullptr;
+    invalidate(DATA);
+}
+
+void ListControl::setRowKinds(std::function<std::string(const Any&)> kindOf,
+                              std::map<std::string, RowFactory> factories) {
+    kindOf_ = std::move(kindOf);
+    factories_ = std::move(factories);
+    invalidate(DATA);
+}
+
+void ListControl::onCollectionChange(CollectionEvent& event) {
+    if (event.type() == CollectionEvent::UPDATE_ITEM.name) {
+        if (ListItemRenderer* row = rowAt(event.index)) {
+            row->data_ = data_->at(static_cast<std::size_t>(event.index));
+            row->invalidate(DATA);
+        }
+        if (static_cast<std::size_t>(event.index) < lengths_.size())
+            lengths_[static_cast<std::size_t>(event.index)] = NAN;
+    } else {
+        lengths_.clear();
+        if (selected_ >= static_cast<int>(data_->length())) setSelectedIndex(-1);
+    }
+    invalidate(DATA);
+}
+
+void ListControl::setSelectedIndex(int index) {
+    if (selected_ == index) return;
+    for (const int changed : {std::exchange(selected_, index), index}) {
+        if (ListItemRenderer* row = rowAt(changed)) {
+            row->isSelected_ = changed == index;
+            row->invalidate(SELECTED | STATE);
+        }
+    }
+    raise(ControlEvent::CHANGE);
+}
+
+ListItemRenderer* ListControl::rowAt(int index) const {
+    const auto row = rows_.find(index);
+    return row == rows_.end() ? nullptr : row->second.second.get();
+}
+
+double ListControl::lengthOf(std::size_t line) const {
+    return line < lengths_.size() && !std::isnan(lengths_[line]) ? lengths_[line]
+           : std::isnan(typicalLength_)                          ? 20
+                                                                 : typicalLength_;
+}
+
+Ref<ListItemRenderer> ListControl::takeRow(int index) {
+    const Any& item = data_->at(static_cast<std::size_t>(index));
+    const std::string kind = kindOf_ ? kindOf_(item) : "";
+    auto& [shownKind, row] = rows_[index];
+    if (row && shownKind != kind) {
+        spare_.emplace(shownKind, std::exchange(row, nullptr));
+    }
+    if (!row) {
+        if (const auto spare = spare_.find(kind); spare != spare_.end()) {
+            row = spare->second;
+            spare_.erase(spare);
+        } else {
+            const auto factory = factories_.find(kind);
+            if (factory == factories_.end()) throw Error("The list has no rows of the kind \"" + kind + "\"");
+            row = factory->second();
+            row->owner_ = this;
+            row->listen(TouchEvent::TOUCH, this, &ListControl::onRowTouch);
+        }
+        shownKind = kind;
+        row->index_ = -1;
+    }
+    if (row->index_ != index || isInvalid(DATA)) {
+        row->index_ = index;
+        row->data_ = item;
+        row->isSelected_ = index == selected_;
+        row->invalidate(DATA | STATE | SELECTED);
+    }
+    row->setVisible(true);
+    if (row->parent() != &content()) content().addChild(row);
+    return row;
+}
+
+void ListControl::releaseRow(int index) {
+    const auto row = rows_.find(index);
+    row->second.second->setVisible(false);
+    spare_.emplace(row->second.first, row->second.second);
+    rows_.erase(row);
+}
+
+Point ListControl::layOutContent(double width, double height, Point position) {
+    const ListArrangement& a = *arrangement_;
+    const bool isAcross = a.isHorizontal;
+    const std::size_t count = data_ ? data_->length() : 0;
+    const auto columns = static_cast<std::size_t>(std::max(1, a.columns));
+    const std::size_t lines = (count + columns - 1) / columns;
+    lengths_.resize(lines, NAN);
+
+    const double before = isAcross ? a.paddingLeft : a.paddingTop;
+    const double after = isAcross ? a.paddingRight : a.paddingBottom;
+    const double sideBefore = isAcross ? a.paddingTop : a.paddingLeft;
+    const double sideAfter = isAcross ? a.paddingBottom : a.paddingRight;
+    const double visible = isAcross ? width : height;
+    const double wanted = isAcross ? height : width; // across the list
+    const double from = isAcross ? position.x : position.y;
+    const double until = std::isnan(visible) ? INFINITY : from + visible;
+    const double inner = wanted - sideBefore - sideAfter;
+    const double cell = (inner - a.gap * static_cast<double>(columns - 1)) / static_cast<double>(columns);
+
+    std::map<int, bool> needed;
+    double at = before;
+    double thickest = 0;
+    for (std::size_t line = 0; line < lines; ++line) {
+        double length = lengthOf(line);
+        if (at + length >= from && at <= until) {
+            length = 0;
+            for (std::size_t column = 0; column < columns && line * columns + column < count; ++column) {
+                const int index = static_cast<int>(line * columns + column);
+                needed[index] = true;
+                const Ref<ListItemRenderer> row = takeRow(index);
+                if (!std::isnan(cell)) isAcross ? row->setHeight(cell) : row->setWidth(cell);
+                row->validate();
+                length = std::max(length, isAcross ? row->width() : row->height());
+                thickest = std::max(thickest, isAcross ? row->height() : row->width());
+                const double side =
+                    sideBefore + static_cast<double>(column) * ((std::isnan(cell) ? thickest : cell) + a.gap);
+                row->moveTo(isAcross ? at : side, isAcross ? side : at);
+            }
+            lengths_[line] = length;
+            if (std::isnan(typicalLength_)) typicalLength_ = length;
+        }
+        at += length + a.gap;
+    }
+    std::vector<int> gone;
+    for (const auto& [index, row] : rows_) {
+        if (!needed.contains(index)) gone.push_back(index);
+    }
+    for (const int index : gone)
+        releaseRow(index);
+
+    thickness_ = std::max(thickness_, thickest);
+    const double whole = (lines > 0 ? at - a.gap : at) + after;
+    const double across = std::isnan(wanted) ? thickness_ * static_cast<double>(columns) + sideBefore +
+                                                   sideAfter + a.gap * static_cast<double>(columns - 1)
+                                             : wanted;
+    return isAcross ? Point{whole, across} : Point{across, whole};
+}
+
+void ListControl::scrollToIndex(int index, double seconds) {
+    validate();
+    const ListArrangement& a = *arrangement_;
+    const std::size_t line =
+        static_cast<std::size_t>(index) / static_cast<std::size_t>(std::max(1, a.columns));
+    double start = a.isHorizontal ? a.paddingLeft : a.paddingTop;
+    for (std::size_t i = 0; i < line; ++i)
+        start += lengthOf(i) + a.gap;
+    const double end = start + lengthOf(line);
+    const double visible = a.isHorizontal ? width() : height();
+    double position = a.isHorizontal ? horizontalScrollPosition() : verticalScrollPosition();
+    if (end > position + visible) position = end - visible;
+    if (start < position) position = start;
+    scrollTo(a.isHorizontal ? position : 0, a.isHorizontal ? 0 : position, seconds);
+}
+
+void ListControl::onRowTouch(TouchEvent& event) {
+    if (event.phase != TouchPhase::ENDED || !*isSelectable_ || !isEnabled()) return;
+    for (const auto& [index, row] : rows_) {
+        if (row.second->contains(*event.target()) && row.second->hitTest(event.in(*row.second))) {
+            const int tapped = index;
+            raise(ControlEvent::TRIGGERED, row.second->data());
+            setSelectedIndex(tapped);
+            return;
+        }
+    }
+}
+
+} // namespace poker

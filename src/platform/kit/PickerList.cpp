@@ -1,0 +1,120 @@
+#include "kit/PickerList.h"
+
+#include "kit/PopUpLayer.h"
+
+namespace poker {
+
+void LabelRow::initialize() {
+    setLayout(make<VerticalLayout>());
+    for (const std::string& name : styleNames())
+        button_->addStyleName(name);
+    button_->setToggle(false);
+    button_->setTouchable(false); // the list follows the touches of its rows
+    addChild(button_);
+}
+
+void LabelRow::draw() {
+    button_->setWidth(explicitWidth());
+    button_->setSelected(isSelected());
+    ListItemRenderer::draw();
+}
+
+void PickerList::setDataProvider(Ref<ListCollection> data) {
+    data_ = std::move(data);
+    setSelectedIndex(data_ && data_->length() > 0 ? 0 : -1);
+    invalidate(DATA);
+}
+
+void PickerList::setSelectedIndex(int index) {
+    if (selected_ == index) return;
+    selected_ = index;
+    invalidate(SELECTED);
+    raiseBubbling(ControlEvent::CHANGE);
+}
+
+Any PickerList::selectedItem() const {
+    return selected_ < 0 ? Any() : data_->at(static_cast<std::size_t>(selected_));
+}
+
+void PickerList::setPrompt(std::string prompt) {
+    prompt_ = std::move(prompt);
+    invalidate(DATA);
+}
+
+void PickerList::setLabelFunction(std::function<std::string(const Any&)> labelOf) {
+    labelOf_ = std::move(labelOf);
+    invalidate(DATA);
+}
+
+void PickerList::draw() {
+    if (isInvalid(STYLES) || !button_) {
+        if (button_) button_->dispose();
+        button_ = *buttonFactory_ ? (*buttonFactory_)() : make<Button>();
+        button_->addStyleName(BUTTON);
+        if (auto toggle = button_.as<ToggleButton>()) toggle->setToggle(false);
+        button_->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
+            event.stopPropagation();
+            isOpen() ? closeList() : openList();
+        });
+        addChild(button_);
+    }
+    const Any item = selectedItem();
+    button_->setLabel(item.isNone() ? prompt_ : labelOf_(item));
+    button_->setEnabled(isEnabled());
+    button_->setWidth(explicitWidth());
+    button_->setHeight(explicitHeight());
+    button_->validate();
+    saveMeasurements(button_->width(), button_->height());
+}
+
+void PickerList::openList() {
+    if (isOpen() || !stage() || !data_) return;
+    list_ = make<ListControl>();
+    list_->addStyleName(LIST);
+    list_->setRowFactory([labelOf = labelOf_, style = *rowStyleName_] {
+        auto row = make<LabelRow>(labelOf);
+        if (!style.empty()) row->addStyleName(style);
+        return row;
+    });
+    list_->setDataProvider(data_);
+    list_->setSelectedIndex(selected_);
+    list_->setWidth(width());
+    PopUpLayer& layer = PopUpLayer::of(*stage());
+    layer.add(list_);
+    list_->validate();
+
+    const Rectangle button = boundsIn(layer.root());
+    const double above = button.y;
+    const double below = stage()->stageHeight() - button.bottom();
+    const bool isUpwards =
+        *opensUpwards_ ? above >= list_->height() || above > below : below < list_->height() && above > below;
+    list_->setMaxHeight(isUpwards ? above : below);
+    list_->setHeight(std::min(list_->height(), isUpwards ? above : below));
+    list_->validate();
+    list_->moveTo(button.x, isUpwards ? button.y - list_->height() : button.bottom());
+    list_->listen(ControlEvent::TRIGGERED, this, [this] {
+        const Ref<ListControl> chosen = list_;
+        Loop::current().afterTurn(bind(this, [this, chosen] {
+            setSelectedIndex(chosen->selectedIndex());
+            closeList();
+        }));
+    });
+    stageListener_ = stage()->listen(TouchEvent::TOUCH, this, &PickerList::onStageTouch);
+    raise(ControlEvent::OPEN);
+}
+
+void PickerList::closeList() {
+    if (!isOpen()) return;
+    stageListener_->remove();
+    const Ref<ListControl> list = std::exchange(list_, nullptr);
+    list->dispose();
+    raise(ControlEvent::CLOSE);
+}
+
+void PickerList::onStageTouch(TouchEvent& event) {
+    const DisplayObject* target = event.target();
+    if (event.phase == TouchPhase::BEGAN && target && !contains(*target) && !list_->contains(*target))
+        closeList();
+}
+
+} // namespace poker

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "kit/ListControl.h"
+#include "kit/ToggleButton.h"
+
+namespace poker {
+
+// A button that opens a list to choose from. Raises "change".
+class PickerList : public Styled<PickerList, Control> {
+public:
+    static constexpr const char* BUTTON = "picker-list-button"; // style names of the parts
+    static constexpr const char* LIST = "picker-list-list";
+
+    const Ref<ListCollection>& dataProvider() const { return data_; }
+    void setDataProvider(Ref<ListCollection> data);
+    int selectedIndex() const noexcept { return selected_; }
+    void setSelectedIndex(int index);
+    Any selectedItem() const;
+    void setPrompt(std::string prompt);
+    // What button and rows show of an item; by default its text.
+    void setLabelFunction(std::function<std::string(const Any&)> labelOf);
+
+    void setButtonFactory(std::function<Ref<Button>()> factory) {
+        setStyle(buttonFactory_, std::move(factory));
+    }
+    void setRowStyleName(const std::string& name) { setStyle(rowStyleName_, name); }
+    // Where the list opens if there is room.
+    void setOpensUpwards(bool isUpwards) { setStyle(opensUpwards_, isUpwards); }
+
+    void openList();
+    void closeList();
+    bool isOpen() const noexcept { return static_cast<bool>(list_); }
+
+protected:
+    void draw() override;
+    void onRemovedFromStage() override { closeList(); }
+
+private:
+    void onStageTouch(TouchEvent& event);
+
+    Ref<ListCollection> data_;
+    std::function<std::string(const Any&)> labelOf_ = [](const Any& item) { return item.text(); };
+    std::string prompt_;
+    int selected_ = -1;
+    Style<std::function<Ref<Button>()>> buttonFactory_;
+    Style<std::string> rowStyleName_;
+    Style<bool> opensUpwards_{false};
+    Ref<Button> button_;
+    Ref<ListControl> list_;
+    Ref<Registration> stageListener_;
+};
+
+// The kit's own row: an item's text on a button.
+class LabelRow final : public Styled<LabelRow, ListItemRenderer> {
+public:
+    explicit LabelRow(std::function<std::string(const Any&)> labelOf) : labelOf_(std::move(labelOf)) {}
+    ToggleButton& button() { return *button_; }
+
+protected:
+    void initialize() override;
+    void commitData() override { button_->setLabel(labelOf_(data())); }
+    void draw() override;
+
+private:
+    std::function<std::string(const Any&)> labelOf_;
+    Ref<ToggleButton> button_ = make<ToggleButton>();
+};
+
+} // namespace poker

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "display/GpuStage.h"
+#include "kit/LayoutGroup.h"
+
+namespace poker {
+
+// What lies over everything else: callouts, drop-downs, tool tips, windows. One layer for each stage.
+class PopUpLayer : public Object {
+public:
+    static PopUpLayer& of(GpuStage& stage);
+
+    using Overlay = std::function<Ref<DisplayObject>()>;
+
+    // Modal: an overlay of the stage's size lies under it and takes the touches.
+    void add(const Ref<DisplayObject>& popUp, bool isModal = false, const Overlay& overlay = {});
+    void remove(DisplayObject& popUp);
+    bool contains(const DisplayObject& popUp) const;
+    DisplayContainer& root() { return *root_; }
+
+private:
+    struct Entry {
+        Ref<DisplayObject> popUp;
+        Ref<DisplayObject> overlay;
+    };
+    Ref<DisplayContainer> root_ = make<DisplayContainer>();
+    std::vector<Entry> entries_;
+};
+
+} // namespace poker

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "display/Animator.h"
+#include "display/Touch.h"
+#include "kit/Control.h"
+
+namespace poker {
+
+enum class ScrollBars : std::uint8_t { NONE, FLOAT, FIXED, FIXED_FLOAT };
+
+// Shows a part of something larger, moved by finger, mouse wheel or code. Subclasses say what.
+class Scroller : public Styled<Scroller, Control> {
+public:
+    Scroller();
+
+    double horizontalScrollPosition() const noexcept { return position_.x; }
+    double verticalScrollPosition() const noexcept { return position_.y; }
+    double maxHorizontalScrollPosition() const noexcept { return limit_.x; }
+    double maxVerticalScrollPosition() const noexcept { return limit_.y; }
+    // At once, or on the way for so many seconds.
+    void scrollTo(double x, double y, double seconds = 0);
+    void stopScrolling();
+
+    void setScrollsHorizontally(bool isScrolling) { setStyle(scrollsHorizontally_, isScrolling, SIZE); }
+    void setScrollsVertically(bool isScrolling) { setStyle(scrollsVertically_, isScrolling, SIZE); }
+    void setElasticEdges(bool isElastic) { setStyle(isElastic_, isElastic); }
+    // Comes to rest on whole pages of the visible size.
+    void setSnapToPages(bool isSnapping) { setStyle(isSnapping_, isSnapping); }
+    int horizontalPageIndex() const;
+    int horizontalPageCount() const;
+    void scrollToPage(int page, double seconds = 0.5);
+
+    // Floating bars lie over the content and fade when scrolling stops.
+    void setScrollBars(ScrollBars kind) { setStyle(scrollBars_, kind); }
+    void setHideScrollBarSeconds(double seconds) { setStyle(hideSeconds_, seconds); }
+    void setScrollBarThumb(std::function<Ref<DisplayObject>()> factory) {
+        setStyle(thumbFactory_, std::move(factory));
+    }
+    void setBackgroundSkin(Ref<DisplayObject> skin) { setStyle(backgroundSkin_, std::move(skin), SKIN); }
+
+    DisplayObject* verticalScrollBar() const noexcept { return verticalThumb_.get(); }
+    DisplayObject* horizontalScrollBar() const noexcept { return horizontalThumb_.get(); }
+
+protected:
+    void draw() override;
+    void initialize() override;
+
+    // Lays the content out for the visible size (NaN where the content decides) and returns its size. Called
+    // again as the position moves, for content that makes only what is visible.
+    virtual Point layOutContent(double width, double height, Point position) = 0;
+    // After the kit has placed its scroll bars.
+    virtual void layOutScrollBars();
+    DisplayContainer& content() { return *content_; }
+    Point contentSize() const noexcept { return contentSize_; }
+
+private:
+    void onTouch(TouchEvent& event);
+    void onWheel(WheelEvent& event);
+    void setPosition(Point position);
+    void throwOn(Point speed);
+    Point restingPlace(Point position) const;
+    void placeContent();
+    void showScrollBars();
+
+    Ref<DisplayContainer> content_ = make<DisplayContainer>();
+    Point position_;
+    Point limit_;
+    Point contentSize_;
+    Style<bool> scrollsHorizontally_{true};
+    Style<bool> scrollsVertically_{true};
+    Style<bool> isElastic_{true};
+    Style<bool> isSnapping_{false};
+    Style<ScrollBars> scrollBars_{ScrollBars::FLOAT};
+    Style<double> hideSeconds_{0.2};
+    Style<std::function<Ref<DisplayObject>()>> thumbFactory_;
+    Style<Ref<DisplayObject>> backgroundSkin_;
+    Ref<DisplayObject> shownSkin_;
+    Ref<DisplayObject> verticalThumb_;
+    Ref<DisplayObject> horizontalThumb_;
+
+    int touch_ = -1;
+    bool isDragging_ = false;
+    Point dragStart_;
+    Point dragPosition_;
+    Point lastPlace_;
+    double lastTime_ = 0;
+    Point speed_; // stage units a second
+    Ref<Tween> motion_;
+    Ref<Tween> fading_;
+};
+
+} // namespace poker

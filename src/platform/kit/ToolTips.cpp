@@ -1,0 +1,53 @@
+#include "kit/ToolTips.h"
+
+#include "kit/PopUpLayer.h"
+
+namespace poker {
+
+namespace {
+constexpr double REST_MILLISECONDS = 500;
+constexpr double BELOW_MOUSE = 14;
+
+Control* controlWithTip(DisplayObject* object) {
+    for (; object; object = object->parent()) {
+        auto* control = dynamic_cast<Control*>(object);
+        if (control && !control->toolTip().empty()) return control;
+    }
+    return nullptr;
+}
+} // namespace
+
+ToolTips::ToolTips(GpuStage& stage) : stage_(stage) {
+    stage.listen(TouchEvent::TOUCH, this, &ToolTips::onTouch);
+}
+
+void ToolTips::onTouch(TouchEvent& event) {
+    Control* control = event.phase == TouchPhase::HOVER ? controlWithTip(event.target()) : nullptr;
+    mouse_ = event.onStage;
+    if (control && control == control_.get()) return;
+    hide();
+    control_ = Weak<Control>(control);
+    if (control) waiting_ = Loop::current().after(REST_MILLISECONDS, bind(this, &ToolTips::show));
+}
+
+void ToolTips::hide() {
+    if (waiting_) waiting_->remove();
+    waiting_ = nullptr;
+    if (label_) label_->removeFromParent();
+    label_ = nullptr;
+}
+
+void ToolTips::show() {
+    const Control* control = control_.get();
+    if (!control || !control->stage()) return;
+    label_ = labelFactory();
+    label_->setText(control->toolTip());
+    label_->setTouchable(false);
+    PopUpLayer::of(stage_).add(label_);
+    label_->validate();
+    label_->moveTo(
+        std::clamp(mouse_.x, 0.0, std::max(0.0, stage_.stageWidth() - label_->width())),
+        std::clamp(mouse_.y + BELOW_MOUSE, 0.0, std::max(0.0, stage_.stageHeight() - label_->height())));
+}
+
+} // namespace poker

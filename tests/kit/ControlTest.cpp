@@ -1,0 +1,135 @@
+#include "kit/Control.h"
+
+#include <gmock/gmock.h>
+
+#include "kit/Label.h"
+#include "kit/LayoutGroup.h"
+#include "support/TestScreen.h"
+
+namespace poker {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> story;
+
+class Panel : public Styled<Panel, Control> {
+public:
+    double gap() const { return *gap_; }
+    void setGap(double gap) { setStyle(gap_, gap); }
+
+protected:
+    void initialize() override { story.push_back("build"); }
+    void draw() override {
+        story.push_back("draw" + std::string(isInvalid(STYLES) ? " styles" : "") +
+                        (isInvalid(STATE) ? " state" : ""));
+        saveMeasurements(40, 20);
+    }
+
+private:
+    Style<double> gap_{0};
+};
+class SidePanel : public Styled<SidePanel, Panel> {};
+
+class ControlTest : public testing::Test {
+protected:
+    ControlTest() {
+        story.clear();
+        Panel::style([](Panel& panel) {
+            story.push_back("style");
+            panel.setGap(5);
+            panel.setWidth(100);
+        });
+        Panel::style("wide", [](Panel& panel) { panel.setWidth(200); });
+        Panel::style("airy", [](Panel& panel) { panel.setGap(20); });
+    }
+    TestScreen screen;
+};
+
+TEST_F(ControlTest, BuildsThenTakesItsStyleThenIsSeenAndRedrawsOnceAFrame) {
+    auto panel = make<Panel>();
+    screen.stage->objectAdded.add([](DisplayObject&) { story.push_back("mediator"); });
+    screen.stage->addChild(panel);
+    EXPECT_THAT(story, ElementsAre("build", "style", "mediator"));
+    story.clear();
+    screen.frame();
+    panel->setEnabled(false);
+    panel->setGap(6);
+    panel->setGap(6);
+    screen.frame();
+    screen.frame();
+    EXPECT_THAT(story, ElementsAre("draw styles state", "draw styles state"));
+    EXPECT_EQ(panel->width(), 100);
+    EXPECT_EQ(panel->height(), 20);
+}
+
+TEST_F(ControlTest, WhatTheViewSetWinsOverTheThemeForEver) {
+    auto panel = make<Panel>();
+    panel->setGap(0);
+    panel->setWidth(33);
+    panel->addStyleName("airy");
+    screen.stage->addChild(panel);
+    EXPECT_EQ(panel->gap(), 0);
+    panel->addStyleName("wide");
+    EXPECT_EQ(panel->explicitWidth(), 33);
+}
+
+TEST_F(ControlTest, EveryKnownNameAppliesInOrderAndTheDefaultOnlyWithoutOne) {
+    auto panel = make<SidePanel>(); // dressed as its parent
+    panel->addStyleName("unknown");
+    screen.stage->addChild(panel);
+    EXPECT_EQ(panel->explicitWidth(), 100);
+    story.clear();
+    panel->setStyleName("airy");
+    EXPECT_EQ(panel->gap(), 20);
+    panel->addStyleName("wide");
+    EXPECT_EQ(panel->explicitWidth(), 200);
+    EXPECT_TRUE(story.empty()) << "no default";
+}
+
+TEST_F(ControlTest, AnErrorInOneRedrawLeavesTheFrameToTheOthers) {
+    struct Broken : Control {
+        void draw() override { throw Error("no texture"); }
+    };
+    auto panel = make<Panel>();
+    screen.stage->addChild(make<Broken>());
+    screen.stage->addChild(panel);
+    screen.frame();
+    EXPECT_EQ(panel->width(), 100);
+    EXPECT_THAT(screen.loop.uncaught, ElementsAre("Error: no texture"));
+}
+
+TEST_F(ControlTest, AGroupGrowsWithItsChildrenAndAnchorsHoldThemInPlace) {
+    Label::style([](Label& label) { label.setFontStyles({.font = "test"}); });
+    auto group = make<LayoutGroup>();
+    group->setLayout(make<AnchorLayout>());
+    group->setSize(200, 100);
+    auto title = make<Label>("Title");
+    auto data = make<AnchorLayoutData>(10);
+    data->horizontalCenter = 0;
+    title->setLayoutData(data);
+    auto text = make<Label>("Text");
+    auto below = make<AnchorLayoutData>(5, NAN, NAN, 7);
+    below->topAnchor = Weak<DisplayObject>(title.get());
+    text->setLayoutData(below);
+    group->addChild(text); // before the one that it hangs on
+    group->addChild(title);
+    screen.stage->addChild(group);
+    screen.frame();
+    EXPECT_NEAR(title->x() + title->width() / 2, 100, 0.01);
+    EXPECT_NEAR(text->y(), 10 + title->height() + 5, 0.01);
+
+    auto row = make<LayoutGroup>();
+    row->setLayout(make<HorizontalLayout>());
+    auto one = make<Label>("1");
+    row->addChild(one);
+    screen.stage->addChild(row);
+    screen.frame();
+    const double narrow = row->width();
+    one->setText("1,000,000");
+    screen.frame();
+    EXPECT_GT(row->width(), narrow * 3);
+}
+
+} // namespace
+} // namespace poker

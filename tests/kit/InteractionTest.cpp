@@ -1,0 +1,169 @@
+#include <gmock/gmock.h>
+
+#include "kit/ButtonBar.h"
+#include "kit/Label.h"
+#include "kit/ListControl.h"
+#include "kit/PickerList.h"
+#include "kit/PopUpLayer.h"
+#include "kit/Slider.h"
+#include "kit/TextInput.h"
+#include "support/TestScreen.h"
+
+namespace poker {
+namespace {
+
+using testing::ElementsAre;
+
+class InteractionTest : public testing::Test {
+protected:
+    InteractionTest() {
+        Button::style([](Button& button) {
+            button.setFontStyles({.font = "test"});
+            button.setPadding(5);
+        });
+        Label::style([](Label& label) { label.setFontStyles({.font = "test"}); });
+        TextInput::style([](TextInput& input) { input.setFontStyles({.font = "test"}); });
+    }
+    TestScreen screen;
+};
+
+TEST_F(InteractionTest, AButtonIsTriggeredWhereTheFingerLeavesItAndMayEndItsOwnPopup) {
+    auto popup = make<DisplayContainer>();
+    auto button = make<Button>();
+    button->setLabel("Close");
+    popup->addChild(button);
+    PopUpLayer::of(*screen.stage).add(popup, true);
+    screen.frame();
+    int triggered = 0;
+    popup->listen(ControlEvent::TRIGGERED, [&] { ++triggered; });
+    const Point middle = screen.middleOf(*button);
+    screen.drag(middle, {middle.x + 300, middle.y});
+    EXPECT_EQ(triggered, 0);
+
+    button->listen(ControlEvent::TRIGGERED, [&] {
+        popup->dispose();
+        popup = nullptr;
+        button = nullptr;
+    });
+    screen.tapAt(middle);
+    EXPECT_FALSE(popup);
+    EXPECT_EQ(screen.stage->hitTest(middle), nullptr) << "its overlay has gone with it";
+    EXPECT_TRUE(screen.loop.uncaught.empty());
+}
+
+class NameRow final : public Styled<NameRow, ListItemRenderer> {
+public:
+    static inline int made = 0;
+    NameRow() { ++made; }
+
+private:
+    void initialize() override { addChild(label_); }
+    void commitData() override {
+        label_->setText(data().text());
+        setHeight(index() % 3 == 0 ? 40 : 20);
+    }
+    Ref<Label> label_ = make<Label>();
+};
+
+TEST_F(InteractionTest, AListOfTenThousandRowsMakesOnlyThoseInSight) {
+    NameRow::made = 0;
+    std::vector<Any> names;
+    for (int i = 0; i < 10000; ++i)
+        names.emplace_back("Player " + std::to_string(i));
+    auto data = make<ListCollection>(names);
+    auto list = make<ListControl>();
+    list->setRowFactory([] { return make<NameRow>(); });
+    list->setDataProvider(data);
+    list->setSize(200, 200);
+    screen.stage->addChild(list);
+    screen.frame();
+    EXPECT_LE(NameRow::made, 12);
+
+    screen.drag({100, 150}, {100, 20});
+    screen.pass(2000);
+    EXPECT_GT(list->verticalScrollPosition(), 130);
+    EXPECT_EQ(list->selectedIndex(), -1) << "a drag is no tap";
+    EXPECT_LE(NameRow::made, 24);
+
+    list->scrollToIndex(9999);
+    screen.frame();
+    list->scrollTo(0, list->maxVerticalScrollPosition());
+    screen.frame();
+    ASSERT_TRUE(list->rowAt(9999));
+    EXPECT_EQ(list->rowAt(9999)->data().text(), "Player 9999");
+    screen.tap(*list->rowAt(9999));
+    EXPECT_EQ(list->selectedItem().text(), "Player 9999");
+
+    data->setFilter([](const Any& name) { return name.text().ends_with("77"); });
+    screen.frame();
+    EXPECT_EQ(list->verticalScrollPosition(), list->maxVerticalScrollPosition())
+        << "no further than what is left";
+    list->scrollTo(0, 0);
+    screen.frame();
+    ASSERT_TRUE(list->rowAt(0));
+    EXPECT_EQ(list->rowAt(0)->data().text(), "Player 77");
+}
+
+TEST_F(InteractionTest, TextIsWrittenCutAndLimitedByWholeLetters) {
+    auto input = make<TextInput>();
+    input->setMaxChars(8);
+    input->setWidth(100);
+    screen.stage->addChild(input);
+    screen.frame();
+    screen.tap(*input);
+    ASSERT_TRUE(input->hasFocus());
+    screen.type("Привет");
+    screen.press(Key::LEFT);
+    screen.press(Key::BACKSPACE);
+    EXPECT_EQ(input->text(), "Привт");
+    screen.press(Key::END);
+    screen.type("🂡🂡"); // two units each: only one fits
+    EXPECT_EQ(input->text(), "Привт🂡");
+    screen.press(Key::A, true);
+    screen.press(Key::X, true);
+    EXPECT_EQ(input->text(), "");
+    screen.press(Key::V, true);
+    EXPECT_EQ(input->text(), "Привт🂡");
+    screen.tapAt({500, 300});
+    EXPECT_FALSE(input->hasFocus());
+}
+
+TEST_F(InteractionTest, ASliderFollowsTheFingerOnItsSteps) {
+    auto slider = make<Slider>();
+    slider->setMaximum(1000);
+    slider->setStep(50);
+    slider->setWidth(200);
+    screen.stage->addChild(slider);
+    screen.frame();
+    std::vector<double> values;
+    slider->listen(ControlEvent::CHANGE, [&] { values.push_back(slider->value()); });
+    screen.drag({3, slider->height() / 2}, {400, 5}, 4);
+    EXPECT_EQ(slider->value(), 1000);
+    for (std::size_t i = 1; i < values.size(); ++i)
+        EXPECT_GT(values[i], values[i - 1]);
+}
+
+TEST_F(InteractionTest, TabsAndPickersSelectOne) {
+    auto tabs = make<TabBar>();
+    tabs->setDataProvider(make<ListCollection>(std::vector<Any>{"Friends", "Gifts"}));
+    screen.stage->addChild(tabs);
+    auto picker = make<PickerList>();
+    picker->setDataProvider(make<ListCollection>(std::vector<Any>{"ru", "en", "de"}));
+    picker->setY(100);
+    screen.stage->addChild(picker);
+    screen.frame();
+    screen.tap(*tabs->buttonAt(1));
+    screen.tap(*tabs->buttonAt(1));
+    EXPECT_EQ(tabs->selectedItem().text(), "Gifts");
+
+    screen.tap(*picker);
+    ASSERT_TRUE(picker->isOpen());
+    const Point button = screen.middleOf(*picker);
+    screen.tapAt({button.x, button.y + picker->height() * 2});
+    EXPECT_EQ(picker->selectedItem().text(), "en");
+    EXPECT_FALSE(picker->isOpen());
+    EXPECT_THAT(screen.loop.uncaught, ElementsAre());
+}
+
+} // namespace
+} // namespace poker

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "config/EnvironmentUtil.h"
+
+namespace poker {
+
+// Imitates another flavour of the program for as long as it lives.
+//
+//     const Flavour flavour(4, "production");
+class Flavour {
+public:
+    explicit Flavour(int edition, std::string_view releaseStage = "dev") {
+        config::EnvironmentUtil::setInstance(make<Answers>(edition, releaseStage));
+    }
+    ~Flavour() { config::EnvironmentUtil::setInstance(nullptr); }
+    Flavour(const Flavour&) = delete;
+    Flavour& operator=(const Flavour&) = delete;
+
+private:
+    struct Answers final : config::EnvironmentUtil {
+        Answers(int code, std::string_view releaseStage) : edition(code), stage(releaseStage) {}
+        int readGameVersionCode() const override { return edition; }
+        bool readIsProductionEnvironment() const override { return stage == "production"; }
+        bool readIsTestEnvironment() const override { return stage == "test"; }
+        int edition;
+        std::string stage;
+    };
+};
+
+} // namespace poker
