@@ -1,6 +1,7 @@
 # Edition and stage are constants of the build, in one generated file.
 set(POKER_EDITION 2 CACHE STRING "Game version code: 2, 3 or 4")
 set(POKER_STAGE dev CACHE STRING "Release stage: production, test or dev")
+set(POKER_ERROR_TRACKER_DSN "" CACHE STRING "Our project at the error-tracking service: https://KEY@HOST/PROJECT")
 set_property(CACHE POKER_EDITION PROPERTY STRINGS 2 3 4)
 set_property(CACHE POKER_STAGE PROPERTY STRINGS production test dev)
 if(NOT POKER_EDITION MATCHES "^[234]$")

@@ -38,6 +38,10 @@ std::string EnvironmentUtil::buildTime() {
     return flavour::BUILD_TIME;
 }
 
+std::string EnvironmentUtil::errorTrackerDSN() {
+    return flavour::ERROR_TRACKER_DSN;
+}
+
 bool EnvironmentUtil::isIPhoneX() {
     const Capabilities& device = Capabilities::current();
     return SystemUtil::isIOS() && device.screenResolutionX == 2436 && device.screenResolutionY == 1125;

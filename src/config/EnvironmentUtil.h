@@ -21,6 +21,8 @@ public:
     static std::string applicationName();
     // Year to second, 14 digits.
     static std::string buildTime();
+    // The address of our project at the error-tracking service.
+    static std::string errorTrackerDSN();
     static bool isIPhoneX();
 
     // Who answers. Replace it to imitate another flavour; none gives back the flavour that was built.

@@ -2,10 +2,10 @@
 
 #include "config/BootstrapLoadConfigCommand.h"
 #include "foundation/storage/StorageManager.h"
-#include "runtime/HostingPage.h"
 #include "support/Flavour.h"
 #include "support/Platform.h"
 #include "support/TestContext.h"
+#include "support/TestPage.h"
 
 namespace poker::config {
 namespace {
@@ -125,11 +125,6 @@ TEST_F(LoadConfig, AnInstallationKeepsItsOwnNickName) {
     load();
     EXPECT_EQ(value("localNickName"), "Chosen");
 }
-
-struct TestPage : HostingPage {
-    explicit TestPage(Parameters given) { parameters = std::move(given); }
-    Json call(std::string_view, const std::vector<Json>&) override { return {}; }
-};
 
 TEST_F(LoadConfig, ThePageHasTheLastWord) {
     const Platform browser(Platform::BROWSER);

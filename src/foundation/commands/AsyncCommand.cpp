@@ -9,13 +9,13 @@ void AsyncCommand::registerCompleteCallback(CompleteCallback callback) {
 void AsyncCommand::execute() {
     if (isCanceled_) return;
     isRunning_ = true;
-    context_->hold(*this);
+    heldObjects_->hold(*this);
 }
 
 void AsyncCommand::dispatchComplete(bool success, const Any& data) {
     const Ref<AsyncCommand> self(this);
     isRunning_ = false;
-    context_->release(*this);
+    heldObjects_->release(*this);
     const std::vector<CompleteCallback> callbacks = std::exchange(callbacks_, {});
     for (auto callback = callbacks.rbegin(); callback != callbacks.rend(); ++callback)
         (*callback)(success, data);
@@ -28,7 +28,7 @@ void AsyncCommand::cancel() {
     callbacks_.clear();
     // A finished command may go on listening for what it started.
     if (isRunning_) endSubscriptions();
-    context_->release(*this);
+    heldObjects_->release(*this);
 }
 
 } // namespace poker::foundation

@@ -31,7 +31,7 @@ public:
     bool canceled() const noexcept { return isCanceled_; }
 
 private:
-    Inject<Context> context_;
+    Inject<HeldObjects> heldObjects_;
     std::vector<CompleteCallback> callbacks_; // newest last
     bool isRunning_ = false;
     bool isCanceled_ = false;

@@ -42,10 +42,11 @@ decltype(auto) callWithSome(F& function, Args&&... args) {
             return std::invoke(function, std::get<I>(std::move(all))...);
         }
         (std::make_index_sequence<Count>(), Tuple(std::forward<Args>(args)...));
+    } else if constexpr (Count > 0) {
+        return callWithSome<Count - 1>(function, std::forward<Args>(args)...);
     } else {
         static_assert(Count > 0,
                       "Invalid number of arguments: the function takes others than the caller gives");
-        return callWithSome<Count - 1>(function, std::forward<Args>(args)...);
     }
 }
 

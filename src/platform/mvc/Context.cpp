@@ -4,6 +4,7 @@ namespace poker {
 
 Context::Context(Ref<EventDispatcher> bus) : injector_(make<Injector>()), bus_(std::move(bus)) {
     injector_->map<Context>().toValue(Ref<Context>(this));
+    injector_->map<HeldObjects>().toValue(held_);
     injector_->map<EventDispatcher>().toValue(bus_);
     injector_->map<RememberedEvents>().toSingleton();
     injector_->map<DirectCommandMap>().toSingleton();
@@ -16,7 +17,7 @@ Context::~Context() {
 }
 
 void Context::destroy() {
-    held_.clear();
+    held_->releaseAll();
     injector_->destroy();
 }
 

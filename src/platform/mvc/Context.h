@@ -11,6 +11,21 @@
 
 namespace poker {
 
+// Keeps objects until they are released, also when nobody else refers to them. It may outlive the context: a
+// timer can hold a command to the end of the loop.
+class HeldObjects final : public Object {
+public:
+    void hold(Object& object) { held_.insert(Ref<Object>(&object)); }
+    void release(Object& object) { held_.erase(Ref<Object>(&object)); }
+    void releaseAll() { held_.clear(); }
+
+private:
+    struct Order {
+        bool operator()(const Ref<Object>& a, const Ref<Object>& b) const { return a.get() < b.get(); }
+    };
+    std::set<Ref<Object>, Order> held_;
+};
+
 // The program's frame: one injector, one bus, the maps between events, commands, views and mediators. Its
 // owner keeps it by value; with it ends everything that is wired.
 class Context : public Object {
@@ -33,20 +48,13 @@ public:
         (injector_->create<Configs>()->configure(), ...);
     }
 
-    // A held object lives until it is released, also when nobody else refers to it.
-    void hold(Object& object) { held_.insert(Ref<Object>(&object)); }
-    void release(Object& object) { held_.erase(Ref<Object>(&object)); }
-
     // Ends everything that is wired, the newest first.
     void destroy();
 
 private:
-    struct Order {
-        bool operator()(const Ref<Object>& a, const Ref<Object>& b) const { return a.get() < b.get(); }
-    };
     Ref<Injector> injector_;
     Ref<EventDispatcher> bus_;
-    std::set<Ref<Object>, Order> held_;
+    Ref<HeldObjects> held_ = make<HeldObjects>();
 };
 
 } // namespace poker

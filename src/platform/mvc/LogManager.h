@@ -22,6 +22,7 @@ public:
     LogLevel threshold = LogLevel::INFO;
 
     void addTarget(Ref<ILogTarget> target) { targets_.push_back(std::move(target)); }
+    void removeTargets() { targets_.clear(); }
     Ref<ILogger> createLogger(std::string source);
 
 private:

@@ -1,0 +1,45 @@
+#include "connection/session/ServerAuthModel.h"
+
+#include <strings.h>
+
+#include "foundation/logging/Redaction.h"
+#include "kernel/Error.h"
+
+namespace poker::connection {
+
+namespace {
+
+bool isTextValid(const Text& text) {
+    return text.find_first_not_of(" \t\n\r\f") != std::string::npos;
+}
+
+} // namespace
+
+void ServerAuthModel::setAuthData(user::AuthContract answer) {
+    // After a failed sign-in, requests still carry the session before.
+    if (isTextValid(answer.sessionId)) foundation::hideInLogs("session id", answer.sessionId);
+    answer_ = std::move(answer);
+}
+
+void ServerAuthModel::dispose() {
+    answer_.reset();
+}
+
+bool ServerAuthModel::isUserAuthentication() const {
+    return isTextValid(sessionId());
+}
+
+bool ServerAuthModel::serverTechnicalWorks() const {
+    return strcasecmp(answer().status.c_str(), "TECHNICAL_WORK") == 0;
+}
+
+bool ServerAuthModel::needCreatedUser() const {
+    return !isTextValid(answer().globalUserId);
+}
+
+const user::AuthContract& ServerAuthModel::answer() const {
+    if (!answer_) throw ArgumentError("authData must be non null");
+    return *answer_;
+}
+
+} // namespace poker::connection
