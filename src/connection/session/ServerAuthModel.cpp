@@ -3,21 +3,16 @@
 #include <strings.h>
 
 #include "foundation/logging/Redaction.h"
+#include "foundation/text/StringUtil.h"
 #include "kernel/Error.h"
 
 namespace poker::connection {
 
-namespace {
-
-bool isTextValid(const Text& text) {
-    return text.find_first_not_of(" \t\n\r\f") != std::string::npos;
-}
-
-} // namespace
+using foundation::StringUtil;
 
 void ServerAuthModel::setAuthData(user::AuthContract answer) {
     // After a failed sign-in, requests still carry the session before.
-    if (isTextValid(answer.sessionId)) foundation::hideInLogs("session id", answer.sessionId);
+    if (StringUtil::isTextValid(answer.sessionId)) foundation::hideInLogs("session id", answer.sessionId);
     answer_ = std::move(answer);
 }
 
@@ -26,7 +21,7 @@ void ServerAuthModel::dispose() {
 }
 
 bool ServerAuthModel::isUserAuthentication() const {
-    return isTextValid(sessionId());
+    return StringUtil::isTextValid(sessionId());
 }
 
 bool ServerAuthModel::serverTechnicalWorks() const {
@@ -34,7 +29,7 @@ bool ServerAuthModel::serverTechnicalWorks() const {
 }
 
 bool ServerAuthModel::needCreatedUser() const {
-    return !isTextValid(answer().globalUserId);
+    return !StringUtil::isTextValid(answer().globalUserId);
 }
 
 const user::AuthContract& ServerAuthModel::answer() const {

@@ -15,7 +15,9 @@ std::unique_ptr<CurrencyFormat>& theFormat() {
 }
 } // namespace
 
-void CurrencyFormatter::setLocaleID(const std::string& locale) { theFormat() = std::make_unique<CurrencyFormat>(locale); }
+void CurrencyFormatter::setLocaleID(const std::string& locale) {
+    theFormat() = std::make_unique<CurrencyFormat>(locale);
+}
 
 std::string CurrencyFormatter::format(double value, bool trailingZeros) {
     return theFormat()->format(value, trailingZeros);

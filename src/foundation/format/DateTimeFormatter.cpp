@@ -23,14 +23,17 @@ DateStyle styleOf(std::string_view name) {
     throw ArgumentError("There is no date style \"" + std::string(name) + "\"");
 }
 
-std::string formatIn(bool isUTC, double date, std::string_view dateStyle, std::string_view timeStyle, const Text& pattern) {
+std::string formatIn(bool isUTC, double date, std::string_view dateStyle, std::string_view timeStyle,
+                     const Text& pattern) {
     if (!pattern.isNone()) return theFormat()->format(date, pattern, isUTC);
     return theFormat()->format(date, styleOf(dateStyle), styleOf(timeStyle), isUTC);
 }
 
 } // namespace
 
-void DateTimeFormatter::setLocaleID(const std::string& locale) { theFormat() = std::make_unique<DateFormat>(locale); }
+void DateTimeFormatter::setLocaleID(const std::string& locale) {
+    theFormat() = std::make_unique<DateFormat>(locale);
+}
 
 std::string DateTimeFormatter::format(double date, std::string_view dateStyle, std::string_view timeStyle,
                                       const Text& pattern) {

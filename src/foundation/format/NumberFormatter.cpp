@@ -24,15 +24,20 @@ const NumberFormat& format() {
     return *theFormat();
 }
 
-const char* suffix(std::size_t thousands) { return SUFFIXES[std::min(thousands, SUFFIXES.size() - 1)]; }
+const char* suffix(std::size_t thousands) {
+    return SUFFIXES[std::min(thousands, SUFFIXES.size() - 1)];
+}
 
 std::string withPlainSpaces(const std::string& text) {
-    return StringUtil::replaceAll(StringUtil::nbspToSpaces(text), "\u202F", " "); // French groups with a narrow one
+    return StringUtil::replaceAll(StringUtil::nbspToSpaces(text), "\u202F",
+                                  " "); // French groups with a narrow one
 }
 
 } // namespace
 
-void NumberFormatter::setLocaleID(const std::string& locale) { theFormat() = std::make_unique<NumberFormat>(locale); }
+void NumberFormatter::setLocaleID(const std::string& locale) {
+    theFormat() = std::make_unique<NumberFormat>(locale);
+}
 
 std::string NumberFormatter::format(double value, int maxDigits) {
     if (maxDigits < 3) throw ArgumentError("Invalid maxDigits count");
@@ -59,10 +64,11 @@ std::string NumberFormatter::formatWithoutSeparators(double value) {
 }
 
 std::string NumberFormatter::arabicToRoman(unsigned value) {
-    static constexpr const char* DIGITS[4][10] = {{"", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"},
-                                                  {"", "X", "XX", "XXX", "XL", "L", "LX", "LXX", "LXXX", "XC"},
-                                                  {"", "C", "CC", "CCC", "CD", "D", "DC", "DCC", "DCCC", "CM"},
-                                                  {"", "M", "MM", "MMM", "", "", "", "", "", ""}};
+    static constexpr const char* DIGITS[4][10] = {
+        {"", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"},
+        {"", "X", "XX", "XXX", "XL", "L", "LX", "LXX", "LXXX", "XC"},
+        {"", "C", "CC", "CCC", "CD", "D", "DC", "DCC", "DCCC", "CM"},
+        {"", "M", "MM", "MMM", "", "", "", "", "", ""}};
     std::string roman;
     for (const auto& place : DIGITS) {
         roman.insert(0, place[value % 10]);

@@ -1,7 +1,5 @@
 #include "foundation/logging/SaveLogToFileCommand.h"
 
-#include <ctime>
-
 #include "config/EnvironmentUtil.h"
 #include "connection/session/ServerAuthModel.h"
 #include "foundation/device/AndroidExtension.h"
@@ -9,6 +7,7 @@
 #include "foundation/files/Application.h"
 #include "foundation/files/FileSaver.h"
 #include "foundation/files/FileSystemPermission.h"
+#include "foundation/format/DateTimeFormatter.h"
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/Redaction.h"
 #include "foundation/platform/SystemUtil.h"
@@ -34,11 +33,7 @@ void showToast(const std::string& text) {
 
 // The day stands before the month: 2019_07_03__14_05_09 is the 7th of March.
 std::string localStamp(double date) {
-    const auto seconds = static_cast<std::time_t>(date / 1000);
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    char text[32];
-    return {text, std::strftime(text, sizeof text, "%Y_%d_%m__%H_%M_%S", &local)};
+    return DateTimeFormatter::patternFormat(date, "yyyy_dd_MM__HH_mm_ss");
 }
 
 std::string joined(const std::vector<std::string>& items) {

@@ -15,7 +15,8 @@ const CodeList& defaultCodes() {
 
 std::string CharCodeUtil::fromCharCode(const CodeList& codes) {
     std::string text;
-    for (std::size_t i = 1; i < codes.size(); ++i) text += static_cast<char>(codes[i] - codes[0]);
+    for (std::size_t i = 1; i < codes.size(); ++i)
+        text += static_cast<char>(codes[i] - codes[0]);
     return text;
 }
 
@@ -27,8 +28,8 @@ Text initialize(const std::string& value, const CodeList* codes) {
     std::string plain(stored.size(), '\0');
     std::size_t size = 0;
     const char* end = nullptr;
-    if (sodium_base642bin(reinterpret_cast<unsigned char*>(plain.data()), plain.size(), stored.data(), stored.size(),
-                          nullptr, &size, &end, sodium_base64_VARIANT_ORIGINAL) != 0 ||
+    if (sodium_base642bin(reinterpret_cast<unsigned char*>(plain.data()), plain.size(), stored.data(),
+                          stored.size(), nullptr, &size, &end, sodium_base64_VARIANT_ORIGINAL) != 0 ||
         end != stored.data() + stored.size()) {
         trace("...");
         return {};
@@ -39,8 +40,8 @@ Text initialize(const std::string& value, const CodeList* codes) {
 
 std::string scramble(std::string_view plain, const CodeList* codes) {
     std::string stored(sodium_base64_encoded_len(plain.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
-    sodium_bin2base64(stored.data(), stored.size(), reinterpret_cast<const unsigned char*>(plain.data()), plain.size(),
-                      sodium_base64_VARIANT_ORIGINAL);
+    sodium_bin2base64(stored.data(), stored.size(), reinterpret_cast<const unsigned char*>(plain.data()),
+                      plain.size(), sodium_base64_VARIANT_ORIGINAL);
     stored.pop_back();
     return stored.insert(stored.size() / 2, CharCodeUtil::fromCharCode(codes ? *codes : defaultCodes()));
 }

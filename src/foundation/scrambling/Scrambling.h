@@ -13,8 +13,8 @@ struct CharCodeUtil {
     static std::string fromCharCode(const CodeList& codes);
 };
 
-// Turns a stored value into plain text at the moment of use. A value without the marker is plain already; one that can't
-// be read gives none. This hides values from a glance, not from an attacker.
+// Turns a stored value into plain text at the moment of use. A value without the marker is plain already; one
+// that can't be read gives none. This hides values from a glance, not from an attacker.
 Text initialize(const std::string& value, const CodeList* codes = nullptr);
 
 // What tools/scramble does: the stored form of a plain value.

@@ -1,6 +1,6 @@
 #include "foundation/text/StringUtil.h"
 
-#include <regex>
+#include <algorithm>
 
 #include "kernel/Error.h"
 #include "runtime/Globalization.h"
@@ -12,8 +12,25 @@ namespace {
 constexpr std::string_view WHITE_SPACE = " \t\n\r\f";
 constexpr std::string_view NO_BREAK_SPACE = "\u00A0";
 
-bool startsLetter(char c) { return (static_cast<unsigned char>(c) & 0xC0) != 0x80; }
-std::size_t unitsOf(char first) { return static_cast<unsigned char>(first) >= 0xF0 ? 2 : 1; }
+bool startsLetter(char c) {
+    return (static_cast<unsigned char>(c) & 0xC0) != 0x80;
+}
+std::size_t unitsOf(char first) {
+    return static_cast<unsigned char>(first) >= 0xF0 ? 2 : 1;
+}
+
+bool isWord(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
+}
+
+// A label, a point, a word and at least one more character of an address.
+bool startsWithHost(std::string_view text) {
+    const auto labelEnd =
+        std::find_if(text.begin(), text.end(), [](char c) { return !isWord(c) && c != '-'; });
+    const std::string_view rest = text.substr(labelEnd - text.begin());
+    return labelEnd != text.begin() && rest.size() > 2 && rest[0] == '.' && isWord(rest[1]) &&
+           (isWord(rest[2]) || std::string_view("?.=&-#+/").find(rest[2]) != std::string_view::npos);
+}
 
 } // namespace
 
@@ -25,7 +42,9 @@ Text StringUtil::format(const Text& pattern, const std::vector<Any>& arguments) 
     return text;
 }
 
-bool StringUtil::isTextValid(const Text& text) { return text.find_first_not_of(WHITE_SPACE) != std::string::npos; }
+bool StringUtil::isTextValid(const Text& text) {
+    return text.find_first_not_of(WHITE_SPACE) != std::string::npos;
+}
 
 std::string StringUtil::trimWhitespace(std::string_view text) {
     std::string kept;
@@ -45,8 +64,16 @@ Text StringUtil::rtrim(const Text& text) {
 }
 
 bool StringUtil::isImageURLValid(std::string_view url) {
-    static const std::regex address(R"((https?|ftp)://([\w-]+\.)?[\w-]+\.\w+/?[\w?.=&\-#+/]+)");
-    return std::regex_search(url.begin(), url.end(), address);
+    for (const std::string_view scheme : {"http://", "https://", "ftp://"}) {
+        const std::size_t found = url.find(scheme);
+        if (found == std::string_view::npos) continue;
+        const std::string_view host = url.substr(found + scheme.size());
+        const std::string_view afterLabel = host.substr(std::min(host.find('.'), host.size()));
+        // The first label may be followed by one that starts with a hyphen.
+        if (startsWithHost(host) || (!afterLabel.empty() && startsWithHost(afterLabel.substr(1))))
+            return true;
+    }
+    return false;
 }
 
 Text StringUtil::cutLineBreaksAndExtraSpaces(const Text& text) {
@@ -61,7 +88,8 @@ Text StringUtil::cutLineBreaksAndExtraSpaces(const Text& text) {
 Text StringUtil::upperCaseFirstLetter(const Text& text) {
     if (text.empty()) return text;
     std::size_t end = 1;
-    while (end < text.size() && !startsLetter(text[end])) ++end;
+    while (end < text.size() && !startsLetter(text[end]))
+        ++end;
     return toUpperCase(std::string_view(text).substr(0, end)) + text.substr(end);
 }
 
@@ -69,13 +97,16 @@ bool StringUtil::parseBoolean(std::string_view text) {
     return text == "true" || text == "TRUE" || text == "True" || text == "1";
 }
 
-Text StringUtil::nbspToSpaces(const Text& text) { return replaceAll(text, NO_BREAK_SPACE, " "); }
+Text StringUtil::nbspToSpaces(const Text& text) {
+    return replaceAll(text, NO_BREAK_SPACE, " ");
+}
 
 Text StringUtil::replaceAll(const Text& input, std::string_view search, std::string_view replacement) {
     if (input.isNone() || search.empty()) return input;
     std::string result;
     std::size_t start = 0;
-    for (std::size_t found = input.find(search); found != std::string::npos; found = input.find(search, start)) {
+    for (std::size_t found = input.find(search); found != std::string::npos;
+         found = input.find(search, start)) {
         result.append(input, start, found - start).append(replacement);
         start = found + search.size();
     }
@@ -84,7 +115,8 @@ Text StringUtil::replaceAll(const Text& input, std::string_view search, std::str
 
 std::size_t StringUtil::length(std::string_view text) {
     std::size_t units = 0;
-    for (const char c : text) units += startsLetter(c) ? unitsOf(c) : 0;
+    for (const char c : text)
+        units += startsLetter(c) ? unitsOf(c) : 0;
     return units;
 }
 

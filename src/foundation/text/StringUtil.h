@@ -6,8 +6,8 @@
 
 namespace poker::foundation {
 
-// Texts are UTF-8; lengths and limits count UTF-16 units, and no cut halves a letter. White space means the ASCII kinds:
-// the no-break space is none.
+// Texts are UTF-8; lengths and limits count UTF-16 units, and no cut halves a letter. White space means the
+// ASCII kinds: the no-break space is none.
 struct StringUtil {
     // Fills "{0}", "{1}", … one after the other; a placeholder that an argument brings in is filled too.
     static Text format(const Text& pattern, const std::vector<Any>& arguments);

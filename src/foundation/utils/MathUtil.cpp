@@ -17,7 +17,8 @@ int MathUtil::digitsCount(double value) {
     if (value == 0) return 1;
     value = std::abs(value);
     int count = 0;
-    for (double power = 1; power <= value && std::isfinite(power); power *= 10) ++count;
+    for (double power = 1; power <= value && std::isfinite(power); power *= 10)
+        ++count;
     return count;
 }
 

@@ -16,9 +16,11 @@ int Random::getInt(int min, int max) {
 }
 
 std::string Random::getString(int length) {
-    static constexpr std::string_view LETTERS = "qwertyuiopasdfghjklzxcvbnm123456789QWERTYUIOPASDFGHJKLZXCVBNM";
+    static constexpr std::string_view LETTERS =
+        "qwertyuiopasdfghjklzxcvbnm123456789QWERTYUIOPASDFGHJKLZXCVBNM";
     std::string text;
-    for (int i = 0; i < length; ++i) text += LETTERS[static_cast<std::size_t>(share() * LETTERS.size())];
+    for (int i = 0; i < length; ++i)
+        text += LETTERS[static_cast<std::size_t>(share() * LETTERS.size())];
     return text;
 }
 

@@ -11,6 +11,7 @@
 #include <unicode/ucurr.h>
 #include <unicode/unistr.h>
 
+#include <algorithm>
 #include <map>
 
 namespace poker {
@@ -18,7 +19,8 @@ namespace poker {
 namespace {
 
 icu::UnicodeString toUnicode(std::string_view text) {
-    return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<std::int32_t>(text.size())));
+    return icu::UnicodeString::fromUTF8(
+        icu::StringPiece(text.data(), static_cast<std::int32_t>(text.size())));
 }
 std::string toText(const icu::UnicodeString& unicode) {
     std::string text;
@@ -33,16 +35,20 @@ icu::Locale localeOf(const std::string& identifier) {
 
 } // namespace
 
-std::string toUpperCase(std::string_view text) { return toText(toUnicode(text).toUpper(icu::Locale::getRoot())); }
+std::string toUpperCase(std::string_view text) {
+    return toText(toUnicode(text).toUpper(icu::Locale::getRoot()));
+}
 
-std::vector<std::string> matchLocales(const std::vector<std::string>& wanted, const std::vector<std::string>& available) {
+std::vector<std::string> matchLocales(const std::vector<std::string>& wanted,
+                                      const std::vector<std::string>& available) {
     // The same language, whatever the region; the device's order decides between several.
     std::vector<std::string> matches;
     for (const std::string& device : wanted) {
         const std::string language = localeOf(device).getLanguage();
         for (const std::string& locale : available) {
             const bool isSame = language == localeOf(locale).getLanguage();
-            if (isSame && std::find(matches.begin(), matches.end(), locale) == matches.end()) matches.push_back(locale);
+            if (isSame && std::find(matches.begin(), matches.end(), locale) == matches.end())
+                matches.push_back(locale);
         }
     }
     return matches;
@@ -133,7 +139,8 @@ std::string DateFormat::format(double date, DateStyle dateStyle, DateStyle timeS
     };
     auto& format = own_->byStyle[{static_cast<int>(dateStyle), static_cast<int>(timeStyle)}];
     if (!format) {
-        format.reset(icu::DateFormat::createDateTimeInstance(styleOf(dateStyle), styleOf(timeStyle), own_->locale));
+        format.reset(
+            icu::DateFormat::createDateTimeInstance(styleOf(dateStyle), styleOf(timeStyle), own_->locale));
     }
     return Implementation::format(*format, date, isUTC);
 }

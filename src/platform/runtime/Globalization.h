@@ -7,11 +7,13 @@
 
 namespace poker {
 
-// What the device knows of languages. Locale identifiers are codes like "ru" or "pt-BR"; "i-default" is the device's own.
+// What the device knows of languages. Locale identifiers are codes like "ru" or "pt-BR"; "i-default" is the
+// device's own.
 std::string toUpperCase(std::string_view text);
 
 // The available locales that serve one of the wanted languages, best first.
-std::vector<std::string> matchLocales(const std::vector<std::string>& wanted, const std::vector<std::string>& available);
+std::vector<std::string> matchLocales(const std::vector<std::string>& wanted,
+                                      const std::vector<std::string>& available);
 
 struct LocaleParts {
     std::string language;

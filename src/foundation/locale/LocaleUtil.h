@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "foundation/locale/ILocaleUtil.h"
+
+namespace poker::foundation {
+
+class LocaleUtil final : public ILocaleUtil {
+public:
+    // Between a stored phrase and the words that only it uses.
+    static constexpr std::string_view DELIMITER_VOLATILE_WORDS = "◄VWD◄";
+
+    static const Ref<LocaleUtil>& getInstance();
+
+    void addLocaleData(const Text& xml) override;
+    void clearLocaleData() override;
+    using ILocaleUtil::getPhrase;
+    Text getPhrase(std::string_view key, const std::vector<Any>& arguments) const override;
+    Text replacementTags(const Text& data, const std::vector<Any>& arguments) const override;
+    void setStringByTag(const std::string& key, const Text& value) override { phrases_[key] = value; }
+    void setGlobalVolatileWordsTag(const std::string& prefix) override { sharedWords_ = prefix; }
+    const LocaleElement& xml() const override { return document_; }
+
+private:
+    void parseLocale(const LocaleElement& element, const std::string& prefix);
+    std::string wordForm(std::string_view localWords, std::string_view word, std::int32_t count) const;
+
+    LocaleElement document_;
+    std::map<std::string, Text, std::less<>> phrases_;
+    std::string sharedWords_;
+};
+
+} // namespace poker::foundation
