@@ -26,6 +26,7 @@ BUILD_PACKAGES="
     fonts-open-sans
     fonts-dejavu-core
     librabbitmq-dev
+    rabbitmq-server
     ca-certificates
     libfluidsynth-dev
     libsndfile1-dev

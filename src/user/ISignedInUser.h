@@ -8,6 +8,8 @@ namespace poker::user {
 class ISignedInUser {
 public:
     virtual ~ISignedInUser() = default;
+    virtual Text globalUserId() const = 0;
+    virtual void setGlobalUserId(const Text& id) = 0;
     // None until the player's data has come.
     virtual Text nickName() const = 0;
 };

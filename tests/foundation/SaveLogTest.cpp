@@ -32,6 +32,8 @@ struct TestToast : Toast {
 };
 
 struct Player : Object, user::ISignedInUser {
+    Text globalUserId() const override { return "1"; }
+    void setGlobalUserId(const Text&) override {}
     Text nickName() const override { return "Anna"; }
 };
 

@@ -17,6 +17,9 @@ namespace {
 using testing::ElementsAre;
 
 struct Device final : Object, connection::IDeviceStatusManager {
+    bool isNetworkConnected() const override { return true; }
+    void subscribeOnNetworkState() override {}
+    void unSubscribeOnNetworkState() override {}
     bool isMusicActive() const override { return isBusy; }
     bool isBusy = false;
 };

@@ -1,13 +1,8 @@
 #pragma once
 
-#include "connection/messaging/SendHeaders.h"
-#include "kernel/Object.h"
+#include "connection/messaging/Operation.h"
 
 namespace poker::connection {
-
-class IRequest;
-class ISubscribe;
-class IUnSubscribe;
 
 // What a provider needs of the transport. Each opening of the connection brings a new one.
 class IProviderClient {
@@ -15,10 +10,10 @@ public:
     virtual ~IProviderClient() = default;
 
     // Publishes the request, or holds it until the reply queue is being consumed.
-    virtual void send(const Ref<IRequest>& request) = 0;
-    // Binds the reply queue to the topic that the operation names, and tells the operation how it went.
-    virtual void subscribe(const Ref<ISubscribe>& subscribe) = 0;
-    virtual void unSubscribe(const Ref<IUnSubscribe>& unSubscribe) = 0;
+    virtual void send(const Ref<Request>& request) = 0;
+    // Binds the reply queue to the topic, and tells the operation how it went.
+    virtual void subscribe(const Ref<TopicOperation>& subscribe) = 0;
+    virtual void unSubscribe(const Ref<TopicOperation>& unSubscribe) = 0;
     virtual void close() = 0;
     virtual bool isConnected() const = 0;
     // A copy of the headers that all requests share.

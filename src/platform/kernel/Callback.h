@@ -112,6 +112,18 @@ public:
              std::is_function_v<std::remove_pointer_t<std::decay_t<F>>>) Callback(F&& function)
         : target_(make<FunctionTarget<std::decay_t<F>>>(Binding(), std::forward<F>(function))) {}
 
+    // Hands on to a handler of other arguments what the function makes of its own. It ends, and equals others, as
+    // that handler does.
+    template <class... Inner, class F>
+    static Callback through(Callback<Inner...> handler, F function) {
+        Callback result;
+        if (handler) {
+            const Binding life = handler.target_->binding;
+            result.target_ = make<ThroughTarget<Callback<Inner...>, F>>(life, std::move(handler), std::move(function));
+        }
+        return result;
+    }
+
     explicit operator bool() const noexcept { return static_cast<bool>(target_); }
     bool isEnded() const noexcept { return !target_ || target_->binding.isEnded(); }
 
@@ -128,6 +140,9 @@ public:
     }
 
 private:
+    template <class...>
+    friend class Callback;
+
     struct Target : Object {
         explicit Target(Binding life) : binding(std::move(life)) {}
         virtual void call(Args... args) = 0;
@@ -162,6 +177,19 @@ private:
         void call(Args... args) override {
             detail::callWithSome<sizeof...(Args)>(function, std::forward<Args>(args)...);
         }
+        F function;
+    };
+
+    template <class Handler, class F>
+    struct ThroughTarget final : Target {
+        ThroughTarget(Binding life, Handler next, F body)
+            : Target(std::move(life)), handler(std::move(next)), function(std::move(body)) {}
+        void call(Args... args) override { function(handler, args...); }
+        bool isSame(const Target& other) const override {
+            const auto* same = dynamic_cast<const ThroughTarget*>(&other);
+            return same && same->handler == handler;
+        }
+        Handler handler;
         F function;
     };
 

@@ -109,6 +109,17 @@ public:
         return result;
     }
 
+    // For an object known to be exactly of this class, which may be only declared.
+    static Ref ofRunTimeClass(Object* object) noexcept {
+        Ref result;
+        if (object) {
+            result.pointer_ = static_cast<T*>(dynamic_cast<void*>(object));
+            result.object_ = object;
+            object->retain();
+        }
+        return result;
+    }
+
     T* get() const noexcept { return pointer_; }
     T* operator->() const noexcept { return pointer_; }
     T& operator*() const noexcept { return *pointer_; }

@@ -120,10 +120,11 @@ private:
         void (*preDestroy)(Object& object);
     };
 
+    // T may be only declared: what is mapped to it is a Ref<T>, or an object whose run-time class it is.
     template <class T>
     static Ref<T> refIn(const Any& value) {
         if (const Ref<T>* ref = value.find<Ref<T>>()) return *ref;
-        return value.object<T>();
+        return Ref<T>::ofRunTimeClass(value.object());
     }
     template <class T>
     void own(const Ref<T>& object);

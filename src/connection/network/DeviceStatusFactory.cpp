@@ -1,0 +1,46 @@
+#include "connection/network/DeviceStatusFactory.h"
+
+#include "foundation/device/AndroidExtension.h"
+#include "foundation/platform/SystemUtil.h"
+#include "runtime/NetworkInformation.h"
+
+namespace poker::connection {
+
+bool NativeDeviceStatusManager::isNetworkConnected() const { return NetworkInformation::current()->isConnected(); }
+
+void NativeDeviceStatusManager::subscribeOnNetworkState() {
+    NetworkInformation::current()->changed.add(
+        bind(this, [this] { networkInfoChanged.dispatch(isNetworkConnected()); }));
+    NetworkInformation::current()->startWatching();
+}
+
+void NativeDeviceStatusManager::unSubscribeOnNetworkState() {
+    NetworkInformation::current()->stopWatching();
+    NetworkInformation::current()->changed.removeAll();
+}
+
+bool NativeDeviceStatusManager::isMusicActive() const {
+    return foundation::SystemUtil::isAndroid() && foundation::AndroidExtension::isMusicActive();
+}
+
+namespace {
+Ref<IDeviceStatusManager>& manager() {
+    static Ref<IDeviceStatusManager> instance;
+    return instance;
+}
+} // namespace
+
+const Ref<IDeviceStatusManager>& DeviceStatusFactory::getManager() {
+    if (!manager()) {
+        if (foundation::SystemUtil::isAppRuntime()) {
+            setManager(make<NativeDeviceStatusManager>());
+        } else {
+            setManager(make<WebDeviceManager>());
+        }
+    }
+    return manager();
+}
+
+void DeviceStatusFactory::setManager(Ref<IDeviceStatusManager> replacement) { manager() = std::move(replacement); }
+
+} // namespace poker::connection

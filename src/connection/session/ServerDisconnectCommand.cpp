@@ -1,0 +1,36 @@
+#include "connection/session/ServerDisconnectCommand.h"
+
+#include "connection/network/DeviceStatusService.h"
+#include "connection/session/AuthService.h"
+#include "connection/session/RemoteService.h"
+#include "connection/session/ServerReconnectCommand.h"
+#include "foundation/sound/SoundService.h"
+
+namespace poker::connection {
+
+void LogoutService::logout() {
+    // A first connect that never came about has brought no provider to say it to.
+    if (!connection->hasProvider(AuthProvider::NAME)) return;
+    injector->getOrCreate<AuthService>()->logout(
+        {bind(this, [this] { logger->info("logout complete"); }),
+         bind(this, [this](const OperationError& error) { logger->warn("logout error: {0}", error.text()); }),
+         bind(this, [this] { logger->warn("logout time out"); })});
+}
+
+void ServerDisconnectCommand::execute() {
+    const bool isLogout = !injector->has<bool>("isLogout") || injector->getValue({typeId<bool>(), "isLogout"}, nullptr).get<bool>();
+    logger->warn("execute, isLogout: {0}", isLogout);
+    keepAlive->stop(); // or the disconnect would look like a lost session
+    if (isLogout) logout->logout();
+    remote->disconnect();
+}
+
+void DestroySessionCommand::execute() {
+    logger->warn("execute");
+    foundation::SoundService::getInstance()->stopAll();
+    ServerReconnectCommand::unmapLosses(*events);
+    device->unSubscribeOnNetworkState();
+    SequenceMacro::execute();
+}
+
+} // namespace poker::connection

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "connection/ConnectionService.h"
+#include "connection/session/KeepAliveService.h"
+#include "foundation/commands/SequenceMacro.h"
+
+namespace poker::connection {
+
+class DeviceStatusService;
+class RemoteService;
+
+// Tells the server that the player leaves. How that goes is only logged.
+class LogoutService : public Object {
+public:
+    void logout();
+
+private:
+    Inject<ILogger> logger;
+    Inject<ConnectionService> connection;
+    Inject<Injector> injector;
+};
+
+// Ends the connection; with a logout, unless the payload "isLogout" is false.
+class ServerDisconnectCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    Inject<RemoteService> remote;
+    Inject<LogoutService> logout;
+    Inject<ILogger> logger;
+    Inject<KeepAliveService> keepAlive;
+    Inject<Injector> injector;
+};
+
+// After the server has ended the session. The player stays disconnected until he starts again.
+class DestroySessionCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override { add<ServerDisconnectCommand>(); }
+    void execute() override;
+
+private:
+    Inject<ILogger> logger;
+    Inject<EventCommandMap> events;
+    Inject<DeviceStatusService> device;
+};
+
+class IsServerConnectedGuard : public Object {
+public:
+    bool approve() const { return connection->isConnected(); }
+
+private:
+    Inject<ConnectionService> connection;
+};
+
+} // namespace poker::connection

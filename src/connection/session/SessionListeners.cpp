@@ -1,0 +1,81 @@
+#include "connection/session/SessionListeners.h"
+
+#include "connection/ConnectionService.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "connection/session/ServerReconnectCommand.h"
+#include "popup/ISessionPopups.h"
+#include "table/IDeactivateGameListener.h"
+#include "video/ITableVideoService.h"
+
+namespace poker::connection {
+
+using foundation::ServerEvent;
+
+namespace {
+PokerUserProvider& provider(const ConnectionService& connection) {
+    const auto found = connection.getProvider<PokerUserProvider>();
+    if (!found) throw Error("The session's listeners start before the server is connected");
+    return *found;
+}
+} // namespace
+
+void DestroySessionListener::start() {
+    provider(*connection)
+        .invalidSessionListener()
+        .addResultHandler<ErrorMessageContract>(bind(this, &DestroySessionListener::onInvalidSession))
+        .execute();
+}
+void DestroySessionListener::stop() {
+    provider(*connection)
+        .invalidSessionListener()
+        .removeResultHandler<ErrorMessageContract>(bind(this, &DestroySessionListener::onInvalidSession));
+}
+void DestroySessionListener::onInvalidSession(const ErrorMessageContract* message) {
+    stop();
+    logger->warn("Destroy session: {0}", message ? message->message : Text());
+    if (video) video->destroy();
+    if (deactivation) deactivation->stop();
+    ServerReconnectCommand::unmapAll(*events);
+    bus->raise(ServerEvent::DESTROY_SESSION);
+}
+
+void GameBanListener::start() {
+    provider(*connection)
+        .userBannedListener()
+        .addResultHandler<UserGameBannedContract>(bind(this, &GameBanListener::onUserBanned))
+        .execute();
+}
+void GameBanListener::stop() {
+    provider(*connection)
+        .userBannedListener()
+        .removeResultHandler<UserGameBannedContract>(bind(this, &GameBanListener::onUserBanned));
+}
+void GameBanListener::onUserBanned(const UserGameBannedContract* ban) {
+    stop();
+    const UserGameBannedContract shown = ban ? *ban : UserGameBannedContract();
+    logger->warn("on user banned, {0}", shown);
+    if (videoBans) videoBans->bannedForGame();
+    ServerReconnectCommand::unmapAll(*events);
+    if (popups) popups->showGameBan(shown);
+}
+
+void TechnicalWorksListener::start() {
+    provider(*connection)
+        .technicalWorksListener()
+        .addResultHandler<Json>(bind(this, &TechnicalWorksListener::onTechnicalWorks))
+        .execute();
+}
+void TechnicalWorksListener::stop() {
+    provider(*connection)
+        .technicalWorksListener()
+        .removeResultHandler<Json>(bind(this, &TechnicalWorksListener::onTechnicalWorks));
+}
+void TechnicalWorksListener::onTechnicalWorks(const Json* body) {
+    stop();
+    logger->warn("Technical works: {0}", body ? toJson(*body) : "");
+    if (popups) popups->showTechnicalWorks();
+}
+
+void SessionListeners::startVideoBans() { videoBans->start(); }
+
+} // namespace poker::connection

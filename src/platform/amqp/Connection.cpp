@@ -1,0 +1,368 @@
+#include <fcntl.h>
+#include <netdb.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+
+#include "amqp/Connection.h"
+#include "kernel/Background.h"
+
+namespace poker::amqp {
+
+namespace {
+
+enum Method : std::uint32_t {
+    START = methodId(10, 10),
+    START_OK = methodId(10, 11),
+    TUNE = methodId(10, 30),
+    TUNE_OK = methodId(10, 31),
+    OPEN = methodId(10, 40),
+    OPEN_OK = methodId(10, 41),
+    CLOSE = methodId(10, 50),
+    CLOSE_OK = methodId(10, 51),
+    BLOCKED = methodId(10, 60),
+    UNBLOCKED = methodId(10, 61),
+    CHANNEL_OPEN = methodId(20, 10),
+    CHANNEL_CLOSE = methodId(20, 40),
+    CHANNEL_CLOSE_OK = methodId(20, 41),
+};
+
+enum FrameType : std::uint8_t { METHOD_FRAME = 1, HEADER_FRAME = 2, BODY_FRAME = 3, HEARTBEAT_FRAME = 8 };
+constexpr char FRAME_END = '\xCE';
+constexpr std::size_t FRAME_HEADER = 7;
+constexpr std::string_view PROTOCOL{"AMQP\0\0\x09\x01", 8};
+constexpr double LEAVE_TIME = 2000;
+
+std::vector<std::string> resolve(const std::string& host, int port, int flags) {
+    addrinfo hints{};
+    hints.ai_flags = flags | AI_NUMERICSERV;
+    hints.ai_socktype = SOCK_STREAM;
+    addrinfo* found = nullptr;
+    std::vector<std::string> addresses;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found) != 0) return addresses;
+    for (const addrinfo* info = found; info; info = info->ai_next)
+        addresses.emplace_back(reinterpret_cast<const char*>(info->ai_addr), info->ai_addrlen);
+    freeaddrinfo(found);
+    return addresses;
+}
+
+} // namespace
+
+Connection::~Connection() {
+    closeSocket();
+}
+
+void Connection::start() {
+    if (state_ != State::IDLE) return;
+    state_ = State::CONNECTING;
+    const auto connect = [this](const std::vector<std::string>& targets) {
+        if (state_ != State::CONNECTING) return;
+        targets_ = targets;
+        tryNextTarget();
+    };
+    // Only names need the name server, which may take its time.
+    const std::string host = address_.host;
+    const int port = address_.port;
+    const std::vector<std::string> numeric = resolve(host, port, AI_NUMERICHOST);
+    if (!numeric.empty()) {
+        Loop::current().post(poker::bind(this, [connect, numeric] { connect(numeric); }));
+    } else {
+        inBackground<std::vector<std::string>>([host, port] { return resolve(host, port, 0); },
+                                               poker::bind(this, connect));
+    }
+}
+
+void Connection::tryNextTarget() {
+    dropSocket();
+    if (targets_.empty()) {
+        return fail("No broker at " + address_.host + ":" + std::to_string(address_.port));
+    }
+    const std::string target = targets_.front();
+    targets_.erase(targets_.begin());
+    const auto* address = reinterpret_cast<const sockaddr*>(target.data());
+    socket_ = ::socket(address->sa_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (socket_ < 0) return tryNextTarget();
+    const int yes = 1;
+    setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    if (::connect(socket_, address, static_cast<socklen_t>(target.size())) != 0 && errno != EINPROGRESS)
+        return tryNextTarget();
+    watch(POLLOUT);
+}
+
+void Connection::watch(short events) {
+    if (events == watched_) return;
+    if (watch_) watch_->remove();
+    watched_ = events;
+    watch_ = Loop::current().watch(socket_, events, poker::bind(this, &Connection::onSocketReady));
+}
+
+void Connection::onSocketReady(int events) {
+    if (state_ == State::CONNECTING) {
+        int error = 0;
+        socklen_t size = sizeof error;
+        getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size);
+        if (error != 0) return tryNextTarget();
+        return onSocketConnected();
+    }
+    if (events & POLLOUT) flush();
+    if (socket_ >= 0 && events & (POLLIN | POLLHUP | POLLERR)) receive();
+}
+
+void Connection::onSocketConnected() {
+    state_ = State::GREETING;
+    lastReceived_ = lastSent_ = Loop::current().time();
+    toSend_ = PROTOCOL;
+    flush();
+    socketConnected.dispatch();
+}
+
+void Connection::receive() {
+    char bytes[65536];
+    const ssize_t count = ::recv(socket_, bytes, sizeof bytes, 0);
+    if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
+    if (count <= 0) return fail(count == 0 ? "The broker has closed the connection" : std::strerror(errno));
+    lastReceived_ = Loop::current().time();
+    const std::string_view fresh(bytes, static_cast<std::size_t>(count));
+    if (received_.empty()) {
+        // Most frames come whole and need no copy.
+        received_ = fresh.substr(readFrames(fresh));
+    } else {
+        received_ += fresh;
+        const std::string all = std::move(received_);
+        received_.clear();
+        const std::size_t used = readFrames(all);
+        received_ = all.substr(used);
+    }
+}
+
+// Answers how many bytes were whole frames.
+std::size_t Connection::readFrames(std::string_view bytes) {
+    std::size_t used = 0;
+    while (socket_ >= 0 && bytes.size() - used >= FRAME_HEADER) {
+        Reader header(bytes.substr(used));
+        const std::uint8_t type = header.octet();
+        const std::uint16_t channel = header.shortInt();
+        const std::size_t size = header.longInt();
+        if (size > largestFrame_) {
+            fail("A frame of " + std::to_string(size) + " bytes; at most " + std::to_string(largestFrame_) +
+                 " were agreed");
+            break;
+        }
+        if (bytes.size() - used < FRAME_HEADER + size + 1) break;
+        const std::string_view payload = bytes.substr(used + FRAME_HEADER, size);
+        if (bytes[used + FRAME_HEADER + size] != FRAME_END) {
+            fail("A frame without its end");
+            break;
+        }
+        used += FRAME_HEADER + size + 1;
+        try {
+            onFrame(type, channel, payload);
+        } catch (const WireError& error) {
+            fail(error.message());
+        } catch (...) {
+            // A listener's fault is reported, and the messages behind it still arrive.
+            Loop::current().guard([] { throw; });
+        }
+    }
+    return socket_ >= 0 ? used : bytes.size();
+}
+
+void Connection::onFrame(std::uint8_t type, std::uint16_t channel, std::string_view payload) {
+    Reader reader(payload);
+    if (type == HEARTBEAT_FRAME) return;
+    if (type == METHOD_FRAME && channel == 0) return onMethod(reader.longInt(), reader);
+    if (state_ == State::LEAVING) return;
+    const auto found = channels_.find(channel);
+    if (found == channels_.end()) throw WireError("A frame for channel " + std::to_string(channel) + ", which is not open");
+    const Ref<Channel> target = found->second;
+    if (target->isClosing_) {
+        // What was under way when we closed it.
+        if (type == METHOD_FRAME && reader.longInt() == CHANNEL_CLOSE_OK) channels_.erase(channel);
+        return;
+    }
+    switch (type) {
+        case METHOD_FRAME: {
+            const std::uint32_t method = reader.longInt();
+            if (method == CHANNEL_CLOSE) {
+                sendMethod(channel, CHANNEL_CLOSE_OK, {});
+                channels_.erase(channel);
+            }
+            return target->onMethod(method, reader);
+        }
+        case HEADER_FRAME: return target->onContentHeader(reader);
+        case BODY_FRAME: return target->onBody(payload);
+        default: throw WireError("Unknown type of frame: " + std::to_string(type));
+    }
+}
+
+void Connection::onMethod(std::uint32_t method, Reader& arguments) {
+    switch (method) {
+        case START: return answerStart(arguments);
+        case TUNE: return answerTune(arguments);
+        case OPEN_OK:
+            if (state_ != State::GREETING) return;
+            state_ = State::OPEN;
+            opened.dispatch();
+            return;
+        case CLOSE: {
+            const int code = arguments.shortInt();
+            const std::string text(arguments.shortString());
+            sendMethod(0, CLOSE_OK, {});
+            return fail("The broker ends the connection: " + std::to_string(code) + " " + text);
+        }
+        case CLOSE_OK: return closeSocket();
+        case BLOCKED:
+        case UNBLOCKED: return;
+        default: throw WireError("Unexpected method " + std::to_string(method >> 16) + "." + std::to_string(method & 0xFFFF));
+    }
+}
+
+void Connection::answerStart(Reader& arguments) {
+    arguments.shortInt(); // version
+    arguments.table();
+    const std::string_view mechanisms = arguments.longString();
+    if ((" " + std::string(mechanisms) + " ").find(" AMQPLAIN ") == std::string::npos)
+        return fail("The broker doesn't take the login AMQPLAIN, only " + std::string(mechanisms));
+    std::string login;
+    Writer(login).table(Json::object({{"LOGIN", address_.login}, {"PASSWORD", address_.password}}));
+    std::string answer;
+    Writer writer(answer);
+    writer.table(Json::object({{"product", "poker"}, {"version", "1.0"}, {"platform", "C++"}}));
+    writer.shortString("AMQPLAIN");
+    writer.longString(std::string_view(login).substr(4)); // a table without its length
+    writer.shortString("en_US");
+    sendMethod(0, START_OK, answer);
+}
+
+void Connection::answerTune(Reader& arguments) {
+    const std::uint16_t channels = arguments.shortInt();
+    const std::uint32_t frame = arguments.longInt();
+    const std::uint16_t heartbeat = arguments.shortInt();
+    std::string answer;
+    Writer writer(answer);
+    writer.shortInt(channels);
+    writer.longInt(frame);
+    writer.shortInt(heartbeat);
+    sendMethod(0, TUNE_OK, answer);
+    if (channels != 0) lastChannel_ = channels;
+    if (frame != 0) largestFrame_ = std::max<std::uint32_t>(frame, 4096);
+    if (heartbeat != 0) {
+        heartbeat_ = heartbeat * 1000.0;
+        heartbeatTimer_ = make<Timer>(heartbeat_ / 2);
+        heartbeatTimer_->ticked.add(poker::bind(this, &Connection::onHeartbeatTick));
+        heartbeatTimer_->start();
+    }
+    std::string open;
+    Writer opening(open);
+    opening.shortString(address_.virtualHost);
+    opening.shortString("");
+    opening.octet(0);
+    sendMethod(0, OPEN, open);
+}
+
+void Connection::onHeartbeatTick() {
+    const double now = Loop::current().time();
+    if (now - lastReceived_ >= 2 * heartbeat_) return fail("The broker is silent");
+    if (now - lastSent_ >= heartbeat_ / 2) sendFrame(HEARTBEAT_FRAME, 0, {});
+}
+
+Ref<Channel> Connection::openChannel() {
+    // Numbers go up; those of ended channels are used again once the range is through.
+    std::uint32_t number = newestChannel_ + 1u;
+    if (number > lastChannel_) {
+        for (number = 1; channels_.contains(static_cast<std::uint16_t>(number)); ++number) {
+            if (number == lastChannel_) throw Error("All " + std::to_string(number) + " channels are in use");
+        }
+    } else {
+        newestChannel_ = static_cast<std::uint16_t>(number);
+    }
+    const auto channel = make<Channel>(*this, static_cast<std::uint16_t>(number));
+    channels_[channel->number()] = channel;
+    std::string arguments;
+    Writer(arguments).shortString("");
+    const auto open = [this, number = channel->number(), arguments] { sendMethod(number, CHANNEL_OPEN, arguments); };
+    if (isOpen()) {
+        open();
+    } else {
+        opened.addOnce(poker::bind(this, open));
+    }
+    return channel;
+}
+
+void Connection::sendMethod(std::uint16_t channel, std::uint32_t method, const std::string& arguments) {
+    std::string payload;
+    Writer(payload).longInt(method);
+    sendFrame(METHOD_FRAME, channel, payload += arguments);
+}
+
+void Connection::sendFrame(std::uint8_t type, std::uint16_t channel, std::string_view payload) {
+    if (socket_ < 0) return;
+    const bool wasEmpty = toSend_.empty();
+    Writer writer(toSend_);
+    writer.octet(type);
+    writer.shortInt(channel);
+    writer.longString(payload);
+    toSend_ += FRAME_END;
+    // What one turn sends leaves together.
+    if (wasEmpty) Loop::current().afterTurn(poker::bind(this, &Connection::flush));
+}
+
+void Connection::flush() {
+    while (socket_ >= 0 && !toSend_.empty()) {
+        const ssize_t count = ::send(socket_, toSend_.data(), toSend_.size(), MSG_NOSIGNAL);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0 && errno == EAGAIN) break;
+        if (count < 0) return fail(std::strerror(errno));
+        toSend_.erase(0, static_cast<std::size_t>(count));
+        lastSent_ = Loop::current().time();
+    }
+    if (socket_ >= 0) watch(toSend_.empty() ? POLLIN : POLLIN | POLLOUT);
+}
+
+void Connection::close() {
+    if (state_ == State::LEAVING || state_ == State::CLOSED) return;
+    const bool canTakeLeave = state_ == State::OPEN;
+    endSubscriptions();
+    watched_ = 0;
+    heartbeatTimer_ = nullptr;
+    channels_.clear();
+    if (!canTakeLeave) return closeSocket();
+    state_ = State::LEAVING;
+    std::string arguments;
+    Writer writer(arguments);
+    writer.shortInt(200);
+    writer.shortString("");
+    writer.longInt(0);
+    sendMethod(0, CLOSE, arguments);
+    flush();
+    // Kept until the broker agrees: a socket closed with unread answers would take back what was sent last.
+    Loop::current().after(LEAVE_TIME, [self = Ref<Connection>(this)] { self->closeSocket(); });
+}
+
+void Connection::fail(const std::string& reason) {
+    const bool isNews = state_ != State::CLOSED && state_ != State::LEAVING;
+    // The agreement to an end that the broker asked for.
+    if (socket_ >= 0 && !toSend_.empty()) (void)::send(socket_, toSend_.data(), toSend_.size(), MSG_NOSIGNAL);
+    closeSocket();
+    if (isNews) failed.dispatch(make<Error>(reason));
+}
+
+void Connection::dropSocket() {
+    if (watch_) watch_->remove();
+    watch_ = nullptr;
+    watched_ = 0;
+    toSend_.clear();
+    if (socket_ >= 0) ::close(std::exchange(socket_, -1));
+}
+
+void Connection::closeSocket() {
+    dropSocket();
+    heartbeatTimer_ = nullptr;
+    state_ = State::CLOSED;
+}
+
+} // namespace poker::amqp

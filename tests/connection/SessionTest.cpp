@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "connection/providers/PokerUserProvider.h"
+#include "connection/session/ServerReconnectCommand.h"
+#include "support/TestSession.h"
+
+using namespace poker;
+using namespace poker::connection;
+using foundation::ApplicationEvent;
+using foundation::ServerEvent;
+
+namespace {
+
+TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
+    TestSession session;
+    session.signIn();
+    EXPECT_FALSE(session.account->id.empty());
+    EXPECT_EQ(session.server->requests["createUser"], 1);
+
+    // A request under way when the broker dies ends once, as do those made before it is back.
+    int answers = 0, failures = 0;
+    session.server->play({.method = "getMobileVersion", .isDropped = true});
+    const auto ask = [&] {
+        session.connection()
+            .getProvider<PokerUserProvider>()
+            ->getMobileVersion()
+            .addResultHandler<Json>([&] { ++answers; })
+            .addErrorHandler([&](const OperationError& error) {
+                EXPECT_EQ(error.errorID(), OperationError::NOT_CONNECTED);
+                ++failures;
+            })
+            .execute();
+    };
+    ask();
+    session.loop.waitFor([&] { return session.server->requests["getMobileVersion"] == 1; });
+
+    bool isBack = false;
+    std::vector<std::string> overlays;
+    ServerReconnectCommand::mapLosses(session.events());
+    session.bus().listen(ApplicationEvent::RECONNECT_COMPLETE, Callback<ApplicationEvent&>([&] { isBack = true; }));
+    session.bus().listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW,
+                         Callback<ApplicationEvent&>([&](ApplicationEvent& event) {
+                             overlays.push_back(event.data.get<Json>()["localeTag"].text());
+                         }));
+    session.network->isConnected = false;
+    RealBroker::instance().stop();
+    ASSERT_TRUE(session.loop.waitFor([&] { return failures == 1; })); // the keep-alive has noticed too
+    ask();
+    EXPECT_EQ(failures, 2);
+    EXPECT_EQ(overlays, std::vector<std::string>{"popups.error_view.waiting_connection"});
+
+    RealBroker::instance().start();
+    // The server looks for its broker again after a while.
+    session.loop.waitFor([&] {
+        session.advance(100);
+        return session.server->broker().isConnected();
+    });
+    session.network->change(true);
+    ASSERT_TRUE(session.loop.waitFor([&] { return isBack; }));
+    EXPECT_EQ(overlays.back(), "popups.error_view.connection");
+    ask();
+    EXPECT_TRUE(session.loop.waitFor([&] { return answers == 1; }));
+    EXPECT_EQ(failures, 2);
+}
+
+} // namespace

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdlib>
+#include <unistd.h>
+
+#include <fstream>
+#include <string>
+
+#include "kernel/Error.h"
+
+namespace poker {
+
+// A message broker for the tests of one program, started at the first need.
+class RealBroker {
+public:
+    static RealBroker& instance() {
+        static RealBroker broker;
+        return broker;
+    }
+    static constexpr const char* LOGIN = "poker-client";
+    static constexpr const char* PASSWORD = "local-play";
+
+    int port() const { return port_; }
+    void start() {
+        run("start", port_ ? std::to_string(port_) : "");
+        std::ifstream(folder_ + "/port") >> port_;
+    }
+    void stop() { run("stop", ""); }
+
+    RealBroker(const RealBroker&) = delete;
+
+private:
+    RealBroker() {
+        setenv("POKER_BROKER_LOGIN", LOGIN, 1);
+        setenv("POKER_BROKER_PASSWORD", PASSWORD, 1);
+        start();
+    }
+    ~RealBroker() { stop(); }
+    void run(const std::string& command, const std::string& port) {
+        const std::string line = std::string(POKER_SOURCE_FOLDER) + "/scripts/broker " + command + " " + folder_ + " " + port;
+        if (std::system(line.c_str()) != 0) throw Error("The broker does not " + command);
+    }
+
+    std::string folder_ = "/tmp/poker-test-broker." + std::to_string(getpid());
+    int port_ = 0;
+};
+
+} // namespace poker

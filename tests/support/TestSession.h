@@ -1,0 +1,139 @@
+#pragma once
+
+#include "GameServer.h"
+#include "config/ApplicationProperties.h"
+#include "connection/ConnectionService.h"
+#include "connection/network/DeviceStatusService.h"
+#include "connection/providers/UserProvider.h"
+#include "connection/session/AuthService.h"
+#include "connection/session/RemoteService.h"
+#include "connection/session/ServerAuthModel.h"
+#include "connection/session/ServerDisconnectCommand.h"
+#include "connection/session/SessionListeners.h"
+#include "connection/session/SessionSteps.h"
+#include "foundation/device/PublicIPAddress.h"
+#include "foundation/tracking/IErrorTracker.h"
+#include "runtime/HttpClient.h"
+#include "social/ISocialService.h"
+#include "support/RealBroker.h"
+#include "support/TestContext.h"
+#include "user/ISignedInUser.h"
+
+namespace poker {
+
+struct TestAccount : Object, social::ISocialService, user::ISignedInUser {
+    bool isAuthorized() const override { return true; }
+    Text realm() const override { return "LOCAL_MOBILE"; }
+    Text userIdSocial() const override { return socialId; }
+    connection::AuthData authData() const override {
+        return {.realm = realm(), .socialId = socialId, .authKey = "the-auth-key"};
+    }
+    Text globalUserId() const override { return id; }
+    void setGlobalUserId(const Text& newId) override { id = newId; }
+    Text nickName() const override { return "Anna"; }
+
+    Text socialId = "anna";
+    Text id;
+};
+
+struct TestNetwork : Object, connection::IDeviceStatusManager {
+    bool isNetworkConnected() const override { return isConnected; }
+    void subscribeOnNetworkState() override {}
+    void unSubscribeOnNetworkState() override {}
+    bool isMusicActive() const override { return false; }
+    void change(bool state) {
+        isConnected = state;
+        networkInfoChanged.dispatch(state);
+    }
+    bool isConnected = true;
+};
+
+// A client's session with a game server of its own, over a real broker.
+class TestSession : public TestContext {
+public:
+    TestSession() {
+        const RealBroker& broker = RealBroker::instance();
+        server = make<server::GameServer>(
+            server::GameServer::Settings{.broker = {.port = broker.port(),
+                                                    .login = RealBroker::LOGIN,
+                                                    .password = RealBroker::PASSWORD},
+                                         .httpPort = 0});
+        properties->setConfigs(Json::object(
+            {{"serverPath", "127.0.0.1"},
+             {"serverPort", broker.port()},
+             {"virtualHost", "/poker"},
+             {"remoteService", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/lookup"},
+             {"publicIPService", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/ip"},
+             {"login", RealBroker::LOGIN},
+             {"passCode", RealBroker::PASSWORD},
+             {"magicId", "magic-value"},
+             {"connectionTimeOutSeconds", 10},
+             {"keepAliveTimeOutSeconds", 10},
+             {"keepAliveDelaySeconds", 30}}));
+        Injector& to = injector();
+        to.map<config::ApplicationProperties>().toValue(properties);
+        to.map<HttpClient>().toSingleton();
+        to.map<foundation::PublicIPAddress>().toSingleton();
+        to.map<connection::ConnectionService>().toSingleton();
+        to.map<connection::RemoteService>().toSingleton();
+        to.map<connection::AuthService>().toSingleton();
+        to.map<connection::ServerAuthModel>().toSingleton();
+        to.map<connection::KeepAliveService>().toSingleton();
+        to.map<connection::LogoutService>().toSingleton();
+        to.map<connection::DeviceStatusService>().toSingleton();
+        to.map<connection::DestroySessionListener>().toSingleton();
+        to.map<connection::GameBanListener>().toSingleton();
+        to.map<connection::TechnicalWorksListener>().toSingleton();
+        to.map<connection::SessionListeners>().toSingleton();
+        to.map<social::ISocialService>().toValue(account);
+        to.map<user::ISignedInUser>().toValue(account);
+        to.map<connection::IDeviceStatusManager>().toValue(network);
+        if (!loop.waitFor([this] { return server->broker().isConnected(); })) throw Error("The game server is not ready");
+    }
+
+    template <class T>
+    Ref<T> get() {
+        return injector().get<T>();
+    }
+    connection::ConnectionService& connection() { return *get<connection::ConnectionService>(); }
+
+    // Runs a step to its end, and answers the id of its error: 0 after a success, -1 without an error.
+    template <class Step>
+    int run() {
+        int result = -2;
+        const auto step = injector().create<Step>();
+        step->registerCompleteCallback([&](bool isSuccessful, const Any& data) {
+            const auto error = data.object<Error>();
+            result = isSuccessful ? 0 : error ? error->errorID() : -1;
+        });
+        step->execute();
+        if (!loop.waitFor([&] { return result != -2; })) throw Error("The step does not end");
+        return result;
+    }
+    // A new player, who has a session in the end.
+    void signIn() {
+        using namespace connection;
+        const bool isConnected = run<PrepareRemoteServiceCommand>() == 0 && run<ServerConnectCommand>() == 0 &&
+                                 run<ServerAuthCommand>() == 0;
+        if (!isConnected) throw Error("No connection to sign in with");
+        if (get<ServerAuthModel>()->needCreatedUser()) {
+            bool isCreated = false;
+            connection()
+                .getProvider<UserProvider>()
+                ->createUser(Json::object({{"userIdSocial", account->socialId}, {"nickName", "Anna"}}), false)
+                .addResultHandler<Json>([&] { isCreated = true; })
+                .execute();
+            loop.waitFor([&] { return isCreated; });
+            run<ServerAuthCommand>();
+        }
+        if (run<ServerRegisterCommand>() != 0 || run<StartSendKeepAliveCommand>() != 0)
+            throw Error("The sign-in has failed");
+    }
+
+    Ref<config::ApplicationProperties> properties = make<config::ApplicationProperties>();
+    Ref<TestAccount> account = make<TestAccount>();
+    Ref<TestNetwork> network = make<TestNetwork>();
+    Ref<server::GameServer> server;
+};
+
+} // namespace poker
