@@ -3,7 +3,7 @@
 #include "foundation/locale/LocaleProvider.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "kernel/Error.h"
-#include "runtime/Capabilities.h"
+#include "support/Platform.h"
 
 using namespace poker;
 using namespace poker::foundation;
@@ -45,6 +45,8 @@ TEST_F(Phrases, laterPhrasesCountAndTheRestIsUndefined) {
     locale->addLocaleData("<locale><twice>third</twice></locale>");
     EXPECT_EQ(locale->getPhrase("twice"), "third");
     EXPECT_EQ(locale->xml().children.back().text, "third");
+    locale->addLocaleData("<locale><broken>one \r\ntwo</broken></locale>");
+    EXPECT_EQ(locale->getPhrase("broken"), "one two");
     EXPECT_THROW(locale->addLocaleData({}), ArgumentError);
     EXPECT_THROW(locale->addLocaleData("<locale><a></locale>"), ArgumentError);
     locale->clearLocaleData();
@@ -62,6 +64,12 @@ TEST(LocaleProvider, suitsTheDevice) {
         Capabilities::current().languages = languages;
         const Locale* locale = provider->determinePreferredLocale();
         EXPECT_EQ(locale ? locale->code() : "", code) << languages.front();
+    }
+    {
+        const Platform browser(Platform::BROWSER);
+        Capabilities::current().language = "pl";
+        Capabilities::current().languages = {"pl", "de"};
+        EXPECT_EQ(provider->determinePreferredLocale(), nullptr);
     }
     Capabilities::current() = real;
     EXPECT_THROW(provider->addLocale(Locale("ru")), ArgumentError);

@@ -81,7 +81,10 @@ TEST(StringUtil, readsWhatPlayersType) {
                                                    {"ftp://a.bc", true},
                                                    {"example.com/a.png", false},
                                                    {"http://", false},
-                                                   {"http://localhost", false}})
+                                                   {"http://localhost", false},
+                                                   {"http://localhost/?of=http://a.bc/d", true},
+                                                   {"http://a.-b.cd", true},
+                                                   {"http://some one@a.bc/d", false}})
         EXPECT_EQ(StringUtil::isImageURLValid(url), isValid) << url;
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "foundation/format/DateTimeFormatter.h"
 #include "foundation/time/DateTimer.h"
 #include "foundation/time/TimeUtil.h"
 #include "kernel/Number.h"
@@ -125,6 +126,17 @@ TEST(TimeUtil, ReadsAndWritesTheServersDates) {
     EXPECT_EQ(TimeUtil::parseDateFromISO8601("2001-09-09T01:46:40Z"), 1e12);
     EXPECT_EQ(TimeUtil::formatBasicDateTimeIntoISO8601(1e12 + 999), "20010909T014640Z");
     EXPECT_THROW(TimeUtil::parseDateFromISO8601(nullptr), ArgumentError);
+}
+
+TEST(TimeUtil, ShowsTheDateUnlessItIsToday) {
+    TestContext test;
+    DateTimeFormatter::setLocaleID("en");
+    const double now = Clock::getServerDateTime();
+    const double yesterday = now - TimeUtil::MILLISECONDS_IN_DAY;
+    EXPECT_EQ(TimeUtil::formatDateTimeStamp(now), DateTimeFormatter::format(now, "none", "short"));
+    EXPECT_EQ(TimeUtil::formatDateTimeStamp(yesterday),
+              DateTimeFormatter::format(yesterday, "short", "short"));
+    EXPECT_EQ(TimeUtil::formatDateFromISO8601("2019-09-19T12:00:00Z"), "9/19/19");
 }
 
 } // namespace

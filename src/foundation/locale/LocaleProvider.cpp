@@ -1,5 +1,6 @@
 #include "foundation/locale/LocaleProvider.h"
 
+#include "foundation/platform/SystemUtil.h"
 #include "kernel/Error.h"
 #include "runtime/Capabilities.h"
 
@@ -52,7 +53,9 @@ std::vector<std::string> LocaleProvider::getLocalesVector() const {
 }
 
 std::vector<std::string> LocaleProvider::getSystemLanguages(int limit) const {
-    std::vector<std::string> languages = Capabilities::current().languages;
+    const Capabilities& device = Capabilities::current();
+    if (!SystemUtil::isAppRuntime()) return {device.language}; // a web page is told no more
+    std::vector<std::string> languages = device.languages;
     const std::size_t most = limit < 0 ? limit_ : limit;
     if (languages.size() > most) languages.resize(most);
     return languages;

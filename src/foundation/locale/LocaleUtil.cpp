@@ -87,7 +87,9 @@ const Ref<LocaleUtil>& LocaleUtil::getInstance() {
 void LocaleUtil::addLocaleData(const Text& xml) {
     pugi::xml_document document;
     if (xml.isNone()) throw ArgumentError("Invalid xml data");
-    if (const auto result = document.load_buffer(xml.data(), xml.size()); !result)
+    // Line ends stay as they are: phrases lose theirs where the document has carriage returns.
+    constexpr unsigned OPTIONS = pugi::parse_default & ~pugi::parse_eol;
+    if (const auto result = document.load_buffer(xml.data(), xml.size(), OPTIONS); !result)
         throw ArgumentError(std::string("Invalid xml data: ") + result.description() + " at byte " +
                             std::to_string(result.offset));
     LocaleElement root = readElement(document.document_element());

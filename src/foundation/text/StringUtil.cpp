@@ -23,13 +23,18 @@ bool isWord(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
 }
 
+// Takes the letters, digits and hyphens that a text starts with; false when there are none.
+bool takeLabel(std::string_view& text) {
+    const auto end = std::find_if(text.begin(), text.end(), [](char c) { return !isWord(c) && c != '-'; });
+    const auto size = static_cast<std::size_t>(end - text.begin());
+    text.remove_prefix(size);
+    return size > 0;
+}
+
 // A label, a point, a word and at least one more character of an address.
 bool startsWithHost(std::string_view text) {
-    const auto labelEnd =
-        std::find_if(text.begin(), text.end(), [](char c) { return !isWord(c) && c != '-'; });
-    const std::string_view rest = text.substr(labelEnd - text.begin());
-    return labelEnd != text.begin() && rest.size() > 2 && rest[0] == '.' && isWord(rest[1]) &&
-           (isWord(rest[2]) || std::string_view("?.=&-#+/").find(rest[2]) != std::string_view::npos);
+    return takeLabel(text) && text.size() > 2 && text[0] == '.' && isWord(text[1]) &&
+           (isWord(text[2]) || std::string_view("?.=&-#+/").find(text[2]) != std::string_view::npos);
 }
 
 } // namespace
@@ -64,14 +69,15 @@ Text StringUtil::rtrim(const Text& text) {
 }
 
 bool StringUtil::isImageURLValid(std::string_view url) {
-    for (const std::string_view scheme : {"http://", "https://", "ftp://"}) {
-        const std::size_t found = url.find(scheme);
-        if (found == std::string_view::npos) continue;
-        const std::string_view host = url.substr(found + scheme.size());
-        const std::string_view afterLabel = host.substr(std::min(host.find('.'), host.size()));
+    constexpr std::string_view SEPARATOR = "://";
+    for (std::size_t found = url.find(SEPARATOR); found != std::string_view::npos;
+         found = url.find(SEPARATOR, found + 1)) {
+        const std::string_view scheme = url.substr(0, found);
+        if (!scheme.ends_with("http") && !scheme.ends_with("https") && !scheme.ends_with("ftp")) continue;
+        std::string_view host = url.substr(found + SEPARATOR.size());
+        if (startsWithHost(host)) return true;
         // The first label may be followed by one that starts with a hyphen.
-        if (startsWithHost(host) || (!afterLabel.empty() && startsWithHost(afterLabel.substr(1))))
-            return true;
+        if (takeLabel(host) && host.starts_with('.') && startsWithHost(host.substr(1))) return true;
     }
     return false;
 }

@@ -6,6 +6,8 @@
 #include <cstdio>
 
 #include "foundation/errors/Errors.h"
+#include "foundation/format/DateTimeFormatter.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
 
 namespace poker::foundation {
 
@@ -40,6 +42,17 @@ std::string TimeUtil::formatBasicDateTimeIntoISO8601(double date) {
                   static_cast<int>(time.hours().count()), static_cast<int>(time.minutes().count()),
                   static_cast<int>(time.seconds().count()));
     return text;
+}
+
+std::string TimeUtil::formatDateFromISO8601(const Text& dateISO, std::string_view dateStyle,
+                                            std::string_view timeStyle, const Text& pattern) {
+    return DateTimeFormatter::format(parseDateFromISO8601(dateISO), dateStyle, timeStyle, pattern);
+}
+
+std::string TimeUtil::formatDateTimeStamp(double date) {
+    const auto localDay = [](double time) { return DateTimeFormatter::patternFormat(time, "yyyyMMdd"); };
+    const bool isToday = localDay(date) == localDay(CurrentDateTimeUtil::getServerDateTime());
+    return DateTimeFormatter::format(date, isToday ? "none" : "short", "short");
 }
 
 } // namespace poker::foundation

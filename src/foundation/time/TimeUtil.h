@@ -27,6 +27,12 @@ public:
     static double parseDateFromISO8601(const Text& text);
     // "20190919T165915Z"
     static std::string formatBasicDateTimeIntoISO8601(double date);
+
+    // The server's date as the player reads it, in local time: see DateTimeFormatter for styles and patterns.
+    static std::string formatDateFromISO8601(const Text& dateISO, std::string_view dateStyle = "short",
+                                             std::string_view timeStyle = "none", const Text& pattern = {});
+    // The time alone when the date is today by the server's clock, else the date and the time.
+    static std::string formatDateTimeStamp(double date);
 };
 
 } // namespace poker::foundation

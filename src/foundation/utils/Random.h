@@ -23,7 +23,7 @@ struct Random {
     static std::uint32_t getColor();
 
     template <class T>
-    static const T& getElementFromArray(const std::vector<T>& list) {
+    static T getElementFromArray(const std::vector<T>& list) {
         if (list.empty()) throw ArgumentError("Invalid arr value, or count");
         return list[static_cast<std::size_t>(getInt(0, static_cast<int>(list.size()) - 1))];
     }
