@@ -8,7 +8,8 @@ OperationError refusal(const amqp::ChannelClose& close, std::uint32_t method, in
 }
 } // namespace
 
-// One topic that the reply queue is bound to, on a channel of its own: the broker ends the channel when it refuses.
+// One topic that the reply queue is bound to, on a channel of its own: the broker ends the channel when it
+// refuses.
 class RabbitClient::Topic final : public Object {
 public:
     Topic(amqp::Connection& connection, std::string queue, Ref<TopicOperation> subscribe)
@@ -48,7 +49,8 @@ private:
     void finish() {
         const Ref<Topic> self(this);
         if (!isDead_) channel_->close();
-        if (const Ref<TopicOperation> unSubscribe = std::exchange(unSubscribe_, nullptr)) unSubscribe->onComplete();
+        if (const Ref<TopicOperation> unSubscribe = std::exchange(unSubscribe_, nullptr))
+            unSubscribe->onComplete();
         onEnded_();
     }
 
@@ -79,7 +81,8 @@ RabbitClient::RabbitClient(Ref<amqp::Connection> connection, std::string replyQu
 void RabbitClient::onChannelOpened() {
     channel_->consume(replyQueue_, bind(this, &RabbitClient::onConsuming),
                       bind(this, [this](const amqp::Delivery& delivery) {
-                          const Text topic = delivery.routingKey == replyQueue_ ? Text() : Text(delivery.routingKey);
+                          const Text topic =
+                              delivery.routingKey == replyQueue_ ? Text() : Text(delivery.routingKey);
                           deliver_(delivery.properties, delivery.body, topic);
                       }));
 }

@@ -177,7 +177,8 @@ void Connection::onFrame(std::uint8_t type, std::uint16_t channel, std::string_v
     if (type == METHOD_FRAME && channel == 0) return onMethod(reader.longInt(), reader);
     if (state_ == State::LEAVING) return;
     const auto found = channels_.find(channel);
-    if (found == channels_.end()) throw WireError("A frame for channel " + std::to_string(channel) + ", which is not open");
+    if (found == channels_.end())
+        throw WireError("A frame for channel " + std::to_string(channel) + ", which is not open");
     const Ref<Channel> target = found->second;
     if (target->isClosing_) {
         // What was under way when we closed it.
@@ -217,7 +218,9 @@ void Connection::onMethod(std::uint32_t method, Reader& arguments) {
         case CLOSE_OK: return closeSocket();
         case BLOCKED:
         case UNBLOCKED: return;
-        default: throw WireError("Unexpected method " + std::to_string(method >> 16) + "." + std::to_string(method & 0xFFFF));
+        default:
+            throw WireError("Unexpected method " + std::to_string(method >> 16) + "." +
+                            std::to_string(method & 0xFFFF));
     }
 }
 
@@ -284,7 +287,9 @@ Ref<Channel> Connection::openChannel() {
     channels_[channel->number()] = channel;
     std::string arguments;
     Writer(arguments).shortString("");
-    const auto open = [this, number = channel->number(), arguments] { sendMethod(number, CHANNEL_OPEN, arguments); };
+    const auto open = [this, number = channel->number(), arguments] {
+        sendMethod(number, CHANNEL_OPEN, arguments);
+    };
     if (isOpen()) {
         open();
     } else {
