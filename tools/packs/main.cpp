@@ -26,7 +26,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int SHEET_WIDTH = 1024; // at scale 1
-constexpr int MARGIN = 2;         // neighbours don't shine through at the edges
+constexpr int MARGIN = 3;         // neighbours don't shine through at the edges
 
 std::string readAll(const fs::path& file) {
     std::ifstream stream(file, std::ios::binary);
@@ -111,8 +111,13 @@ void packAtlas(const fs::path& folder, int scale, Packs& packs, std::set<std::st
     description << "<TextureAtlas imagePath=\"" << name << ".png\">\n";
     for (const Picture& picture : pictures) {
         const Bitmap pixels = picture.drawing->draw(picture.width, picture.height);
-        for (int y = 0; y < picture.height; ++y)
-            std::copy_n(pixels.at(0, y), picture.width * 4, sheet.at(picture.x, picture.y + y));
+        // One pixel more on each side, the same as the edge: tiles meet without a seam.
+        for (int y = -1; y <= picture.height; ++y) {
+            for (int x = -1; x <= picture.width; ++x) {
+                std::copy_n(pixels.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1)), 4,
+                            sheet.at(picture.x + x, picture.y + y));
+            }
+        }
         description << "<SubTexture name=\"" << picture.name << "\" x=\"" << picture.x << "\" y=\""
                     << picture.y << "\" width=\"" << picture.width << "\" height=\"" << picture.height
                     << "\"/>\n";
