@@ -65,7 +65,9 @@ void PokerApplication::configure() {
     VibrationManager::getInstance()->setActiveApplication(true);
 }
 
-PokerApplication::~PokerApplication() { screen_->stage().removeChildren(); }
+PokerApplication::~PokerApplication() {
+    screen_->stage().removeChildren();
+}
 
 void PokerApplication::onActive(bool isActive) {
     SoundService::getInstance()->setMute(!isActive);
@@ -73,6 +75,8 @@ void PokerApplication::onActive(bool isActive) {
     screen_->setRendering(isActive);
 }
 
-void PokerApplication::onClose() { Loop::current().quit(); }
+void PokerApplication::onClose() {
+    Loop::current().quit();
+}
 
 } // namespace poker::config

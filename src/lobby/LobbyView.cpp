@@ -27,6 +27,8 @@ void LobbyView::draw() {
     name_->moveTo((width() - name_->width()) / 2, (height() - name_->height()) / 2);
 }
 
-void LobbyViewMediator::initialize() { view->setPlayerName(user->nickName()); }
+void LobbyViewMediator::initialize() {
+    view->setPlayerName(user->nickName());
+}
 
 } // namespace poker::lobby

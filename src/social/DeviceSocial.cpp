@@ -13,8 +13,12 @@ namespace poker::social {
 using foundation::StringUtil;
 using foundation::SystemUtil;
 
-std::string DeviceSocial::realm() const { return SystemUtil::isDesktop() ? "LOCAL_MOBILE" : "GUEST"; }
-std::string DeviceSocial::socialNetType() const { return SystemUtil::isDesktop() ? "LOCAL" : "GUEST"; }
+std::string DeviceSocial::realm() const {
+    return SystemUtil::isDesktop() ? "LOCAL_MOBILE" : "GUEST";
+}
+std::string DeviceSocial::socialNetType() const {
+    return SystemUtil::isDesktop() ? "LOCAL" : "GUEST";
+}
 
 Text DeviceSocial::deviceId() const {
     return SystemUtil::isAndroid() ? foundation::AndroidExtension::getAndroidID()

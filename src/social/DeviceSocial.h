@@ -9,8 +9,8 @@ class ApplicationProperties;
 
 namespace poker::social {
 
-// The device as an account: local on a desktop, a guest on a phone. The server knows such a player by the device's id
-// alone; the key is the same everywhere.
+// The device as an account: local on a desktop, a guest on a phone. The server knows such a player by the
+// device's id alone; the key is the same everywhere.
 class DeviceSocial final : public Object, public ISocial {
 public:
     std::string realm() const override;

@@ -16,7 +16,8 @@ namespace {
 
 // Each edition has its own.
 std::string storedItem() {
-    return "ZOPAuthData_" + std::string(StringUtil::replaceAll(Capabilities::current().applicationID, ".", ""));
+    return "ZOPAuthData_" +
+           std::string(StringUtil::replaceAll(Capabilities::current().applicationID, ".", ""));
 }
 
 constexpr std::size_t SHORTEST_NAME = 4;
@@ -91,7 +92,8 @@ void SocialService::logout() {
 }
 
 bool SocialService::isAuthorized() const {
-    return adapter_ && data_ && data_->socialNetType == adapter_->socialNetType() && adapter_->isAuthorized(*data_);
+    return adapter_ && data_ && data_->socialNetType == adapter_->socialNetType() &&
+           adapter_->isAuthorized(*data_);
 }
 
 connection::AuthData SocialService::authData() const {

@@ -10,7 +10,8 @@
 
 namespace poker::social {
 
-// Who plays. It keeps the sign-in on the device for the next start, and raises a SocialEvent with each outcome.
+// Who plays. It keeps the sign-in on the device for the next start, and raises a SocialEvent with each
+// outcome.
 class SocialService final : public EventDispatcher, public ISocialService {
 public:
     // Asks the player's network anew.

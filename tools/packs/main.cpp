@@ -114,8 +114,9 @@ void packAtlas(const fs::path& folder, int scale, Packs& packs, std::set<std::st
         // One pixel more on each side, the same as the edge: tiles meet without a seam.
         for (int y = -1; y <= picture.height; ++y) {
             for (int x = -1; x <= picture.width; ++x) {
-                std::copy_n(pixels.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1)), 4,
-                            sheet.at(picture.x + x, picture.y + y));
+                std::copy_n(
+                    pixels.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1)), 4,
+                    sheet.at(picture.x + x, picture.y + y));
             }
         }
         description << "<SubTexture name=\"" << picture.name << "\" x=\"" << picture.x << "\" y=\""

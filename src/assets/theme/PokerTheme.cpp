@@ -20,9 +20,9 @@ constexpr const char* CONDENSED = "condensed";
 constexpr const char* BOLD_CONDENSED = "bold condensed";
 
 // The words of style names.
-constexpr std::pair<const char*, double> SIZES[] = {{"_tiny", 10},  {"_small", 12},         {"_medium", 16},
-                                                    {"_big", 16},   {"_extreme_large", 60}, {"_extremely_giant", 60},
-                                                    {"_large", 30}};
+constexpr std::pair<const char*, double> SIZES[] = {
+    {"_tiny", 10},          {"_small", 12},           {"_medium", 16}, {"_big", 16},
+    {"_extreme_large", 60}, {"_extremely_giant", 60}, {"_large", 30}};
 constexpr std::pair<const char*, std::uint32_t> COLORS[] = {
     {"_dark_green", 0x242911}, {"_light_gray", 0x7D7D7D}, {"_light_blue", 0x6BD1FF}, {"_yellow", 0xF6C737},
     {"_mint", 0xB3EDFB},       {"_green", 0x008000},      {"_red", 0xFF0000},        {"_blue", 0x007AFF}};
@@ -126,7 +126,8 @@ TextFormat PokerTheme::formatOf(const std::string& styleName) {
 }
 
 void PokerTheme::initialize() {
-    for (const auto& [name, file] : {std::pair{SEMI_BOLD, "OpenSans-Semibold.ttf"}, {CONDENSED, "OpenSans-CondLight.ttf"},
+    for (const auto& [name, file] : {std::pair{SEMI_BOLD, "OpenSans-Semibold.ttf"},
+                                     {CONDENSED, "OpenSans-CondLight.ttf"},
                                      {BOLD_CONDENSED, "OpenSans-CondBold.ttf"}})
         Fonts::get().add(name, programFile(std::string("fonts/") + file).string());
     TextRenderer::style([](TextRenderer& text) { text.setFontStyles({.font = SEMI_BOLD, .size = 12}); });

@@ -46,9 +46,8 @@ void InitApplicationCommandSequence::addSteps() {
     add<BootstrapPrepareResourcesCommand>()
         .withGuards(isFirstStart)
         .withPayloads(payload(Callback<double>(bind(this, [this](double share) {
-                                  bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_ + share_ * share);
-                              })))
-                          .withName("onProgressCallback"));
+                          bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_ + share_ * share);
+                      }))).withName("onProgressCallback"));
     add<assets::InitializeLocaleCommand>();
 }
 
@@ -115,15 +114,16 @@ void InitApplicationWrapperCommand::execute() {
     AsyncCommand::execute();
     ServerReconnectCommand::unmapLosses(*events);
     if (const Json* data = event->data.find<Json>()) isAfterLogout_ = (*data)["afterLogoutInitialize"].flag();
-    bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this, &InitApplicationWrapperCommand::onComplete);
+    bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this,
+                &InitApplicationWrapperCommand::onComplete);
     bus->listen(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN, this, &InitApplicationWrapperCommand::run);
     run();
 }
 
 void InitApplicationWrapperCommand::run() {
-    sequence_ = isAfterLogout_
-                    ? commands->runBy<InitApplicationCommandSequence>(&InitApplicationCommandSequence::executeAfterLogout)
-                    : commands->run<InitApplicationCommandSequence>();
+    sequence_ = isAfterLogout_ ? commands->runBy<InitApplicationCommandSequence>(
+                                     &InitApplicationCommandSequence::executeAfterLogout)
+                               : commands->run<InitApplicationCommandSequence>();
 }
 
 void InitApplicationWrapperCommand::onComplete() {

@@ -38,7 +38,8 @@ private:
     double share_ = 0;
 };
 
-// Starts the program, again and again if need be, until it runs. A newer start takes the place of one that waits.
+// Starts the program, again and again if need be, until it runs. A newer start takes the place of one that
+// waits.
 class InitApplicationWrapperCommand final : public foundation::AsyncCommand {
 public:
     void execute() override;

@@ -15,7 +15,8 @@ struct StartupFailure {
     bool visitMarket = false;
 };
 
-// Undoes what a failed start has left behind, and says what went wrong. Which clean-up and which phrase is a table.
+// Undoes what a failed start has left behind, and says what went wrong. Which clean-up and which phrase is a
+// table.
 class StartupFailureCommand final : public Command {
 public:
     void execute() override;

@@ -33,7 +33,9 @@ using foundation::ApplicationEvent;
 using foundation::SocialEvent;
 using foundation::SystemUtil;
 
-void BootstrapInitPreloaderCommand::execute() { bus->raise(ApplicationEvent::CREATE_PRELOADER); }
+void BootstrapInitPreloaderCommand::execute() {
+    bus->raise(ApplicationEvent::CREATE_PRELOADER);
+}
 
 void CheckTechnicalWorksCommand::execute() {
     AsyncCommand::execute();
@@ -64,7 +66,8 @@ void BootstrapSocialAuthCommand::onStoredEnd() {
         bus->raise(ApplicationEvent::SOCIAL_ERROR_AUTH);
         finish(false);
     });
-    social->listen(SocialEvent::ON_AUTH_CANCEL, this, [this] { bus->raise(ApplicationEvent::SOCIAL_CANCEL_AUTH); });
+    social->listen(SocialEvent::ON_AUTH_CANCEL, this,
+                   [this] { bus->raise(ApplicationEvent::SOCIAL_CANCEL_AUTH); });
     bus->raise(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, model->authTypes());
 }
 
@@ -77,11 +80,11 @@ void BootstrapSocialAuthCommand::finish(bool isSignedIn) {
 
 void BootstrapGetMyUserSocialModelCommand::execute() {
     AsyncCommand::execute();
-    social->getMyUserModel().then(bind(this, [this] { dispatchComplete(true); }),
-                                  bind(this, [this](const Ref<Error>& error) {
-                                      logger->error("error {0}", error->text());
-                                      dispatchComplete(false, make<SocialError>(SocialError::GET_MY_USER_SOCIAL));
-                                  }));
+    social->getMyUserModel().then(
+        bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
+            logger->error("error {0}", error->text());
+            dispatchComplete(false, make<SocialError>(SocialError::GET_MY_USER_SOCIAL));
+        }));
 }
 
 void BootstrapCreateNewUserSequenceCommand::prepare() {
@@ -122,7 +125,9 @@ void CheckAppVersionCommand::execute() {
     setLimit(3);
     executeInternal();
 }
-void CheckAppVersionCommand::executeInternal() { users->getMobileVersion(responder(), 5); }
+void CheckAppVersionCommand::executeInternal() {
+    users->getMobileVersion(responder(), 5);
+}
 void CheckAppVersionCommand::onResult(const AppVersionContract* answer) {
     const std::string platform = SystemUtil::isIOS() ? "ios" : "android";
     const int edition = EnvironmentUtil::gameVersionCode();
@@ -136,7 +141,9 @@ void CheckAppVersionCommand::onResult(const AppVersionContract* answer) {
     }
     dispatchComplete(true);
 }
-Any CheckAppVersionCommand::failure() const { return make<ServerError>(ServerError::SERVER_CONNECT); }
+Any CheckAppVersionCommand::failure() const {
+    return make<ServerError>(ServerError::SERVER_CONNECT);
+}
 
 void GetMyUserInfoCommand::execute() {
     AsyncCommand::execute();
@@ -154,7 +161,9 @@ void GetMyUserInfoCommand::onResult(const user::GetMyUserInfoContract* answer) {
     user->setInfo(*answer);
     dispatchComplete(true);
 }
-Any GetMyUserInfoCommand::failure() const { return make<ServerError>(ServerError::GET_MY_USER_INFO); }
+Any GetMyUserInfoCommand::failure() const {
+    return make<ServerError>(ServerError::GET_MY_USER_INFO);
+}
 
 void BootstrapPrepareResourcesCommand::prepare() {
     setAtomic(false);

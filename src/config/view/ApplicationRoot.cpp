@@ -60,7 +60,8 @@ void ApplicationRootMediator::initialize() {
     bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this, &ApplicationRootMediator::onNetworkError);
     bus->listen(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, this, [this] { root->hideNetworkError(); });
     // There is no open table to restore yet.
-    bus->listen(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT, this, [this] { root->hideNetworkError(); });
+    bus->listen(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT, this,
+                [this] { root->hideNetworkError(); });
     bus->raise(ApplicationEvent::INIT_APPLICATION);
 }
 

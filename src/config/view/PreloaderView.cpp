@@ -37,8 +37,9 @@ struct Network {
     const char* label;
     std::uint32_t color;
 };
-constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372}, {"GUEST", "Guest", 0x2E9372}, {"VK", "VK", 0x3F74B4},
-                                {"FB", "FB", 0x3A5FA8},       {"GOOGLE_PLAY", "G", 0xC8453C}, {"OK", "OK", 0xD98A1E}};
+constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "Guest", 0x2E9372},
+                                {"VK", "VK", 0x3F74B4},         {"FB", "FB", 0x3A5FA8},
+                                {"GOOGLE_PLAY", "G", 0xC8453C}, {"OK", "OK", 0xD98A1E}};
 
 } // namespace
 
@@ -66,7 +67,8 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
             button->setSkin(ViewUtil::getRoundedRectCanvas(80, 34, 10, {}, network.color));
             button->setSize(80, 34);
             button->setScaleWhenDown(0.95);
-            button->listen(ControlEvent::TRIGGERED, this, [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
+            button->listen(ControlEvent::TRIGGERED, this,
+                           [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
             row->addChild(button);
         }
     }
@@ -79,7 +81,8 @@ void PreloaderView::initialize() {
     ball_->centerPivot();
     ball_->setY(1.5);
     name_->setText(EnvironmentUtil::applicationName());
-    name_->setFontStyles({.font = "bold condensed", .size = 30, .color = 0xFFE08A, .align = TextAlign::CENTER});
+    name_->setFontStyles(
+        {.font = "bold condensed", .size = 30, .color = 0xFFE08A, .align = TextAlign::CENTER});
     status_->setStyleName(PokerTheme::STATUS_LABEL);
     status_->setWordWrap(true);
     percent_->setStyleName(PokerTheme::PROGRESS_LABEL);
@@ -96,8 +99,8 @@ void PreloaderView::drawPictures() {
     const double scale = stage()->contentScale();
     const auto show = [&](Ref<Image>& image, const char* name, Point box) {
         const Ref<VectorDrawing> art = drawing(name);
-        const Point size =
-            ViewUtil::scaled({art->width(), art->height()}, box.x, box.y, foundation::ScaleMode::PROPORTIONAL_INSIDE);
+        const Point size = ViewUtil::scaled({art->width(), art->height()}, box.x, box.y,
+                                            foundation::ScaleMode::PROPORTIONAL_INSIDE);
         if (image) image->removeFromParent();
         image = make<Image>(GUIUtil::getTexture(*art, size.x, size.y, scale));
         addChildAt(image, 0);
@@ -134,7 +137,9 @@ void PreloaderView::hideSocialAuthPanel() {
     if (panel_) panel_->dispose();
     panel_ = nullptr;
 }
-void PreloaderView::showProgress(bool isShown) { progress_->setVisible(isShown); }
+void PreloaderView::showProgress(bool isShown) {
+    progress_->setVisible(isShown);
+}
 
 void PreloaderView::setProgress(int percent) {
     const double end = BAR_WIDTH * percent / 100;
@@ -155,11 +160,14 @@ void PreloaderView::resetProgress() {
     percent_->setText("");
 }
 
-void PreloaderView::showStatus(const std::string& text) { status_->setText(text); }
+void PreloaderView::showStatus(const std::string& text) {
+    status_->setText(text);
+}
 
 void PreloaderViewMediator::initialize() {
     bus->listen(ApplicationEvent::CREATE_PRELOADER, this, &PreloaderViewMediator::showProgressAlone);
-    bus->listen(ApplicationEvent::CHECK_NETWORK_IS_CONNECTED, this, &PreloaderViewMediator::showProgressAlone);
+    bus->listen(ApplicationEvent::CHECK_NETWORK_IS_CONNECTED, this,
+                &PreloaderViewMediator::showProgressAlone);
     bus->listen(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED, this,
                 [this] { showStatusAlone(locale->getPhrase("errors.network_fail")); });
     bus->listen(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, this, &PreloaderViewMediator::onAuthPanel);

@@ -64,10 +64,11 @@ void ServicesConfig::configure() {
     mapSingletons<ApplicationProperties, HttpClient, foundation::PublicIPAddress, foundation::SettingsManager,
                   connection::ConnectionService, connection::RemoteService, connection::AuthService,
                   connection::ServerAuthModel, connection::KeepAliveService, connection::LogoutService,
-                  connection::DeviceStatusService, connection::PokerUserService, connection::DestroySessionListener,
-                  connection::GameBanListener, connection::TechnicalWorksListener, connection::SessionListeners,
-                  assets::ResourcesModel, assets::ResourceService, assets::DeviceService, social::SocialModel,
-                  social::SocialService, user::UserApplicationModel>(to);
+                  connection::DeviceStatusService, connection::PokerUserService,
+                  connection::DestroySessionListener, connection::GameBanListener,
+                  connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
+                  assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
+                  user::UserApplicationModel>(to);
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());

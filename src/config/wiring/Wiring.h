@@ -2,7 +2,8 @@
 
 #include "mvc/Context.h"
 
-// Which class stands for what, which event starts what, which view has which mediator. A feature adds its rows.
+// Which class stands for what, which event starts what, which view has which mediator. A feature adds its
+// rows.
 namespace poker::config {
 
 class ServicesConfig : public Object {

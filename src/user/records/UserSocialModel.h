@@ -19,8 +19,8 @@ struct UserSocialModel {
     Text locale;
     Text link;
     Text email;
-    RECORD_FIELDS(UserSocialModel, userIdSocial, firstName, lastName, nickName, photoOriginal, photoBig, photoSmall,
-                  socialNetType, birthDate, gender, locale, link, email)
+    RECORD_FIELDS(UserSocialModel, userIdSocial, firstName, lastName, nickName, photoOriginal, photoBig,
+                  photoSmall, socialNetType, birthDate, gender, locale, link, email)
 };
 
 } // namespace poker::user
