@@ -8,7 +8,8 @@ OperationError refusal(const amqp::ChannelClose& close, std::uint32_t method, in
 }
 } // namespace
 
-// One topic that the reply queue is bound to, on a channel of its own: the broker ends the channel when it refuses.
+// One topic that the reply queue is bound to, on a channel of its own: the broker ends the channel when it
+// refuses.
 class RabbitClient::Topic final : public Object {
 public:
     Topic(amqp::Connection& connection, std::string queue, Ref<TopicOperation> subscribe)
@@ -33,7 +34,9 @@ private:
     void onOpened() {
         if (!subscribe_) return finish();
         channel_->bind(queue_, EXCHANGE, subscribe_->destination(), bind(this, [this] {
-                           if (const Ref<TopicOperation> subscribe = subscribe_) subscribe->onComplete();
+                           // It has heard its outcome: a later end of the channel is none of its business.
+                           if (const auto subscribe = std::exchange(subscribe_, nullptr))
+                               subscribe->onComplete();
                        }));
     }
     void onClosed(const amqp::ChannelClose& close) {
@@ -48,7 +51,8 @@ private:
     void finish() {
         const Ref<Topic> self(this);
         if (!isDead_) channel_->close();
-        if (const Ref<TopicOperation> unSubscribe = std::exchange(unSubscribe_, nullptr)) unSubscribe->onComplete();
+        if (const Ref<TopicOperation> unSubscribe = std::exchange(unSubscribe_, nullptr))
+            unSubscribe->onComplete();
         onEnded_();
     }
 
@@ -79,7 +83,8 @@ RabbitClient::RabbitClient(Ref<amqp::Connection> connection, std::string replyQu
 void RabbitClient::onChannelOpened() {
     channel_->consume(replyQueue_, bind(this, &RabbitClient::onConsuming),
                       bind(this, [this](const amqp::Delivery& delivery) {
-                          const Text topic = delivery.routingKey == replyQueue_ ? Text() : Text(delivery.routingKey);
+                          const Text topic =
+                              delivery.routingKey == replyQueue_ ? Text() : Text(delivery.routingKey);
                           deliver_(delivery.properties, delivery.body, topic);
                       }));
 }
@@ -110,9 +115,15 @@ void RabbitClient::publish(Request& request) {
 }
 
 void RabbitClient::subscribe(const Ref<TopicOperation>& subscribe) {
-    const auto [place, isNew] = topics_.try_emplace(subscribe->destination());
-    if (!isNew) return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
-    place->second = make<Topic>(*connection_, replyQueue_, subscribe);
+    if (topics_.contains(subscribe->destination()))
+        return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
+    Ref<Topic> topic;
+    try {
+        topic = make<Topic>(*connection_, replyQueue_, subscribe);
+    } catch (const Error& error) { // no channel is free
+        return subscribe->onError(OperationError(OperationError::UNKNOWN_ERROR, error.message()));
+    }
+    topics_[subscribe->destination()] = topic;
 }
 
 void RabbitClient::unSubscribe(const Ref<TopicOperation>& unSubscribe) {

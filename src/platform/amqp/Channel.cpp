@@ -201,7 +201,8 @@ void Channel::onContentHeader(Reader& header) {
 }
 
 void Channel::onBody(std::string_view part) {
-    if (expected_ != Expected::BODY || part.size() > missing_) throw WireError("More of a message than it announced");
+    if (expected_ != Expected::BODY || part.size() > missing_)
+        throw WireError("More of a message than it announced");
     missing_ -= part.size();
     if (missing_ == 0 && body_.empty()) return finishDelivery(part); // it came in one piece
     body_ += part;

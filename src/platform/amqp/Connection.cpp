@@ -5,6 +5,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 
@@ -34,6 +35,7 @@ enum Method : std::uint32_t {
 enum FrameType : std::uint8_t { METHOD_FRAME = 1, HEADER_FRAME = 2, BODY_FRAME = 3, HEARTBEAT_FRAME = 8 };
 constexpr char FRAME_END = '\xCE';
 constexpr std::size_t FRAME_HEADER = 7;
+constexpr std::uint32_t SMALLEST_FRAME_LIMIT = 4096; // the protocol's
 constexpr std::string_view PROTOCOL{"AMQP\0\0\x09\x01", 8};
 constexpr double LEAVE_TIME = 2000;
 
@@ -177,11 +179,14 @@ void Connection::onFrame(std::uint8_t type, std::uint16_t channel, std::string_v
     if (type == METHOD_FRAME && channel == 0) return onMethod(reader.longInt(), reader);
     if (state_ == State::LEAVING) return;
     const auto found = channels_.find(channel);
-    if (found == channels_.end()) throw WireError("A frame for channel " + std::to_string(channel) + ", which is not open");
+    if (found == channels_.end())
+        throw WireError("A frame for channel " + std::to_string(channel) + ", which is not open");
     const Ref<Channel> target = found->second;
     if (target->isClosing_) {
-        // What was under way when we closed it.
-        if (type == METHOD_FRAME && reader.longInt() == CHANNEL_CLOSE_OK) channels_.erase(channel);
+        // What was under way when we closed it; the broker may have closed it at the same time.
+        const std::uint32_t method = type == METHOD_FRAME ? reader.longInt() : 0;
+        if (method == CHANNEL_CLOSE) sendMethod(channel, CHANNEL_CLOSE_OK, {});
+        if (method == CHANNEL_CLOSE_OK) channels_.erase(channel);
         return;
     }
     switch (type) {
@@ -217,7 +222,9 @@ void Connection::onMethod(std::uint32_t method, Reader& arguments) {
         case CLOSE_OK: return closeSocket();
         case BLOCKED:
         case UNBLOCKED: return;
-        default: throw WireError("Unexpected method " + std::to_string(method >> 16) + "." + std::to_string(method & 0xFFFF));
+        default:
+            throw WireError("Unexpected method " + std::to_string(method >> 16) + "." +
+                            std::to_string(method & 0xFFFF));
     }
 }
 
@@ -249,7 +256,7 @@ void Connection::answerTune(Reader& arguments) {
     writer.shortInt(heartbeat);
     sendMethod(0, TUNE_OK, answer);
     if (channels != 0) lastChannel_ = channels;
-    if (frame != 0) largestFrame_ = std::max<std::uint32_t>(frame, 4096);
+    if (frame != 0) largestFrame_ = std::clamp<std::uint32_t>(frame, SMALLEST_FRAME_LIMIT, LARGEST_FRAME);
     if (heartbeat != 0) {
         heartbeat_ = heartbeat * 1000.0;
         heartbeatTimer_ = make<Timer>(heartbeat_ / 2);
@@ -284,7 +291,9 @@ Ref<Channel> Connection::openChannel() {
     channels_[channel->number()] = channel;
     std::string arguments;
     Writer(arguments).shortString("");
-    const auto open = [this, number = channel->number(), arguments] { sendMethod(number, CHANNEL_OPEN, arguments); };
+    const auto open = [this, number = channel->number(), arguments] {
+        sendMethod(number, CHANNEL_OPEN, arguments);
+    };
     if (isOpen()) {
         open();
     } else {

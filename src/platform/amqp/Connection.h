@@ -41,17 +41,20 @@ struct ChannelClose {
 };
 
 // Class and method, as one number.
-constexpr std::uint32_t methodId(std::uint16_t classId, std::uint16_t method) { return classId << 16 | method; }
+constexpr std::uint32_t methodId(std::uint16_t classId, std::uint16_t method) {
+    return classId << 16 | method;
+}
 inline constexpr std::uint32_t QUEUE_BIND = methodId(50, 20);
 inline constexpr std::uint32_t QUEUE_UNBIND = methodId(50, 50);
 
 class Connection;
 
-// One conversation on a connection. Requests are answered in their order; after the broker has ended the channel
-// none is sent or answered any more.
+// One conversation on a connection. Requests are answered in their order; after the broker has ended the
+// channel none is sent or answered any more.
 class Channel : public Object {
 public:
-    explicit Channel(Connection& connection, std::uint16_t number) : connection_(&connection), number_(number) {}
+    explicit Channel(Connection& connection, std::uint16_t number)
+        : connection_(&connection), number_(number) {}
 
     Signal<> opened;
     Signal<const ChannelClose&> closed; // by the broker
@@ -63,7 +66,8 @@ public:
     void consume(const std::string& queue, Callback<> onReady, Callback<const Delivery&> onDelivery);
     void publish(std::string_view exchange, std::string_view routingKey, const Properties& properties,
                  std::string_view body);
-    void bind(const std::string& queue, const std::string& exchange, const std::string& topic, Callback<> onBound);
+    void bind(const std::string& queue, const std::string& exchange, const std::string& topic,
+              Callback<> onBound);
     void unbind(const std::string& queue, const std::string& exchange, const std::string& topic,
                 Callback<> onUnbound);
     // The number is free for another channel once the broker has agreed.

@@ -16,7 +16,8 @@ void Writer::number(std::uint64_t value, int bytes) {
 }
 
 void Writer::shortString(std::string_view text) {
-    if (text.size() > 255) throw WireError("A short string holds 255 bytes, not " + std::to_string(text.size()));
+    if (text.size() > 255)
+        throw WireError("A short string holds 255 bytes, not " + std::to_string(text.size()));
     octet(static_cast<std::uint8_t>(text.size()));
     out_ += text;
 }
@@ -77,8 +78,8 @@ void Writer::fieldValue(const Json& value) {
 
 std::string_view Reader::take(std::size_t count) {
     if (count > bytes_.size())
-        throw WireError("Expected " + std::to_string(count) + " bytes, but only " + std::to_string(bytes_.size()) +
-                        " are there");
+        throw WireError("Expected " + std::to_string(count) + " bytes, but only " +
+                        std::to_string(bytes_.size()) + " are there");
     const std::string_view taken = bytes_.substr(0, count);
     bytes_.remove_prefix(count);
     return taken;
