@@ -59,9 +59,9 @@ struct HttpServer::Connection : Object {
         const ssize_t count = ::read(socket, buffer, sizeof buffer);
         if (count > 0) head.append(buffer, static_cast<std::size_t>(count));
         if (count <= 0 || head.size() > LONGEST_HEAD) {
-            watch->remove();
+            end();
         } else if (head.find("\r\n\r\n") != std::string::npos) {
-            watch->remove();
+            end();
             answer();
         }
     }
@@ -88,7 +88,12 @@ struct HttpServer::Connection : Object {
     void write() {
         const ssize_t count = ::send(socket, out.data(), out.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
         if (count > 0) out.erase(0, static_cast<std::size_t>(count));
-        if (count <= 0 || out.empty()) watch->remove();
+        if (count <= 0 || out.empty()) end();
+    }
+
+    void end() {
+        watch->remove();
+        watch = nullptr;
     }
 
     Ref<HttpServer> server;

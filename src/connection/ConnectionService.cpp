@@ -21,7 +21,8 @@ void ConnectionService::setLogger(const Ref<ILogger>& logger) {
 
 void ConnectionService::connect(amqp::Address address, const std::string& replyQueue) {
     if (isConnected()) throw ConnectionError();
-    if (!foundation::StringUtil::isTextValid(replyQueue)) throw ArgumentError("Reply queue is not valid: " + replyQueue);
+    if (!foundation::StringUtil::isTextValid(replyQueue))
+        throw ArgumentError("Reply queue is not valid: " + replyQueue);
     dropConnection();
     logger().debug("Connection adapter connect, server: {0}", address.host);
     replyQueue_ = replyQueue;
@@ -30,7 +31,8 @@ void ConnectionService::connect(amqp::Address address, const std::string& replyQ
     connection_->failed.add(bind(this, &ConnectionService::onFailed));
     connection_->start();
     if (timeOutSeconds_ >= 1)
-        timeOut_ = Loop::current().after(std::floor(timeOutSeconds_) * 1000, bind(this, &ConnectionService::onTimeOut));
+        timeOut_ = Loop::current().after(std::floor(timeOutSeconds_) * 1000,
+                                         bind(this, &ConnectionService::onTimeOut));
 }
 
 void ConnectionService::dropConnection() {
@@ -50,13 +52,21 @@ void ConnectionService::disconnect() {
     disconnectProviders();
 }
 
+void ConnectionService::preDestroy() {
+    dropConnection();
+    if (client) client->close();
+    for (const auto& [name, provider] : providers_)
+        provider->endOperations();
+}
+
 void ConnectionService::disconnectProviders() {
     for (const auto& [name, provider] : std::map(providers_))
         provider->disconnect();
 }
 
 void ConnectionService::add(const Ref<Provider>& provider) {
-    if (hasProvider(provider->name())) throw ArgumentError("Provider '" + provider->name() + "', already added.");
+    if (hasProvider(provider->name()))
+        throw ArgumentError("Provider '" + provider->name() + "', already added.");
     provider->clientFactory = [this] { return client; };
     provider->logger = Ref<ILogger>(&logger());
     provider->operationFailed.add(bind(this, [this](const OperationError& error) {
@@ -96,18 +106,19 @@ void ConnectionService::onTimeOut() {
     raise(ConnectionEvent::TIME_OUT);
 }
 
-void ConnectionService::onMessage(const amqp::Properties& properties, std::string_view body, const Text& topic) {
+void ConnectionService::onMessage(const amqp::Properties& properties, std::string_view body,
+                                  const Text& topic) {
     const Text name = properties.headers["providerName"].text();
     if (const Ref<Provider> provider = getProvider(name)) {
         if (DEBUG) {
             logger().debug("onMessageDeliver, providerName: {0}, props: {1}, body: {2}, routing: {3}", name,
-                           foundation::redacted(toJson(properties.headers)), foundation::redacted(std::string(body)),
-                           topic);
+                           foundation::redacted(toJson(properties.headers)),
+                           foundation::redacted(std::string(body)), topic);
         }
         return provider->onMessage(properties, body, topic);
     }
-    logger().fatal("Provider not found. props: {0}, stream: {1}", foundation::redacted(toJson(properties.headers)),
-                   foundation::redacted(std::string(body)));
+    logger().fatal("Provider not found. props: {0}, stream: {1}",
+                   foundation::redacted(toJson(properties.headers)), foundation::redacted(std::string(body)));
     raise(ConnectionEvent::PROVIDER_NOT_FOUND,
           Json::object({{"providerName", name}, {"properties", properties.headers}, {"routing", topic}}));
 }

@@ -11,14 +11,15 @@
 
 namespace poker::connection {
 
-// The one way to the game server. It lives for the whole run, as do the providers and the headers that all requests
-// share; each connect brings a new connection under them.
+// The one way to the game server. It lives for the whole run, as do the providers and the headers that all
+// requests share; each connect brings a new connection under them.
 class ConnectionService : public EventDispatcher {
 public:
     // Logs every operation and every delivery.
     static inline bool DEBUG = false;
 
-    // Throws a ConnectionError when there is a connection already. An attempt that is still under way is dropped.
+    // Throws a ConnectionError when there is a connection already. An attempt that is still under way is
+    // dropped.
     void connect(amqp::Address address, const std::string& replyQueue);
     // Everything that waits for the server fails.
     void disconnect();
@@ -42,6 +43,9 @@ public:
     // True as soon as the socket is connected, while the broker still negotiates.
     bool isConnected() const { return connection_ && connection_->isSocketConnected(); }
     void setLogger(const Ref<ILogger>& logger);
+
+    // Nobody hears of it any more.
+    void preDestroy();
 
     // What the providers send through; none before the first opening.
     Ref<IProviderClient> client;

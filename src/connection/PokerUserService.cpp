@@ -6,13 +6,17 @@
 
 namespace poker::connection {
 
-void PokerUserService::getMobileVersion(const Responder<config::AppVersionContract>& responder, double timeOut) {
+void PokerUserService::getMobileVersion(const Responder<config::AppVersionContract>& responder,
+                                        double timeOut) {
     provider->getMobileVersion().addResponder(responder).timeOut(timeOut).execute();
 }
 
-void PokerUserService::getMyUserInfo(const Responder<user::GetMyUserInfoContract>& responder, const Text& socialRealm,
-                                     const Text& os, int version, const Text& email, double timeOut) {
-    provider->getMyUserInfo(socialRealm, foundation::SystemUtil::isAppRuntime(), os, versionForServer(version), "", email)
+void PokerUserService::getMyUserInfo(const Responder<user::GetMyUserInfoContract>& responder,
+                                     const Text& socialRealm, const Text& os, int version, const Text& email,
+                                     double timeOut) {
+    provider
+        ->getMyUserInfo(socialRealm, foundation::SystemUtil::isAppRuntime(), os, versionForServer(version),
+                        "", email)
         .setResultProcessor<user::GetMyUserInfoContract>([](const user::GetMyUserInfoContract* answer) {
             if (!answer) return Any();
             user::GetMyUserInfoContract info = *answer;
@@ -24,8 +28,8 @@ void PokerUserService::getMyUserInfo(const Responder<user::GetMyUserInfoContract
         .execute();
 }
 
-void PokerUserService::getUserAvatar(const Text& globalUserId, const Responder<user::UserAvatarContract>& responder,
-                                     double timeOut) {
+void PokerUserService::getUserAvatar(const Text& globalUserId,
+                                     const Responder<user::UserAvatarContract>& responder, double timeOut) {
     provider->getUserAvatar(globalUserId).addResponder(responder).timeOut(timeOut).execute();
 }
 
@@ -34,45 +38,60 @@ void PokerUserService::getUserProfile(const Responder<user::UserProfileContractW
     provider->getUserProfile(globalUserId).addResponder(responder).timeOut(timeOut).execute();
 }
 
-void PokerUserService::getUserStatistics(const Responder<user::UserStatisticsContract>& responder, double timeOut) {
+void PokerUserService::getUserStatistics(const Responder<user::UserStatisticsContract>& responder,
+                                         double timeOut) {
     provider->getUserStatistics().addResponder(responder).timeOut(timeOut).execute();
 }
 
-void PokerUserService::updateSocialFriends(const std::vector<Text>& friendsIds, const Responder<>& responder) {
+void PokerUserService::updateSocialFriends(const std::vector<Text>& friendsIds,
+                                           const Responder<>& responder) {
     provider->updateSocialFriends(friendsIds).addResponder(responder).execute();
 }
 
-void PokerUserService::getSocialFriendsGlobalIds(const Responder<user::SocialFriendsGlobalIdsContract>& responder) {
+void PokerUserService::getSocialFriendsGlobalIds(
+    const Responder<user::SocialFriendsGlobalIdsContract>& responder) {
     provider->getSocialFriendsGlobalIds().addResponder(responder).execute();
 }
 
-void PokerUserService::getPokerFriendsGlobalIds(const Responder<user::PokerFriendsGlobalIdsContract>& responder) {
+void PokerUserService::getPokerFriendsGlobalIds(
+    const Responder<user::PokerFriendsGlobalIdsContract>& responder) {
     provider->getPokerFriendsGlobalIds().addResponder(responder).execute();
 }
 
 void PokerUserService::sendFriendInvitation(const Responder<>& responder, int version, const Text& userId,
                                             const Text& message) {
-    provider->sendFriendInvitation(versionForServer(version), userId, message).addResponder(responder).execute();
+    provider->sendFriendInvitation(versionForServer(version), userId, message)
+        .addResponder(responder)
+        .execute();
 }
 
 void PokerUserService::askForFriendship(const Text& globalUserId, const Responder<>& responder) {
     provider->askForFriendship(globalUserId).addResponder(responder).timeOut(10).execute();
 }
 
-void PokerUserService::cancelFriendship(const Text& globalUserId) { provider->cancelFriendship(globalUserId).execute(); }
+void PokerUserService::cancelFriendship(const Text& globalUserId) {
+    provider->cancelFriendship(globalUserId).execute();
+}
 
-void PokerUserService::getAwardInfo(const Responder<user::MobileInstallAwardContract>& responder, double timeOut) {
+void PokerUserService::getAwardInfo(const Responder<user::MobileInstallAwardContract>& responder,
+                                    double timeOut) {
     provider->getAwardInfo().addResponder(responder).timeOut(timeOut).execute();
 }
 
-void PokerUserService::subscribeOnLobbyTables() { provider->subscribeLobbyTables().execute(); }
-void PokerUserService::unSubscribeOnLobbyTables() { provider->unSubscribeLobbyTables().execute(); }
+void PokerUserService::subscribeOnLobbyTables() {
+    provider->subscribeLobbyTables().execute();
+}
+void PokerUserService::unSubscribeOnLobbyTables() {
+    provider->unSubscribeLobbyTables().execute();
+}
 
-void PokerUserService::addLobbyTablesListener(const Callback<const table::VideoTableStatusContract*>& listener) {
+void PokerUserService::addLobbyTablesListener(
+    const Callback<const table::VideoTableStatusContract*>& listener) {
     provider->lobbyTablesListener().addResultHandler(listener).execute();
 }
 
-void PokerUserService::removeLobbyTablesListener(const Callback<const table::VideoTableStatusContract*>& listener) {
+void PokerUserService::removeLobbyTablesListener(
+    const Callback<const table::VideoTableStatusContract*>& listener) {
     // Stays registered: what comes without a handler is dropped, not held.
     provider->lobbyTablesListener().removeResultHandler(listener).execute();
 }

@@ -10,22 +10,24 @@ namespace poker::connection {
 
 class PokerUserProvider;
 
-// What the rest of the program asks of the player's account. It can be made once the first connection has brought the
-// providers. Time-outs are in seconds.
+// What the rest of the program asks of the player's account. It can be made once the first connection has
+// brought the providers. Time-outs are in seconds.
 class PokerUserService : public Object {
 public:
     void getMobileVersion(const Responder<config::AppVersionContract>& responder, double timeOut);
     // The answer says that a player has paid also when only his profile shows it.
-    void getMyUserInfo(const Responder<user::GetMyUserInfoContract>& responder, const Text& socialRealm, const Text& os,
-                       int version, const Text& email, double timeOut);
-    void getUserAvatar(const Text& globalUserId, const Responder<user::UserAvatarContract>& responder, double timeOut);
-    void getUserProfile(const Responder<user::UserProfileContractWrapper>& responder, const Text& globalUserId,
-                        double timeOut);
+    void getMyUserInfo(const Responder<user::GetMyUserInfoContract>& responder, const Text& socialRealm,
+                       const Text& os, int version, const Text& email, double timeOut);
+    void getUserAvatar(const Text& globalUserId, const Responder<user::UserAvatarContract>& responder,
+                       double timeOut);
+    void getUserProfile(const Responder<user::UserProfileContractWrapper>& responder,
+                        const Text& globalUserId, double timeOut);
     void getUserStatistics(const Responder<user::UserStatisticsContract>& responder, double timeOut);
     void updateSocialFriends(const std::vector<Text>& friendsIds, const Responder<>& responder);
     void getSocialFriendsGlobalIds(const Responder<user::SocialFriendsGlobalIdsContract>& responder);
     void getPokerFriendsGlobalIds(const Responder<user::PokerFriendsGlobalIdsContract>& responder);
-    void sendFriendInvitation(const Responder<>& responder, int version, const Text& userId, const Text& message);
+    void sendFriendInvitation(const Responder<>& responder, int version, const Text& userId,
+                              const Text& message);
     void askForFriendship(const Text& globalUserId, const Responder<>& responder);
     void cancelFriendship(const Text& globalUserId);
     void getAwardInfo(const Responder<user::MobileInstallAwardContract>& responder, double timeOut);

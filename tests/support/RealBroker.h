@@ -1,7 +1,7 @@
 #pragma once
 
-#include <cstdlib>
 #include <unistd.h>
+#include <cstdlib>
 
 #include <fstream>
 #include <string>
@@ -37,7 +37,8 @@ private:
     }
     ~RealBroker() { stop(); }
     void run(const std::string& command, const std::string& port) {
-        const std::string line = std::string(POKER_SOURCE_FOLDER) + "/scripts/broker " + command + " " + folder_ + " " + port;
+        const std::string line =
+            std::string(POKER_SOURCE_FOLDER) + "/scripts/broker " + command + " " + folder_ + " " + port;
         if (std::system(line.c_str()) != 0) throw Error("The broker does not " + command);
     }
 

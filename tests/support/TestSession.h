@@ -53,11 +53,9 @@ class TestSession : public TestContext {
 public:
     TestSession() {
         const RealBroker& broker = RealBroker::instance();
-        server = make<server::GameServer>(
-            server::GameServer::Settings{.broker = {.port = broker.port(),
-                                                    .login = RealBroker::LOGIN,
-                                                    .password = RealBroker::PASSWORD},
-                                         .httpPort = 0});
+        server = make<server::GameServer>(server::GameServer::Settings{
+            .broker = {.port = broker.port(), .login = RealBroker::LOGIN, .password = RealBroker::PASSWORD},
+            .httpPort = 0});
         properties->setConfigs(Json::object(
             {{"serverPath", "127.0.0.1"},
              {"serverPort", broker.port()},
@@ -88,7 +86,8 @@ public:
         to.map<social::ISocialService>().toValue(account);
         to.map<user::ISignedInUser>().toValue(account);
         to.map<connection::IDeviceStatusManager>().toValue(network);
-        if (!loop.waitFor([this] { return server->broker().isConnected(); })) throw Error("The game server is not ready");
+        if (!loop.waitFor([this] { return server->broker().isConnected(); }))
+            throw Error("The game server is not ready");
     }
 
     template <class T>
@@ -113,8 +112,8 @@ public:
     // A new player, who has a session in the end.
     void signIn() {
         using namespace connection;
-        const bool isConnected = run<PrepareRemoteServiceCommand>() == 0 && run<ServerConnectCommand>() == 0 &&
-                                 run<ServerAuthCommand>() == 0;
+        const bool isConnected = run<PrepareRemoteServiceCommand>() == 0 &&
+                                 run<ServerConnectCommand>() == 0 && run<ServerAuthCommand>() == 0;
         if (!isConnected) throw Error("No connection to sign in with");
         if (get<ServerAuthModel>()->needCreatedUser()) {
             bool isCreated = false;

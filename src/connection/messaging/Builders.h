@@ -90,7 +90,9 @@ public:
     ListenerBuilder& setResultProcessor(F process) {
         setResultClass(ResultClass::of<T>());
         if (!listener_->processor_) {
-            listener_->processor_ = [process](const Any& value) { return Any(process(value.template find<T>())); };
+            listener_->processor_ = [process](const Any& value) {
+                return Any(process(value.template find<T>()));
+            };
         }
         return *this;
     }

@@ -59,8 +59,8 @@ void Operation::onBody(const Json& headers, std::string_view body) {
             failure = currentError();
         }
         if (failure) {
-            return onError(
-                OperationError(OperationError::FAIL_PARSE_DATA, failure->message(), headers, std::string(body)));
+            return onError(OperationError(OperationError::FAIL_PARSE_DATA, failure->message(), headers,
+                                          std::string(body)));
         }
     }
     onResult(value);

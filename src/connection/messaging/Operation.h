@@ -47,9 +47,9 @@ public:
 
     template <class T>
     static ResultHandler typed(Callback<const T*> handler) {
-        return ResultHandler::through(std::move(handler), [](const Callback<const T*>& next, const Any& value) {
-            next(value.template find<T>());
-        });
+        return ResultHandler::through(
+            std::move(handler),
+            [](const Callback<const T*>& next, const Any& value) { next(value.template find<T>()); });
     }
 
     const std::string& correlationID() const noexcept { return correlationID_; }

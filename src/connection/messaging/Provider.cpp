@@ -27,7 +27,9 @@ std::string listenerId(int key, const Text& topic) {
 
 } // namespace
 
-void TopicBuilder::execute() { (provider_.get()->*run_)(operation_); }
+void TopicBuilder::execute() {
+    (provider_.get()->*run_)(operation_);
+}
 
 Promise<Text> TopicBuilder::executeAsPromise() {
     const auto deferred = make<Deferred<Text>>();
@@ -56,16 +58,19 @@ RequestBuilder Provider::sendMessage(std::string_view method, Json message, cons
     headers.setMethodName(std::string(method));
     headers.setCorrelationID(id);
     RequestBuilder builder(make<Request>(*this, id, destination_, std::move(headers), std::move(message)));
-    return builder.addErrorHandler(bind(this, [this](const OperationError& error) { operationFailed.dispatch(error); }));
+    return builder.addErrorHandler(
+        bind(this, [this](const OperationError& error) { operationFailed.dispatch(error); }));
 }
 
 // The format is the server's. The number is drawn again while another request may still be answered under it.
 std::string Provider::newCorrelationId() {
     char text[40];
     do {
-        const double number = foundation::Random::getNumber(0, 1) * foundation::Random::getNumber(0, 1) * 65535;
+        const double number =
+            foundation::Random::getNumber(0, 1) * foundation::Random::getNumber(0, 1) * 65535;
         std::snprintf(text, sizeof text, "someString_userId_%x", static_cast<unsigned>(number));
-    } while (operationById(text) || std::find(recentIds_.begin(), recentIds_.end(), text) != recentIds_.end());
+    } while (operationById(text) ||
+             std::find(recentIds_.begin(), recentIds_.end(), text) != recentIds_.end());
     recentIds_.push_back(text);
     if (recentIds_.size() > REMEMBERED_IDS) recentIds_.pop_front();
     return text;
@@ -105,11 +110,13 @@ void Provider::release(Operation& operation) {
 void Provider::executeOperation(Operation& operation) {
     const Ref<Operation> kept(&operation);
     erase(delayed_, operation);
-    if (ConnectionService::DEBUG && logger) logger->debug("executeOperation: {0}", foundation::redacted(operation.logForm()));
+    if (ConnectionService::DEBUG && logger)
+        logger->debug("executeOperation: {0}", foundation::redacted(operation.logForm()));
     const Ref<IProviderClient> transport = client();
     if (!transport || !transport->isConnected())
         return operation.onError(OperationError(OperationError::NOT_CONNECTED, "Service not connected"));
-    if (std::find(operations_.begin(), operations_.end(), kept) == operations_.end()) operations_.push_back(kept);
+    if (std::find(operations_.begin(), operations_.end(), kept) == operations_.end())
+        operations_.push_back(kept);
     if (const auto request = kept.as<Request>()) {
         transport->send(request);
     } else if (const auto listener = kept.as<Listener>(); listener->fromCache()) {
@@ -127,7 +134,8 @@ void Provider::executeSubscribe(const Ref<TopicOperation>& operation) {
 }
 
 void Provider::executeUnSubscribe(const Ref<TopicOperation>& operation) {
-    if (ConnectionService::DEBUG && logger) logger->debug("executeUnSubscribe: {0}", operation->destination());
+    if (ConnectionService::DEBUG && logger)
+        logger->debug("executeUnSubscribe: {0}", operation->destination());
     if (const Ref<IProviderClient> transport = client(); transport && transport->isConnected()) {
         transport->unSubscribe(operation);
     } else {
@@ -150,11 +158,13 @@ void Provider::onMessage(const amqp::Properties& properties, std::string_view bo
     const Json& method = properties.headers["method_name"];
     const int key = toInt32(method.number());
     const bool isHeard = deliverPush(listenerId(key, {}), properties.headers, body);
-    const bool isHeardByTopic = !topic.empty() && deliverPush(listenerId(key, topic), properties.headers, body);
+    const bool isHeardByTopic =
+        !topic.empty() && deliverPush(listenerId(key, topic), properties.headers, body);
     if (isHeard || isHeardByTopic) return;
     if (logger) {
         logger->warn("operation not found, props: {0}, body: {1}, routing: {2}",
-                     foundation::redacted(toJson(properties.headers)), foundation::redacted(std::string(body)), topic);
+                     foundation::redacted(toJson(properties.headers)),
+                     foundation::redacted(std::string(body)), topic);
     }
     // The name of an answer's operation is no push: nobody will ever ask for it.
     if (!method.isNone() && !std::isnan(method.number())) holdPush(properties.headers, body, key);
@@ -179,6 +189,14 @@ void Provider::replayPushes(Listener& listener) {
     std::erase_if(heldPushes_, [&](const HeldPush& push) { return push.key == listener.subscriptionKey(); });
     for (const HeldPush& push : ready)
         listener.onBody(push.headers, push.body);
+}
+
+void Provider::endOperations() {
+    heldPushes_.clear();
+    for (auto* operations : {&operations_, &delayed_}) {
+        for (const Ref<Operation>& operation : std::exchange(*operations, {}))
+            operation->dispose();
+    }
 }
 
 void Provider::disconnect() {

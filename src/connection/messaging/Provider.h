@@ -40,6 +40,8 @@ public:
     void onMessage(const amqp::Properties& properties, std::string_view body, const Text& topic);
     // Everything that waits for the server fails, and all listeners end.
     void disconnect();
+    // The same without a word to anybody.
+    void endOperations();
 
     void holdDelayed(Operation& operation) override;
     void executeOperation(Operation& operation) override;

@@ -6,14 +6,15 @@
 
 namespace poker::connection {
 
-// A command that makes a request, and tries again when it fails, up to its limit. Subclasses send the request in
-// executeInternal():
+// A command that makes a request, and tries again when it fails, up to its limit. Subclasses send the request
+// in executeInternal():
 //
 //     void executeInternal() override { users->getMobileVersion(responder(), 5); }
 template <class T = Json>
 class RequestCommand : public foundation::ExecuteLimitCommand {
 protected:
-    // For the service that sends the request. What a handler throws counts as a failed try: nobody waits for ever.
+    // For the service that sends the request. What a handler throws counts as a failed try: nobody waits for
+    // ever.
     Responder<T> responder() {
         return {bind(this, [this](const T* answer) { tryTo([&] { onResult(answer); }); }),
                 bind(this, [this](const OperationError& error) { tryTo([&] { onError(error); }); }),

@@ -4,7 +4,8 @@
 
 namespace poker::connection {
 
-// What becomes of a request, for its caller: one of the three is called. The answer is none when its body was empty.
+// What becomes of a request, for its caller: one of the three is called. The answer is none when its body was
+// empty.
 //
 //     auth->register(guid, {bind(this, &ServerRegisterCommand::onRegistered), ...});
 template <class T = Json>

@@ -6,7 +6,9 @@
 
 namespace poker::connection {
 
-bool NativeDeviceStatusManager::isNetworkConnected() const { return NetworkInformation::current()->isConnected(); }
+bool NativeDeviceStatusManager::isNetworkConnected() const {
+    return NetworkInformation::current()->isConnected();
+}
 
 void NativeDeviceStatusManager::subscribeOnNetworkState() {
     NetworkInformation::current()->changed.add(
@@ -41,6 +43,8 @@ const Ref<IDeviceStatusManager>& DeviceStatusFactory::getManager() {
     return manager();
 }
 
-void DeviceStatusFactory::setManager(Ref<IDeviceStatusManager> replacement) { manager() = std::move(replacement); }
+void DeviceStatusFactory::setManager(Ref<IDeviceStatusManager> replacement) {
+    manager() = std::move(replacement);
+}
 
 } // namespace poker::connection

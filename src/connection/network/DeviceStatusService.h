@@ -28,7 +28,8 @@ private:
     void onNetworkStateChange(bool isConnected) {
         using foundation::ApplicationEvent;
         logger->warn("onNetworkStateChange, isConnected: {0}", isConnected);
-        bus->raise(isConnected ? ApplicationEvent::NETWORK_CONNECTED : ApplicationEvent::NETWORK_NOT_CONNECTED);
+        bus->raise(isConnected ? ApplicationEvent::NETWORK_CONNECTED
+                               : ApplicationEvent::NETWORK_NOT_CONNECTED);
     }
 
     Inject<ILogger> logger;

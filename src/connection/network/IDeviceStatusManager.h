@@ -9,7 +9,8 @@ class IDeviceStatusManager {
 public:
     virtual ~IDeviceStatusManager() = default;
     virtual bool isNetworkConnected() const = 0;
-    // Whether the device has a network now; reported while it is subscribed to, also when nothing has changed.
+    // Whether the device has a network now; reported while it is subscribed to, also when nothing has
+    // changed.
     Signal<bool> networkInfoChanged;
     virtual void subscribeOnNetworkState() = 0;
     virtual void unSubscribeOnNetworkState() = 0;

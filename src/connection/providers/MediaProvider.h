@@ -18,7 +18,9 @@ public:
         return send("getStreamByTableId", {{"gameTableId", gameTableId}});
     }
     RequestBuilder getAllActiveStreams() { return send("getAllActiveStreams"); }
-    RequestBuilder announceVideoStream(const Json& stream) { return send("announceVideoStream", {{"stream", stream}}); }
+    RequestBuilder announceVideoStream(const Json& stream) {
+        return send("announceVideoStream", {{"stream", stream}});
+    }
     RequestBuilder claimVideoUser(const Text& accusedId, int boardId, const Text& reason,
                                   const Text& screenshot) {
         return send(

@@ -17,12 +17,13 @@ void KeepAliveService::start() {
     if (request_) return;
     const auto provider = connection->getProvider<AuthProvider>();
     if (!provider) throw Error("The keep-alive starts before the server is connected");
-    request_ = provider->keepAlive(user->globalUserId())
-                   .addResponder<>({bind(this, &KeepAliveService::onResult), bind(this, &KeepAliveService::onError),
-                                    bind(this, &KeepAliveService::onTimeOut)})
-                   .timeOut(properties->getProperty("keepAliveTimeOutSeconds").number())
-                   .isDisposable(false)
-                   .request();
+    request_ =
+        provider->keepAlive(user->globalUserId())
+            .addResponder<>({bind(this, &KeepAliveService::onResult), bind(this, &KeepAliveService::onError),
+                             bind(this, &KeepAliveService::onTimeOut)})
+            .timeOut(properties->getProperty("keepAliveTimeOutSeconds").number())
+            .isDisposable(false)
+            .request();
     request_->execute();
 }
 

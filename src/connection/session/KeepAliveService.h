@@ -19,8 +19,8 @@ namespace poker::connection {
 
 class ConnectionService;
 
-// Tells the server again and again that the player is there. When it gets no answer any more, the session is over and
-// "invalid_session" is raised.
+// Tells the server again and again that the player is there. When it gets no answer any more, the session is
+// over and "invalid_session" is raised.
 class KeepAliveService : public Object {
 public:
     // So many unanswered requests in a row are sent again; the next ends the session.

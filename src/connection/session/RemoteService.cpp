@@ -37,20 +37,21 @@ Promise<Text> RemoteService::prepareRemoteService(const AuthData& authData) {
     const std::string address = properties->getProperty("remoteService").text();
     const double seconds = properties->getProperty("connectionTimeOutSeconds").number();
     lookupEnd_ = make<Deferred<Text>>();
-    lookup_ = http->send({.url = address,
-                          .query = {{"realm", authData.realm},
-                                    {"socialId", authData.socialId},
-                                    {"authKey", authData.authKey},
-                                    {"sessionKey", authData.sessionKey},
-                                    {"version", std::to_string(versionForServer(authData.version))}},
-                          .maxBytes = 64 << 10,
-                          .timeout = seconds >= 1 ? seconds * 1000 : 30'000},
-                         bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
-                             lookup_ = nullptr;
-                             logger->error("get reply queue error: {0}, url: {1}", error->message(), address);
-                             lookupEnd_->reject(make<Error>("Prepare remote service error: " + error->message(),
-                                                            error->errorID()));
-                         }));
+    lookup_ =
+        http->send({.url = address,
+                    .query = {{"realm", authData.realm},
+                              {"socialId", authData.socialId},
+                              {"authKey", authData.authKey},
+                              {"sessionKey", authData.sessionKey},
+                              {"version", std::to_string(versionForServer(authData.version))}},
+                    .maxBytes = 64 << 10,
+                    .timeout = seconds >= 1 ? seconds * 1000 : 30'000},
+                   bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
+                       lookup_ = nullptr;
+                       logger->error("get reply queue error: {0}, url: {1}", error->message(), address);
+                       lookupEnd_->reject(make<Error>("Prepare remote service error: " + error->message(),
+                                                      error->errorID()));
+                   }));
     return lookupEnd_->promise();
 }
 

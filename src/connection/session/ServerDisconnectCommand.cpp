@@ -18,7 +18,8 @@ void LogoutService::logout() {
 }
 
 void ServerDisconnectCommand::execute() {
-    const bool isLogout = !injector->has<bool>("isLogout") || injector->getValue({typeId<bool>(), "isLogout"}, nullptr).get<bool>();
+    const bool isLogout = !injector->has<bool>("isLogout") ||
+                          injector->getValue({typeId<bool>(), "isLogout"}, nullptr).get<bool>();
     logger->warn("execute, isLogout: {0}", isLogout);
     keepAlive->stop(); // or the disconnect would look like a lost session
     if (isLogout) logout->logout();

@@ -24,7 +24,8 @@ void NetworkConnectedListenerCommand::execute() {
     } else {
         bus->raise(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED);
         bus->listen(ApplicationEvent::NETWORK_CONNECTED, this, &NetworkConnectedListenerCommand::onConnected);
-        bus->listen(ApplicationEvent::NETWORK_NOT_CONNECTED, this, &NetworkConnectedListenerCommand::onNotConnected);
+        bus->listen(ApplicationEvent::NETWORK_NOT_CONNECTED, this,
+                    &NetworkConnectedListenerCommand::onNotConnected);
     }
     device->subscribeOnNetworkState();
 }

@@ -40,8 +40,8 @@ class ServerReconnectCommand final : public foundation::SequenceMacro {
 public:
     static constexpr int MAX_CONNECTION_ATTEMPTS = 5;
 
-    // What starts it: the loss of the network or the session, once each. Nothing does during a start-up, nor while a
-    // reconnect runs.
+    // What starts it: the loss of the network or the session, once each. Nothing does during a start-up, nor
+    // while a reconnect runs.
     static void mapLosses(EventCommandMap& events);
     static void unmapLosses(EventCommandMap& events);
     // Also its own next try.

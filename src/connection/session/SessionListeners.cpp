@@ -76,6 +76,8 @@ void TechnicalWorksListener::onTechnicalWorks(const Json* body) {
     if (popups) popups->showTechnicalWorks();
 }
 
-void SessionListeners::startVideoBans() { videoBans->start(); }
+void SessionListeners::startVideoBans() {
+    videoBans->start();
+}
 
 } // namespace poker::connection

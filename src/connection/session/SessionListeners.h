@@ -67,8 +67,8 @@ private:
     Inject<popup::ISessionPopups, OPTIONAL> popups;
 };
 
-// Everything that listens to the server for the whole session; started after every connect. A feature that does so
-// adds its line here.
+// Everything that listens to the server for the whole session; started after every connect. A feature that
+// does so adds its line here.
 class SessionListeners : public Object {
 public:
     void start() {

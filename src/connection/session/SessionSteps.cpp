@@ -52,7 +52,8 @@ void ServerConnectCommand::execute() {
 AuthData ServerAuthCommand::signIn() const {
     AuthData data = social->authData();
     data.isMobile = SystemUtil::isAppRuntime();
-    // An Android guest is known by his device, whose id has changed with a version of ours: the server moves him.
+    // An Android guest is known by his device, whose id has changed with a version of ours: the server moves
+    // him.
     if (SystemUtil::isAndroid() && social->realm() == "GUEST" && accounts) {
         const Text oldId = accounts->getOldDeviceID();
         if (oldId != social->userIdSocial()) {
@@ -78,7 +79,8 @@ void ServerAuthCommand::onResult(const user::AuthContract* answer) {
     model->setAuthData(*answer);
     if (model->isUserAuthentication()) {
         logger->info("user is authenticated, guid {0}", model->globalUserId());
-        if (tracker && !model->needCreatedUser()) tracker->setUserValue("globalUserId", model->globalUserId());
+        if (tracker && !model->needCreatedUser())
+            tracker->setUserValue("globalUserId", model->globalUserId());
         connection->sendHeaders().setSessionId(model->sessionId());
         dispatchComplete(true);
     } else if (model->serverTechnicalWorks()) {
@@ -93,8 +95,12 @@ void ServerAuthCommand::onResult(const user::AuthContract* answer) {
     }
 }
 
-void ServerAuthCommand::fail(int errorID) { dispatchComplete(false, make<ServerError>(errorID)); }
-Any ServerAuthCommand::failure() const { return make<ServerError>(ServerError::INVALID_SESSION_ID); }
+void ServerAuthCommand::fail(int errorID) {
+    dispatchComplete(false, make<ServerError>(errorID));
+}
+Any ServerAuthCommand::failure() const {
+    return make<ServerError>(ServerError::INVALID_SESSION_ID);
+}
 
 void ServerRegisterCommand::execute() {
     AsyncCommand::execute();
@@ -113,6 +119,8 @@ void ServerRegisterCommand::onResult(const Json*) {
     dispatchComplete(true);
 }
 
-Any ServerRegisterCommand::failure() const { return make<ServerError>(ServerError::REGISTER); }
+Any ServerRegisterCommand::failure() const {
+    return make<ServerError>(ServerError::REGISTER);
+}
 
 } // namespace poker::connection

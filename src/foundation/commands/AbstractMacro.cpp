@@ -16,6 +16,7 @@ void AbstractMacro::postConstruct() {
 }
 
 SubCommandMapping& AbstractMacro::append(Ref<SubCommandMapping> step) {
+    step->macro_ = this;
     return *steps_.emplace_back(std::move(step));
 }
 

@@ -68,6 +68,7 @@ public:
     }
     // Called after the macro has reacted to the step's end, and so after the next step has started.
     SubCommandMapping& withCompleteHandler(CompleteCallback handler) {
+        handler.letGoOf(macro_);
         onComplete_ = std::move(handler);
         return *this;
     }
@@ -85,6 +86,7 @@ private:
         return command;
     }
 
+    const Object* macro_ = nullptr; // whose step it is
     TypeId commandClass_ = nullptr;
     std::function<Ref<Command>(Injector&)> obtain_;
     Payload (*offer_)(Injector&, const Ref<Command>&) = nullptr;

@@ -18,6 +18,7 @@ public:
         return owned_ && (owner_.get() == nullptr || owner_.get()->epoch_ != epoch_);
     }
     Object* owner() const noexcept { return owner_.get(); }
+    void letGo() noexcept { kept_ = nullptr; }
 
 private:
     Weak<Object> owner_;
@@ -112,20 +113,26 @@ public:
              std::is_function_v<std::remove_pointer_t<std::decay_t<F>>>) Callback(F&& function)
         : target_(make<FunctionTarget<std::decay_t<F>>>(Binding(), std::forward<F>(function))) {}
 
-    // Hands on to a handler of other arguments what the function makes of its own. It ends, and equals others, as
-    // that handler does.
+    // Hands on to a handler of other arguments what the function makes of its own. It ends, and equals
+    // others, as that handler does.
     template <class... Inner, class F>
     static Callback through(Callback<Inner...> handler, F function) {
         Callback result;
         if (handler) {
             const Binding life = handler.target_->binding;
-            result.target_ = make<ThroughTarget<Callback<Inner...>, F>>(life, std::move(handler), std::move(function));
+            result.target_ =
+                make<ThroughTarget<Callback<Inner...>, F>>(life, std::move(handler), std::move(function));
         }
         return result;
     }
 
     explicit operator bool() const noexcept { return static_cast<bool>(target_); }
     bool isEnded() const noexcept { return !target_ || target_->binding.isEnded(); }
+
+    // For a callback that its owner keeps itself: they would keep each other for ever.
+    void letGoOf(const Object* owner) const noexcept {
+        if (target_ && target_->binding.owner() == owner) target_->binding.letGo();
+    }
 
     // The owner outlives the call, whatever the handler does to it.
     void operator()(Args... args) const {

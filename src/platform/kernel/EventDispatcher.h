@@ -37,6 +37,7 @@ public:
     }
 
     bool hasListener(const EventType& type) const;
+    void unlistenAll() { listeners_.clear(); }
 
     // Makes the event only when somebody listens.
     template <class E, class... Args>

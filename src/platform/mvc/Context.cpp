@@ -19,6 +19,7 @@ Context::~Context() {
 void Context::destroy() {
     held_->releaseAll();
     injector_->destroy();
+    bus_->unlistenAll(); // listeners of commands keep these, and they the bus
 }
 
 } // namespace poker

@@ -27,7 +27,8 @@ bool NetworkInformation::isConnected() const {
     if (getifaddrs(&interfaces) != 0) return false;
     bool isFound = false;
     for (const ifaddrs* each = interfaces; each && !isFound; each = each->ifa_next) {
-        if (!each->ifa_addr || each->ifa_addr->sa_family != AF_PACKET || !(each->ifa_flags & IFF_RUNNING)) continue;
+        if (!each->ifa_addr || each->ifa_addr->sa_family != AF_PACKET || !(each->ifa_flags & IFF_RUNNING))
+            continue;
         const auto* hardware = reinterpret_cast<const sockaddr_ll*>(each->ifa_addr);
         isFound = std::any_of(hardware->sll_addr, hardware->sll_addr + std::min<int>(hardware->sll_halen, 8),
                               [](unsigned char byte) { return byte != 0; });
@@ -43,7 +44,8 @@ void NetworkInformation::startWatching() {
     sockaddr_nl address{};
     address.nl_family = AF_NETLINK;
     address.nl_groups = RTMGRP_LINK | RTMGRP_IPV4_IFADDR | RTMGRP_IPV6_IFADDR;
-    if (::bind(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0) return stopWatching();
+    if (::bind(socket_, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
+        return stopWatching();
     watch_ = Loop::current().watch(socket_, POLLIN, poker::bind(this, &NetworkInformation::onNotice));
 }
 
@@ -55,7 +57,8 @@ void NetworkInformation::stopWatching() {
 
 void NetworkInformation::onNotice() {
     char notice[8192];
-    while (::recv(socket_, notice, sizeof notice, 0) > 0) { // what it says is read from the interfaces themselves
+    while (::recv(socket_, notice, sizeof notice, 0) >
+           0) { // what it says is read from the interfaces themselves
     }
     changed.dispatch();
 }

@@ -20,11 +20,12 @@ struct UserAvatarContract : UserBasicContract {
     bool vip = false;
     bool isMobile = false;
     static constexpr auto fields =
-        UserBasicContract::fields +
-        record(field("photoBig", &UserAvatarContract::photoBig), field("photoSmall", &UserAvatarContract::photoSmall),
-               field("pokerLevel", &UserAvatarContract::pokerLevel),
-               field("anonymous", &UserAvatarContract::anonymous), field("vip", &UserAvatarContract::vip),
-               field("isMobile", &UserAvatarContract::isMobile));
+        UserBasicContract::fields + record(field("photoBig", &UserAvatarContract::photoBig),
+                                           field("photoSmall", &UserAvatarContract::photoSmall),
+                                           field("pokerLevel", &UserAvatarContract::pokerLevel),
+                                           field("anonymous", &UserAvatarContract::anonymous),
+                                           field("vip", &UserAvatarContract::vip),
+                                           field("isMobile", &UserAvatarContract::isMobile));
 };
 
 // A player's identity in a social network.

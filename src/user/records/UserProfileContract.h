@@ -36,17 +36,22 @@ struct UserProfileContract : UserAvatarContract {
 
     static constexpr auto fields =
         UserAvatarContract::fields +
-        record(field("experience", &UserProfileContract::experience), field("bestCombo", &UserProfileContract::bestCombo),
-               field("gamesPlayed", &UserProfileContract::gamesPlayed), field("gamesWon", &UserProfileContract::gamesWon),
-               field("maxWin", &UserProfileContract::maxWin), field("openedUsers", &UserProfileContract::openedUsers),
+        record(field("experience", &UserProfileContract::experience),
+               field("bestCombo", &UserProfileContract::bestCombo),
+               field("gamesPlayed", &UserProfileContract::gamesPlayed),
+               field("gamesWon", &UserProfileContract::gamesWon),
+               field("maxWin", &UserProfileContract::maxWin),
+               field("openedUsers", &UserProfileContract::openedUsers),
                field("reputation", &UserProfileContract::reputation),
                field("tourneysPlayed", &UserProfileContract::tourneysPlayed),
-               field("tourneysWon", &UserProfileContract::tourneysWon), field("viewers", &UserProfileContract::viewers),
+               field("tourneysWon", &UserProfileContract::tourneysWon),
+               field("viewers", &UserProfileContract::viewers),
                field("visitsInARowCounter", &UserProfileContract::visitsInARowCounter),
                field("userVIPModel", &UserProfileContract::userVIPModel),
                field("tutorialStepsPassed", &UserProfileContract::tutorialStepsPassed),
                field("groupMember", &UserProfileContract::groupMember),
-               field("lastAdsView", &UserProfileContract::lastAdsView), field("adsViews", &UserProfileContract::adsViews),
+               field("lastAdsView", &UserProfileContract::lastAdsView),
+               field("adsViews", &UserProfileContract::adsViews),
                field("spentMoney", &UserProfileContract::spentMoney),
                field("isNickWasChanged", &UserProfileContract::isNickWasChanged));
 };
@@ -65,7 +70,8 @@ struct GetMyUserInfoContract {
     Text videoBanEndDate; // ISO 8601
     Text videoBanReasonTag;
     bool isPaid = false;
-    RECORD_FIELDS(GetMyUserInfoContract, profile, serverTimeMilliseconds, videoBanEndDate, videoBanReasonTag, isPaid)
+    RECORD_FIELDS(GetMyUserInfoContract, profile, serverTimeMilliseconds, videoBanEndDate, videoBanReasonTag,
+                  isPaid)
 };
 
 } // namespace poker::user

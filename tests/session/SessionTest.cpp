@@ -37,7 +37,8 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     bool isBack = false;
     std::vector<std::string> overlays;
     ServerReconnectCommand::mapLosses(session.events());
-    session.bus().listen(ApplicationEvent::RECONNECT_COMPLETE, Callback<ApplicationEvent&>([&] { isBack = true; }));
+    session.bus().listen(ApplicationEvent::RECONNECT_COMPLETE,
+                         Callback<ApplicationEvent&>([&] { isBack = true; }));
     session.bus().listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW,
                          Callback<ApplicationEvent&>([&](ApplicationEvent& event) {
                              overlays.push_back(event.data.get<Json>()["localeTag"].text());
