@@ -134,6 +134,7 @@ TEST(AmqpConnection, EndsOnceAndSaysWhyWhenTheBrokerTalksNonsense) {
         {FakeBroker::frame(3, 1, "body"), "More of a message than it announced"},
         {FakeBroker::method(7, 20, 11), "channel 7, which is not open"},
         {FakeBroker::method(1, 50, 21), "An answer to nothing"},
+        {FakeBroker::method(0, 10, 51), "an end that nobody asked for"},
         {FakeBroker::method(1, 99, 1), "Unexpected method 99.1"},
         {deliver + FakeBroker::frame(2, 1, header(1ull << 60, "")), "A message of 1152921504606846976 bytes"},
         {deliver + FakeBroker::frame(2, 1,

@@ -219,7 +219,10 @@ void Connection::onMethod(std::uint32_t method, Reader& arguments) {
             sendMethod(0, CLOSE_OK, {});
             return fail("The broker ends the connection: " + std::to_string(code) + " " + text);
         }
-        case CLOSE_OK: return closeSocket();
+        case CLOSE_OK:
+            if (state_ != State::LEAVING)
+                throw WireError("The broker agrees to an end that nobody asked for");
+            return closeSocket();
         case BLOCKED:
         case UNBLOCKED: return;
         default:
