@@ -118,6 +118,21 @@ TEST_F(ConnectionServiceTest, ATopicHearsItsOutcomeOnceHoweverItsChannelEnds) {
     EXPECT_TRUE(service->isConnected());
 }
 
+TEST_F(ConnectionServiceTest, TheLogSaysWhyAPushIsDropped) {
+    connect();
+    ASSERT_TRUE(hears("1 60.20"));
+    provider->getListener(3).addResultHandler<Json>([this] { notes.emplace_back("push"); }).execute();
+    const Json headers =
+        Json::object({{"providerName", "GameProvider"}, {"method_name", "3"}, {"session_id", "the-session"}});
+    broker->send(FakeBroker::delivery("mine", headers, {}, "{broken"));
+    broker->send(FakeBroker::delivery("mine", headers, {}, "[1,2]"));
+    ASSERT_TRUE(notesCount(2));
+    const std::string& line = test.log().back();
+    EXPECT_THAT(line, testing::HasSubstr("push dropped, {0}: {1} | listener.3 | errorID: 3, message: "));
+    EXPECT_THAT(line, testing::HasSubstr("{broken"));
+    EXPECT_THAT(line, testing::Not(testing::HasSubstr("the-session")));
+}
+
 TEST_F(ConnectionServiceTest, ATopicWithoutAFreeChannelFailsAndCanBeGivenUp) {
     broker->channelMax = 2;
     connect();

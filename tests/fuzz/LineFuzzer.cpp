@@ -1,5 +1,5 @@
 // Plays a broker and a game server gone mad against the whole way from the socket to the handlers.
-//     build/check/tests/line_fuzzer [MINUTES] [FIRST-SEED]
+//     build/check/tests/line_fuzzer [SECONDS] [FIRST-SEED]
 // Each seed is one connection. What the sanitizers, an uncaught error, a request that doesn't end exactly
 // once, a failure without a reason in the log or growing memory find ends the run and names the seed.
 #include <sanitizer/common_interface_defs.h>
@@ -9,8 +9,10 @@
 #include <random>
 
 #include "connection/ConnectionService.h"
+#include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "connection/records/SessionContracts.h"
+#include "foundation/records/StreamContract.h"
 #include "support/FakeBroker.h"
 #include "support/TestContext.h"
 #include "user/records/UserProfileContract.h"
@@ -61,11 +63,19 @@ public:
             case 5: return noise(20);
             case 6: return std::string(below(3000), 'x');
             case 7: return Json::array({value(depth + 1), value(depth + 1)});
-            default: return Json::object({{"message", value(depth + 1)}, {"userId", value(depth + 1)}});
+            default: {
+                Json object = Json::object();
+                for (std::uint32_t count = below(5); count > 0; --count)
+                    object.set(
+                        pick<std::string>({"message", "banDate", "profile", "streams", "nickName", "photoBig",
+                                           "userVIPModel", "endDate", "viewers", "name", "tableId"}),
+                        value(depth + 1));
+                return object;
+            }
         }
     }
     Json headers() {
-        Json all = Json::object({{"providerName", "PokerUserProvider"},
+        Json all = Json::object({{"providerName", chance(80) ? "PokerUserProvider" : "GameProvider"},
                                  {"status", pick<std::string>({"OK", "error", ""})},
                                  {"method_name", pick<Json>({3, "3", 29, 31, 77, "getMobileVersion"})}});
         for (const char* name : {"providerName", "status", "method_name"}) {
@@ -142,6 +152,7 @@ struct Session {
         service = test.injector().get<ConnectionService>();
         service->setLogger(test.logs->createLogger("line"));
         service->addProvider(provider);
+        service->addProvider(game);
     }
 
     void play(Chaos& chaos) {
@@ -173,6 +184,9 @@ struct Session {
             .fromCache(chaos.chance(50))
             .execute();
         provider->getListener(3, "tourneys").addResultHandler<Json>([this] { ++pushes; }).execute();
+        game->getListener(3)
+            .addResultHandler<foundation::StreamContractWrapper>([this] { ++pushes; })
+            .execute();
         provider->subscribe("tourneys").execute();
         for (int i = 0; i < 4; ++i) {
             auto request =
@@ -218,6 +232,7 @@ struct Session {
     Ref<FakeBroker> broker = make<FakeBroker>();
     Ref<ConnectionService> service;
     Ref<PokerUserProvider> provider = make<PokerUserProvider>();
+    Ref<GameProvider> game = make<GameProvider>();
     long lost = 0;
     long survived = 0;
     long answers = 0;
@@ -228,8 +243,7 @@ struct Session {
 
 int main(int count, char** arguments) {
     using Time = std::chrono::steady_clock;
-    const auto end =
-        Time::now() + std::chrono::duration<double>(60 * (count > 1 ? std::atof(arguments[1]) : 10));
+    const auto end = Time::now() + std::chrono::duration<double>(count > 1 ? std::atof(arguments[1]) : 600);
     seed = count > 2 ? static_cast<std::uint32_t>(std::atol(arguments[2])) : 1;
     __sanitizer_set_death_callback([] { std::fprintf(stderr, "line_fuzzer: the seed was %u\n", seed); });
 
