@@ -56,8 +56,9 @@ void Image::setTiled(bool isTiled) {
 void Image::render(Painter& painter) {
     const Texture& texture = *texture_;
     const Rectangle inked = texture.inked();
-    const double stretchX = width_ / texture.width();
-    const double stretchY = height_ / texture.height();
+    // Most images are as large as their texture, and there are many: no division for them.
+    const double stretchX = width_ == texture.width() ? 1 : width_ / texture.width();
+    const double stretchY = height_ == texture.height() ? 1 : height_ / texture.height();
 
     if (isTiled_) {
         // In own units one tile is as large as the scale leaves it.

@@ -225,6 +225,7 @@ void Painter::batchFor(const Texture& texture, Ink ink) {
 }
 
 std::uint32_t Painter::colorOf(std::uint32_t tint) const {
+    if (alpha_ == 1) return 255U << 24 | (tint & 255) << 16 | (tint & 0xFF00) | (tint >> 16 & 255);
     const auto byte = [this](std::uint32_t value) {
         return static_cast<std::uint32_t>(value * alpha_ + 0.5);
     };
@@ -235,20 +236,31 @@ void Painter::addQuad(const Rectangle& place, const Texture& texture, const Rect
                       std::uint32_t tint, Ink ink) {
     batchFor(texture, ink);
     const std::uint32_t color = colorOf(tint);
-    const Point corners[] = {{place.x, place.y},
-                             {place.right(), place.y},
-                             {place.x, place.bottom()},
-                             {place.right(), place.bottom()}};
-    const Point uvs[] = {texture.uv(part.x, part.y), texture.uv(part.right(), part.y),
-                         texture.uv(part.x, part.bottom()), texture.uv(part.right(), part.bottom())};
-    const auto first = static_cast<std::uint32_t>(vertices_.size());
-    for (int i = 0; i < 4; ++i) {
-        const Point at = matrix_.apply(corners[i]);
-        vertices_.push_back({static_cast<float>(at.x), static_cast<float>(at.y), static_cast<float>(uvs[i].x),
-                             static_cast<float>(uvs[i].y), color});
-    }
-    for (const std::uint32_t corner : {0U, 1U, 2U, 1U, 3U, 2U})
-        indices_.push_back(first + corner);
+    // One corner and two edges give the others.
+    const Point start = matrix_.apply({place.x, place.y});
+    const Point across{matrix_.a * place.width, matrix_.b * place.width};
+    const Point down{matrix_.c * place.height, matrix_.d * place.height};
+    const Point uv = texture.uv(part.x, part.y);
+    const Point uvEnd = texture.uv(part.right(), part.bottom());
+    const Point uvAcross = texture.isTurned() ? Point{uv.x, uvEnd.y} : Point{uvEnd.x, uv.y};
+    const Point uvDown = texture.isTurned() ? Point{uvEnd.x, uv.y} : Point{uv.x, uvEnd.y};
+
+    const std::size_t first = vertices_.size();
+    vertices_.resize(first + 4);
+    const auto put = [&](std::size_t corner, double x, double y, const Point& texel) {
+        vertices_[first + corner] = {static_cast<float>(x), static_cast<float>(y),
+                                     static_cast<float>(texel.x), static_cast<float>(texel.y), color};
+    };
+    put(0, start.x, start.y, uv);
+    put(1, start.x + across.x, start.y + across.y, uvAcross);
+    put(2, start.x + down.x, start.y + down.y, uvDown);
+    put(3, start.x + across.x + down.x, start.y + across.y + down.y, uvEnd);
+
+    const std::size_t index = indices_.size();
+    indices_.resize(index + 6);
+    constexpr std::uint32_t CORNERS[] = {0, 1, 2, 1, 3, 2};
+    for (std::size_t i = 0; i < 6; ++i)
+        indices_[index + i] = static_cast<std::uint32_t>(first) + CORNERS[i];
     batches_.back().indexCount += 6;
 }
 

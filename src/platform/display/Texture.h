@@ -62,6 +62,7 @@ public:
     Rectangle inked() const noexcept { return {-frame_.x, -frame_.y, region_.width, region_.height}; }
 
     const Ref<GpuPixels>& pixels() const noexcept { return pixels_; }
+    bool isTurned() const noexcept { return isTurned_; }
     // A point of the inked area, from 0 to 1, as the GPU finds it.
     Point uv(double x, double y) const noexcept {
         return isTurned_ ? Point{uv_.x + (1 - y) * uv_.width, uv_.y + x * uv_.height}

@@ -205,7 +205,7 @@ Point LinearLayout::arrange(const std::vector<DisplayObject*>& items, const Box&
 }
 
 Point FlowLayout::arrange(const std::vector<DisplayObject*>& items, const Box& box) {
-    const double limit = isSet(box.width) ? box.width - paddingLeft_ - paddingRight_ : INFINITY;
+    const double limit = (isSet(box.width) ? box.width : box.maxWidth) - paddingLeft_ - paddingRight_;
     double y = paddingTop_;
     double widest = 0;
     struct Row {

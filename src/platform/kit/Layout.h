@@ -54,6 +54,7 @@ public:
         double height = NAN;
         double minWidth = 0;
         double minHeight = 0;
+        double maxWidth = INFINITY; // where rows break
     };
     // Returns the size of the content, or the fixed size where it is larger.
     virtual Point arrange(const std::vector<DisplayObject*>& items, const Box& box) = 0;

@@ -38,7 +38,8 @@ void LayoutGroup::draw() {
         for (std::size_t i = 0; i < numChildren(); ++i) {
             if (isPlaced(*childAt(i))) items.push_back(childAt(i));
         }
-        size = (*layout_)->arrange(items, {explicitWidth(), explicitHeight(), minWidth(), minHeight()});
+        size = (*layout_)->arrange(items,
+                                   {explicitWidth(), explicitHeight(), minWidth(), minHeight(), maxWidth()});
     } else {
         for (std::size_t i = 0; i < numChildren(); ++i) {
             if (!isPlaced(*childAt(i))) continue;

@@ -1,0 +1,201 @@
+#include <benchmark/benchmark.h>
+
+#include <cmath>
+
+#include "AllocationCount.h"
+#include "display/GpuContext.h"
+#include "display/GpuStage.h"
+#include "display/Image.h"
+#include "display/Painter.h"
+#include "display/text/Fonts.h"
+#include "kit/Label.h"
+#include "kit/ListControl.h"
+#include "support/TestLoop.h"
+#ifdef HAS_SFML
+#include <SFML/Graphics.hpp>
+#endif
+
+namespace poker {
+namespace {
+
+constexpr int IMAGES = 600;
+constexpr int LABELS = 60;
+constexpr int MOVING = 30;
+
+double cpuSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// A full nine-seat table, as far as drawing is concerned.
+struct Table {
+    Table() {
+        Fonts::get().add("benchmark", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
+        const auto atlas = Texture::fromBitmap(Bitmap(512, 512));
+        for (int i = 0; i < IMAGES; ++i) {
+            const auto image = make<Image>(atlas->part({(i % 8) * 60.0, (i / 8 % 8) * 60.0, 50, 50}));
+            image->moveTo(i * 7 % 680, i * 13 % 380);
+            image->setRotation(i * 0.1);
+            image->setScale(0.5 + i % 5 * 0.1);
+            if (i < MOVING) moving.push_back(image);
+            stage->addChild(image);
+        }
+        for (int i = 0; i < LABELS; ++i) {
+            const auto label = make<Label>("Player " + std::to_string(i));
+            label->setFontStyles({.font = "benchmark", .size = 12});
+            label->moveTo(i * 11 % 640, i * 17 % 370);
+            stage->addChild(label);
+        }
+        ValidationQueue::get().validateAll();
+    }
+    ~Table() { stage->removeChildren(); }
+    void move() {
+        angle += 0.01;
+        for (const Ref<Image>& image : moving) {
+            image->setRotation(angle);
+            image->setX(300 + 200 * std::sin(angle));
+        }
+    }
+
+    TestLoop loop;
+    HiddenGpu gpu;
+    Painter painter;
+    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    std::vector<Ref<Image>> moving;
+    double angle = 0;
+};
+
+// The time until the vertex buffer is full, images only.
+void collectVertices(benchmark::State& state) {
+    Table table;
+    for (int i = 0; i < LABELS; ++i)
+        table.stage->removeChild(*table.stage->childAt(IMAGES));
+    table.painter.collect(*table.stage);
+    const std::size_t before = allocationCount();
+    for (auto _ : state) {
+        table.move();
+        table.painter.collect(*table.stage);
+    }
+    state.counters["allocations"] = static_cast<double>(allocationCount() - before);
+    state.counters["vertices"] = static_cast<double>(table.painter.vertexCount());
+}
+BENCHMARK(collectVertices);
+
+// Quads written by hand: corners from position, scale and rotation.
+void handWrittenQuads(benchmark::State& state) {
+    struct Sprite {
+        float x, y, scale, rotation, u, v;
+    };
+    std::vector<Sprite> sprites;
+    for (int i = 0; i < IMAGES; ++i)
+        sprites.push_back({static_cast<float>(i * 7 % 680), static_cast<float>(i * 13 % 380),
+                           0.5f + i % 5 * 0.1f, i * 0.1f, static_cast<float>(i % 8),
+                           static_cast<float>(i / 8 % 8)});
+    std::vector<Painter::Vertex> vertices(IMAGES * 4);
+    for (auto _ : state) {
+        Painter::Vertex* out = vertices.data();
+        for (const Sprite& sprite : sprites) {
+            const float c = std::cos(sprite.rotation) * sprite.scale * 50;
+            const float s = std::sin(sprite.rotation) * sprite.scale * 50;
+            *out++ = {sprite.x, sprite.y, sprite.u, sprite.v, 0xFFFFFFFF};
+            *out++ = {sprite.x + c, sprite.y + s, sprite.u + 1, sprite.v, 0xFFFFFFFF};
+            *out++ = {sprite.x - s, sprite.y + c, sprite.u, sprite.v + 1, 0xFFFFFFFF};
+            *out++ = {sprite.x + c - s, sprite.y + s + c, sprite.u + 1, sprite.v + 1, 0xFFFFFFFF};
+        }
+        benchmark::DoNotOptimize(vertices.data());
+        benchmark::ClobberMemory();
+    }
+}
+BENCHMARK(handWrittenQuads);
+
+// The main thread's work for a whole frame, drawing calls included.
+void wholeFrame(benchmark::State& state) {
+    Table table;
+    table.painter.drawStage(*table.stage, 720, {0, 0, 1280, 720});
+    for (auto _ : state) {
+        const double start = cpuSeconds();
+        table.move();
+        table.painter.drawStage(*table.stage, 720, {0, 0, 1280, 720});
+        state.SetIterationTime(cpuSeconds() - start);
+    }
+    state.counters["draw calls"] = static_cast<double>(table.painter.drawCalls());
+}
+BENCHMARK(wholeFrame)->UseManualTime();
+
+#ifdef HAS_SFML
+// The same sprites and texts. Needs a display: xvfb-run.
+void wholeFrameOfAnotherLibrary(benchmark::State& state) {
+    sf::RenderTexture target;
+    target.create(1280, 720);
+    sf::Texture atlas;
+    atlas.create(512, 512);
+    sf::Font font;
+    font.loadFromFile("/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
+    std::vector<sf::Sprite> sprites;
+    std::vector<sf::Text> texts;
+    for (int i = 0; i < IMAGES; ++i) {
+        sprites.emplace_back(atlas, sf::IntRect(i % 8 * 60, i / 8 % 8 * 60, 50, 50));
+        sprites.back().setPosition(static_cast<float>(i * 13 % 1280), static_cast<float>(i * 24 % 720));
+        sprites.back().setRotation(static_cast<float>(i) * 5.7f);
+    }
+    for (int i = 0; i < LABELS; ++i) {
+        texts.emplace_back("Player " + std::to_string(i), font, 22);
+        texts.back().setPosition(static_cast<float>(i * 20 % 1200), static_cast<float>(i * 32 % 700));
+    }
+    float angle = 0;
+    for (auto _ : state) {
+        const double start = cpuSeconds();
+        angle += 1;
+        for (int i = 0; i < MOVING; ++i)
+            sprites[static_cast<std::size_t>(i)].setRotation(angle);
+        target.clear();
+        for (const sf::Sprite& sprite : sprites)
+            target.draw(sprite);
+        for (const sf::Text& text : texts)
+            target.draw(text);
+        target.display();
+        state.SetIterationTime(cpuSeconds() - start);
+    }
+}
+BENCHMARK(wholeFrameOfAnotherLibrary)->UseManualTime();
+#endif
+
+// A list of 10,000 rows on its way, per frame.
+void scrollingList(benchmark::State& state) {
+    struct Row : ListItemRenderer {
+        void initialize() override { addChild(label); }
+        void commitData() override { label->setText(data().text()); }
+        Ref<Label> label = make<Label>();
+    };
+    TestLoop loop;
+    HiddenGpu gpu;
+    Painter painter;
+    Fonts::get().add("benchmark", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
+    const auto stage = make<GpuStage>(683, 384);
+    std::vector<Any> items;
+    for (int i = 0; i < 10'000; ++i)
+        items.emplace_back("Row number " + std::to_string(i));
+    const auto list = make<ListControl>();
+    list->setRowFactory([] {
+        auto row = make<Row>();
+        row->setHeight(24);
+        return row;
+    });
+    list->setDataProvider(make<ListCollection>(std::move(items)));
+    list->setSize(300, 384);
+    stage->addChild(list);
+    ValidationQueue::get().validateAll();
+    double position = 0;
+    for (auto _ : state) {
+        position = std::fmod(position + 5, list->maxVerticalScrollPosition());
+        list->scrollTo(0, position);
+        ValidationQueue::get().validateAll();
+        painter.collect(*stage);
+    }
+    stage->removeChildren();
+}
+BENCHMARK(scrollingList);
+
+} // namespace
+} // namespace poker

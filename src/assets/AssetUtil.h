@@ -1,0 +1,27 @@
+#pragma once
+
+#include "assets/ResourceManager.h"
+#include "display/DisplayContainer.h"
+
+namespace poker::assets {
+
+// The program's one manager of textures.
+//
+//     make<Image>(AssetUtil::getInstance()->getTexture("button_icon_message"))
+class AssetUtil final : public ResourceManager {
+public:
+    static const Ref<AssetUtil>& getInstance();
+
+    // The table of the lists: two halves of one picture, for a stage of this size.
+    Ref<DisplayContainer> getTableImage(double stageWidth, double stageHeight) const;
+};
+
+// Receives a remote picture, with what was asked for it.
+class ILoadImageListener {
+public:
+    virtual ~ILoadImageListener() = default;
+    virtual void onLoadImageComplete(const Ref<Texture>& texture, const Any& data) = 0;
+    virtual void onLoadImageError(const Ref<Error>& error, const Any& data) = 0;
+};
+
+} // namespace poker::assets

@@ -1,0 +1,193 @@
+#include "assets/ResourceManager.h"
+
+#include <fstream>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "display/Png.h"
+#include "display/text/Fonts.h"
+#include "foundation/platform/SystemUtil.h"
+#include "kernel/Background.h"
+#include "kernel/Loop.h"
+
+namespace poker::assets {
+
+using foundation::SystemUtil;
+
+Ref<Texture> ResourceManager::find(std::string_view name) const {
+    if (const auto texture = textures_.find(name); texture != textures_.end()) return texture->second;
+    for (const auto& [atlas, parts] : atlases_) {
+        if (const auto part = parts.find(name); part != parts.end()) return part->second;
+    }
+    return {};
+}
+
+Ref<Texture> ResourceManager::getTexture(std::string_view name) const {
+    Ref<Texture> texture = find(name);
+    if (!texture) throw Error(std::string(name) + " -- there is no such texture");
+    return texture;
+}
+
+void ResourceManager::addTexture(const std::string& name, Ref<Texture> texture) {
+    textures_[name] = std::move(texture);
+}
+
+void ResourceManager::addTextureAtlas(const std::string& name, const Ref<Texture>& sheet,
+                                      std::string_view description) {
+    pugi::xml_document document;
+    if (const auto result = document.load_buffer(description.data(), description.size()); !result)
+        throw Error("The description of the atlas " + name + " can't be read: " + result.description());
+    auto& parts = atlases_[name];
+    parts.clear();
+    const double scale = sheet->scale();
+    for (const pugi::xml_node& node : document.document_element().children("SubTexture")) {
+        const auto number = [&](const char* attribute) {
+            return node.attribute(attribute).as_double() / scale;
+        };
+        Rectangle frame;
+        if (node.attribute("frameWidth"))
+            frame = {number("frameX"), number("frameY"), number("frameWidth"), number("frameHeight")};
+        const auto part = sheet->part({number("x"), number("y"), number("width"), number("height")}, frame,
+                                      node.attribute("rotated").as_bool());
+        if (node.attribute("gridWidth"))
+            part->setScale9Grid(
+                {number("gridX"), number("gridY"), number("gridWidth"), number("gridHeight")});
+        parts[node.attribute("name").value()] = part;
+    }
+}
+
+void ResourceManager::removeTexture(std::string_view name) {
+    if (const auto found = textures_.find(name); found != textures_.end()) textures_.erase(found);
+}
+void ResourceManager::removeTextureAtlas(std::string_view name) {
+    if (const auto found = atlases_.find(name); found != atlases_.end()) atlases_.erase(found);
+}
+
+void ResourceManager::enqueue(const std::string& name, const std::string& file) {
+    queued_.emplace_back(name, file);
+}
+
+struct ResourceManager::Queue : Object {
+    std::vector<std::pair<std::string, std::string>> files;
+    std::size_t next = 0;
+    std::map<std::string, Ref<Texture>> sheets;
+    std::map<std::string, std::string> descriptions;
+    Callback<ResourceManager&> onComplete;
+    Callback<const std::string&> onError;
+    Callback<double> onProgress;
+};
+
+void ResourceManager::loadQueue(Callback<ResourceManager&> onComplete, Callback<const std::string&> onError,
+                                Callback<double> onProgress) {
+    const auto queue = make<Queue>();
+    queue->files = std::exchange(queued_, {});
+    queue->onComplete = std::move(onComplete);
+    queue->onError = std::move(onError);
+    queue->onProgress = std::move(onProgress);
+    Loop::current().post(bind(this, [this, queue] { loadNext(queue); }));
+}
+
+namespace {
+// What a file holds, or why it can't be read.
+struct Loaded {
+    Bitmap picture;
+    std::string text;
+    std::string error;
+};
+
+Loaded load(const std::string& file) {
+    Loaded loaded;
+    try {
+        if (file.ends_with(".png")) {
+            loaded.picture = readPng(file);
+        } else {
+            std::ifstream stream(file, std::ios::binary);
+            if (!stream) throw Error(file + " can't be read");
+            std::ostringstream text;
+            text << stream.rdbuf();
+            loaded.text = text.str();
+        }
+    } catch (const std::exception& error) {
+        loaded.error = error.what();
+    }
+    return loaded;
+}
+} // namespace
+
+void ResourceManager::loadNext(const Ref<Queue>& queue) {
+    if (queue->next == queue->files.size()) {
+        queue->onComplete(*this);
+        return raise(ResourceEvent::COMPLETE);
+    }
+    const auto [name, file] = queue->files[queue->next++];
+    inBackground<Loaded>([file = file] { return load(file); },
+                         bind(this, [this, queue, name = name, file = file](const Loaded& loaded) {
+                             std::string error = loaded.error;
+                             const std::string atlas =
+                                 name.ends_with("_xml") ? name.substr(0, name.size() - 4) : name;
+                             if (!error.empty()) {
+                             } else if (file.ends_with(".ttf")) {
+                                 Fonts::get().add(name, file);
+                             } else if (file.ends_with(".png")) {
+                                 queue->sheets[name] = Texture::fromBitmap(loaded.picture, scaleFactor_);
+                                 addTexture(name, queue->sheets[name]);
+                             } else {
+                                 queue->descriptions[atlas] = loaded.text;
+                             }
+                             if (queue->sheets.contains(atlas) && queue->descriptions.contains(atlas)) {
+                                 try {
+                                     addTextureAtlas(atlas, queue->sheets[atlas], queue->descriptions[atlas]);
+                                 } catch (const Error& damage) {
+                                     error = damage.message();
+                                 }
+                                 queue->descriptions.erase(atlas);
+                             }
+                             if (!error.empty()) {
+                                 if (logger) logger->warn("ResourceManager: {0}", error);
+                                 queue->onError(error);
+                             }
+                             const double share = static_cast<double>(queue->next) / queue->files.size();
+                             queue->onProgress(share);
+                             raise(ResourceEvent::PROGRESS, share);
+                             loadNext(queue);
+                         }));
+}
+
+const Rectangle& ResourceManager::getDefaultScale9Rect(const std::string& name) {
+    const auto [rect, isNew] = scale9Rects_.try_emplace(name);
+    if (isNew) {
+        const Ref<Texture> texture = getTexture(name);
+        rect->second = {0.4 * texture->width(), 0.4 * texture->height(), 0.2 * texture->width(),
+                        0.2 * texture->height()};
+    }
+    return rect->second;
+}
+
+const Rectangle& ResourceManager::getDefaultScale3Rect(const std::string& name) {
+    const auto [rect, isNew] = scale3Rects_.try_emplace(name);
+    if (isNew) {
+        const Ref<Texture> texture = getTexture(name);
+        rect->second = {0.4 * texture->width(), 0, 0.2 * texture->width(), texture->height()};
+    }
+    return rect->second;
+}
+
+Ref<Image> ResourceManager::getScale9Image(const std::string& name, Maybe<Rectangle> grid) {
+    auto image = make<Image>(getTexture(name));
+    image->setScale9Grid(grid ? *grid : getDefaultScale9Rect(name));
+    return image;
+}
+
+Ref<Image> ResourceManager::getScale3Image(const std::string& name, Maybe<Rectangle> grid) {
+    auto image = make<Image>(getTexture(name));
+    image->setScale9Grid(grid ? *grid : getDefaultScale3Rect(name));
+    return image;
+}
+
+Ref<Texture> ResourceManager::getTileTextureForPlatform() const {
+    return getTexture(!SystemUtil::isAppRuntime() ? "tile_backGround_web"
+                      : SystemUtil::isIOS()       ? "tile_backGround_ios"
+                                                  : "tile_backGround");
+}
+
+} // namespace poker::assets

@@ -1,0 +1,98 @@
+#include "foundation/view/PanGestureSlider.h"
+
+#include <cmath>
+
+#include "display/GpuStage.h"
+#include "runtime/Stage.h"
+
+namespace poker::foundation {
+
+PanGestureSlider::PanGestureSlider(DisplayObject& target) : target_(&target) {
+    target.listen(TouchEvent::TOUCH, this, &PanGestureSlider::onTouch);
+}
+
+void PanGestureSlider::setEnabled(bool isEnabled) {
+    isEnabled_ = isEnabled;
+    if (!isEnabled) reset();
+}
+
+void PanGestureSlider::setTargetSlide(const Ref<DisplayObject>& target) {
+    if (slide_ != target) reset();
+    slide_ = target;
+}
+
+void PanGestureSlider::reset() {
+    isPanning_ = false;
+    touch_ = -1;
+    if (orientation_) orientation_->remove();
+    orientation_ = nullptr;
+}
+
+void PanGestureSlider::onTouch(TouchEvent& event) {
+    if (!isEnabled_ || direction_ == Direction::NONE) return;
+    const bool isHorizontal = direction_ == Direction::HORIZONTAL;
+    if (event.phase == TouchPhase::BEGAN && touch_ < 0) {
+        touch_ = event.id;
+        start_ = isHorizontal ? event.onStage.x : event.onStage.y;
+    } else if (event.id != touch_) {
+        return;
+    } else if (event.phase == TouchPhase::MOVED) {
+        onMoved(event);
+    } else if (event.phase == TouchPhase::ENDED || event.phase == TouchPhase::CANCELLED) {
+        const bool wasPanning = isPanning_;
+        reset();
+        if (wasPanning) tell(PanEvent::ENDED);
+    }
+}
+
+void PanGestureSlider::onMoved(TouchEvent& event) {
+    const bool isHorizontal = direction_ == Direction::HORIZONTAL;
+    offset_ = (isHorizontal ? event.onStage.x : event.onStage.y) - start_;
+    if (!isPanning_) {
+        const double across =
+            isHorizontal ? event.onStage.y - event.startOnStage.y : event.onStage.x - event.startOnStage.x;
+        if (std::abs(offset_) < slop_ || std::abs(offset_) < std::abs(across)) return;
+        if (customHitTest && !customHitTest(event.onStage)) return reset();
+        isPanning_ = true;
+        start_ += offset_;
+        offset_ = 0;
+        GpuStage* stage = target_ ? target_->stage() : nullptr;
+        // The buttons below don't count the swipe as a tap.
+        if (stage && stage->touches && event.target() != target_.get())
+            stage->touches->capture(event.id, *target_.get());
+        if (stage && stage->native) {
+            orientation_ = stage->native->listen(StageEvent::ORIENTATION_CHANGE, this,
+                                                 &PanGestureSlider::onOrientationChange);
+        }
+        raise(PanEvent::BEGAN);
+    }
+    if (slide_) {
+        if (isHorizontal) {
+            slide_->setX(offset_ / 2);
+        } else {
+            slide_->setY(offset_ / 2);
+        }
+    }
+    tell(PanEvent::CHANGED);
+}
+
+void PanGestureSlider::onOrientationChange() {
+    reset();
+    raise(PanEvent::ENDED);
+}
+
+void PanGestureSlider::tell(const EventName<PanEvent>& name) {
+    using Side = PanGestureRelativePosition;
+    Side side = Side::NONE;
+    if (slide_ && slide_->stage()) {
+        const Rectangle place = slide_->boundsIn(*slide_->stage());
+        const bool isHorizontal = direction_ == Direction::HORIZONTAL;
+        const double start = isHorizontal ? place.x : place.y;
+        const double limit = (isHorizontal ? slideBounds.width : slideBounds.height) * dragBoundsPart;
+        if (start > limit) side = isHorizontal ? Side::RIGHT : Side::BOTTOM;
+        if (start < -limit) side = isHorizontal ? Side::LEFT : Side::TOP;
+    }
+    raise(name, side);
+}
+
+} // namespace poker::foundation
