@@ -1,8 +1,8 @@
 #include <cstdio>
 #include <cstring>
 
-#include "kernel/Loop.h"
-#include "runtime/WindowStage.h"
+#include "config/PokerApplication.h"
+#include "kernel/Error.h"
 
 int main(int argc, char** argv) {
     using namespace poker;
@@ -17,8 +17,7 @@ int main(int argc, char** argv) {
     }
     Loop loop;
     try {
-        const auto stage = make<WindowStage>("Poker", 1280, 720, isFullScreen);
-        stage->listen(StageEvent::CLOSE, [&] { loop.quit(); });
+        const auto application = make<config::PokerApplication>(isFullScreen);
         loop.run();
     } catch (const Error& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -1,6 +1,7 @@
 #include "foundation/locale/LocaleUtil.h"
 
 #include <pugixml.hpp>
+#include <sstream>
 
 #include "foundation/text/StringUtil.h"
 #include "kernel/Error.h"
@@ -82,6 +83,23 @@ const LocaleElement* LocaleElement::child(std::string_view childName) const {
 const Ref<LocaleUtil>& LocaleUtil::getInstance() {
     static const Ref<LocaleUtil> instance = make<LocaleUtil>();
     return instance;
+}
+
+bool LocaleUtil::isReadable(std::string_view xml) {
+    pugi::xml_document document;
+    return document.load_buffer(xml.data(), xml.size()) && document.document_element().first_child();
+}
+
+Text LocaleUtil::sectionOf(std::string_view xml, const std::string& name) {
+    pugi::xml_document document;
+    if (const auto result = document.load_buffer(xml.data(), xml.size()); !result)
+        throw Error(result.description());
+    const pugi::xml_node section = document.document_element().child(name.c_str());
+    if (!section || section.next_sibling(name.c_str()))
+        throw Error("There is not exactly one section " + name);
+    std::ostringstream text;
+    section.print(text, "", pugi::format_raw);
+    return text.str();
 }
 
 void LocaleUtil::addLocaleData(const Text& xml) {

@@ -13,6 +13,11 @@ public:
     static constexpr std::string_view DELIMITER_VOLATILE_WORDS = "◄VWD◄";
 
     static const Ref<LocaleUtil>& getInstance();
+    // Whether the text is a locale document at all.
+    static bool isReadable(std::string_view xml);
+    // One element of a document that holds a section for each language; throws an Error unless there is
+    // exactly one.
+    static Text sectionOf(std::string_view xml, const std::string& name);
 
     void addLocaleData(const Text& xml) override;
     void clearLocaleData() override;

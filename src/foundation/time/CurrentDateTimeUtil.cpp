@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "foundation/format/DateTimeFormatter.h"
 #include "kernel/Loop.h"
 #include "kernel/Number.h"
 #include "kernel/Trace.h"
@@ -72,6 +73,13 @@ double CurrentDateTimeUtil::getServerDateTime() {
     const ServerClock& clock = serverClock();
     if (std::isnan(clock.stamp)) throw Error("Server dateTime is NaN");
     return clock.stamp + (clock.tick - clock.stampTick) - clock.correction;
+}
+
+std::string CurrentDateTimeUtil::toServerString() {
+    return DateTimeFormatter::format(getServerDateTime(), "medium", "medium");
+}
+std::string CurrentDateTimeUtil::toServerUTCString() {
+    return DateTimeFormatter::formatUTC(getServerDateTime(), "medium", "medium");
 }
 
 double CurrentDateTimeUtil::getClientUTCDateTime() {

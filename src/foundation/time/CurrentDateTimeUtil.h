@@ -14,6 +14,10 @@ public:
     static double getServerDateTime();
     static double getServerDateTimeSeconds() { return getServerDateTime() / 1000; }
 
+    // The same to read, in local time and in UTC.
+    static std::string toServerString();
+    static std::string toServerUTCString();
+
     // The time by the device's clock as it was at the start.
     static double getClientUTCDateTime();
     static double getClientUTCDateTimeSeconds() { return getClientUTCDateTime() / 1000; }

@@ -1,0 +1,110 @@
+#include "assets/resources/CacheCommands.h"
+
+#include "assets/AssetUtil.h"
+#include "assets/resources/ResourceService.h"
+#include "assets/resources/ResourcesModel.h"
+#include "config/startup/StartupErrors.h"
+#include "foundation/files/FileLoader.h"
+#include "foundation/files/FileSaver.h"
+#include "runtime/Files.h"
+
+namespace poker::assets {
+
+using config::AssetsError;
+using foundation::FileLoader;
+using foundation::FileSaver;
+
+void PrepareResourceDirectoryCommand::execute() {
+    AsyncCommand::execute();
+    try {
+        resources->prepareResourcesDirectory();
+    } catch (const Error& error) {
+        logger->error("prepare directory error: {0}", error.text());
+        return dispatchComplete(false, make<AssetsError>(AssetsError::PREPARE_ASSETS_DIR));
+    }
+    logger->debug("using assetNativePath: {0}", resources->resourcesPath().string());
+    dispatchComplete(true);
+}
+
+void GetResourceConfigCommand::execute() {
+    AsyncCommand::execute();
+    std::vector<Resource> all;
+    try {
+        const Maybe<std::string> list = readFile(ResourceService::configFile());
+        if (!list)
+            throw Error("The program's pictures and texts are missing: " +
+                        ResourceService::configFile().string());
+        readJson(std::string_view(*list), all);
+    } catch (const Error& error) {
+        logger->fatal("Get res config fatal error: {0}", error.text());
+        return dispatchComplete(false, make<AssetsError>(AssetsError::ASSETS_LOAD_ERROR));
+    }
+    const std::string scale = std::to_string(static_cast<int>(assets->scaleFactor())) + "x/";
+    model->setResourceConfig(ResourcesModel::filterAssetsVector(
+        all, {{"font/"}, {"texture/" + scale}, {"locale/", {"Preloader_locale"}}}));
+    dispatchComplete(true);
+}
+
+void CheckSpaceAvailableCommand::execute() {
+    AsyncCommand::execute();
+    const double space = resources->resourcesPathSpaceAvailable();
+    logger->debug("spaceAvailable: {0}", space);
+    if (model->isSpaceAvailable(space, RESERVE_BYTES)) return dispatchComplete(true);
+    logger->warn("check space available fail");
+    dispatchComplete(false, make<AssetsError>(AssetsError::CHECK_SPACE_AVAILABLE));
+}
+
+void CreateResourceFileCommand::execute() {
+    AsyncCommand::execute();
+    logger->debug("execute, {0}", resource->path);
+    setLimit(2);
+    executeInternal();
+}
+
+void CreateResourceFileCommand::executeInternal() {
+    loader_ = make<FileLoader>();
+    loader_->load(ResourceService::packFile(resource), bind(this, &CreateResourceFileCommand::save),
+                  bind(this, &CreateResourceFileCommand::onError));
+}
+
+void CreateResourceFileCommand::save(std::string& bytes) {
+    saver_ = make<FileSaver>();
+    saver_->listen(FileSaver::COMPLETE, this, &CreateResourceFileCommand::onSaved);
+    saver_->listen(FileSaver::ERROR, this, [this](DataEvent& event) { onError(event.data.object<Error>()); });
+    saver_->save(resources->getResFileByPath(resource->path), std::move(bytes));
+}
+
+void CreateResourceFileCommand::onSaved() {
+    logger->debug("complete save file: {0}", resource->path);
+    saver_ = nullptr;
+    loader_ = nullptr;
+    dispatchComplete(true);
+}
+
+void CreateResourceFileCommand::onError(const Ref<Error>& error) {
+    logger->error("error save file: {0}, error: {1}", resource->path, error->text());
+    saver_ = nullptr;
+    loader_ = nullptr;
+    dispatchFail(make<AssetsError>(AssetsError::ASSETS_LOAD_ERROR));
+}
+
+void UpdateResourcesCommand::prepare() {
+    setAtomic(false);
+    for (const Resource& resource : bundle.get()) {
+        if (!resources->isInvalidResourceFile(resource)) continue;
+        logger->warn("invalid local resource {0}, isInvalidFile: {1}", resource.path, true);
+        add<CreateResourceFileCommand>().withPayloads(resource).withCompleteHandler(
+            bind(this, [this](bool isWritten) {
+                if (isWritten) onProgress.get()(++written_ / static_cast<double>(commandsCount()));
+            }));
+    }
+}
+
+void UpdateResourcesCommand::execute() {
+    logger->debug("execute, fileCount: {0}", commandsCount());
+    registerCompleteCallback(
+        bind(this, [this](bool isComplete) { logger->debug("complete: {0}", isComplete); }));
+    SequenceMacro::execute();
+}
+
+} // namespace poker::assets

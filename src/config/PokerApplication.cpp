@@ -1,0 +1,82 @@
+#include "config/PokerApplication.h"
+
+#include "assets/AssetUtil.h"
+#include "assets/theme/PokerTheme.h"
+#include "config/EnvironmentUtil.h"
+#include "config/view/ApplicationRoot.h"
+#include "config/wiring/Wiring.h"
+#include "connection/network/DeviceStatusFactory.h"
+#include "foundation/events/ExtendedEventDispatcher.h"
+#include "foundation/logging/LoggerDependencyProvider.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/settings/SettingsManager.h"
+#include "foundation/sound/SoundService.h"
+#include "foundation/sound/VibrationManager.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "kit/Screen.h"
+#include "runtime/WindowStage.h"
+
+namespace poker::config {
+
+using foundation::SoundService;
+using foundation::SystemUtil;
+using foundation::VibrationManager;
+
+PokerApplication::PokerApplication(bool isFullScreen)
+    : window_(make<WindowStage>(EnvironmentUtil::applicationName(), 1280, 720, isFullScreen)),
+      screen_(make<Screen>(window_, window_->window())) {
+    window_->listen(StageEvent::CLOSE, this, &PokerApplication::onClose);
+    window_->listen(StageEvent::ENTER_FRAME, this, [] { foundation::CurrentDateTimeUtil::updateTimeTick(); });
+    configure();
+    const auto root = make<ApplicationRoot>();
+    screen_->stage().setColor(0x0C282B);
+    screen_->stage().addChild(root);
+}
+
+void PokerApplication::configure() {
+    const auto bus = make<foundation::ExtendedEventDispatcher>();
+    context_ = std::make_unique<Context>(bus);
+    Injector& injector = context_->injector();
+    const foundation::LoggerDependencyProvider loggers;
+    injector.map<ILogger>().toProvider(loggers);
+    injector.map<foundation::IZOEventDispatcher>().toValue(bus);
+    uncaughtErrors_ = make<foundation::UncaughtErrors>(loggers.contextLogger());
+
+    // The server of a development build is on this machine: it is there without a network too.
+    if (EnvironmentUtil::releaseStage() == "dev")
+        connection::DeviceStatusFactory::setManager(make<connection::WebDeviceManager>());
+
+    // One pack of pictures is drawn for each whole number of pixels in a unit of the stage.
+    const double scale = screen_->stage().contentScale();
+    assets::AssetUtil::getInstance()->setScaleFactor(scale > 2 ? 3 : scale > 1 ? 2 : 1);
+    const auto theme = make<assets::PokerTheme>();
+    theme->initialize();
+    injector.map<assets::PokerTheme>().toValue(theme);
+
+    context_->configure<ServicesConfig, CommandsConfig, MediatorsConfig>();
+    const auto mediators = context_->get<MediatorMap>();
+    screen_->stage().objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+    screen_->stage().objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+
+    SystemUtil::setStage(window_);
+    SystemUtil::addChangeActiveListener(bind(this, &PokerApplication::onActive));
+    SoundService::getInstance()->initialize(*bus, *context_->get<foundation::SettingsManager>(),
+                                            *connection::DeviceStatusFactory::getManager());
+    VibrationManager::getInstance()->setActiveApplication(true);
+}
+
+PokerApplication::~PokerApplication() {
+    screen_->stage().removeChildren();
+}
+
+void PokerApplication::onActive(bool isActive) {
+    SoundService::getInstance()->setMute(!isActive);
+    VibrationManager::getInstance()->setActiveApplication(isActive);
+    screen_->setRendering(isActive);
+}
+
+void PokerApplication::onClose() {
+    Loop::current().quit();
+}
+
+} // namespace poker::config

@@ -1,0 +1,140 @@
+#include "config/startup/InitApplication.h"
+
+#include "assets/locales/LocaleCommands.h"
+#include "config/BootstrapLoadConfigCommand.h"
+#include "config/startup/StartupErrors.h"
+#include "config/startup/StartupFailure.h"
+#include "config/startup/StartupSteps.h"
+#include "connection/ConnectionService.h"
+#include "connection/session/KeepAliveService.h"
+#include "connection/session/ServerReconnectCommand.h"
+#include "connection/session/SessionListeners.h"
+#include "connection/session/SessionSteps.h"
+#include "foundation/events/ServerEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/sound/SoundService.h"
+
+namespace poker::config {
+
+using connection::ServerReconnectCommand;
+using foundation::ApplicationEvent;
+using foundation::ServerEvent;
+using foundation::SystemUtil;
+
+// A feature adds the step that it needs before the player may do anything.
+void InitApplicationCommandSequence::addSteps() {
+    const auto isFirstStart = [isAfterLogout = isAfterLogout_] { return !isAfterLogout; };
+    setAtomic(false);
+    add<BootstrapInitPreloaderCommand>();
+    add<BootstrapLoadConfigCommand>().withGuards(isFirstStart);
+    add<assets::BootstrapLoadPreloaderLocaleCommand>();
+    if (SystemUtil::isDesktopOS()) add<CheckTechnicalWorksCommand>();
+    add<connection::NetworkConnectedListenerCommand>().withCompleteHandler(
+        bind(this, &InitApplicationCommandSequence::onNetwork));
+    add<BootstrapSocialAuthCommand>();
+    add<BootstrapGetMyUserSocialModelCommand>();
+    add<connection::PrepareRemoteServiceCommand>();
+    add<connection::ServerConnectCommand>().withCompleteHandler(
+        bind(this, &InitApplicationCommandSequence::onConnected));
+    add<connection::ServerAuthCommand>();
+    add<BootstrapCreateNewUserSequenceCommand>();
+    add<connection::ServerRegisterCommand>();
+    if (SystemUtil::isAppRuntime()) add<CheckAppVersionCommand>();
+    add<connection::StartSendKeepAliveCommand>();
+    add<BootstrapUpdateSocialProfileCommand>();
+    add<GetMyUserInfoCommand>();
+    add<BootstrapPrepareResourcesCommand>()
+        .withGuards(isFirstStart)
+        .withPayloads(payload(Callback<double>(bind(this, [this](double share) {
+                          bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_ + share_ * share);
+                      }))).withName("onProgressCallback"));
+    add<assets::InitializeLocaleCommand>();
+}
+
+void InitApplicationCommandSequence::executeAfterLogout() {
+    isAfterLogout_ = true;
+    execute();
+}
+
+void InitApplicationCommandSequence::execute() {
+    logger->debug("execute");
+    addSteps();
+    share_ = 1.0 / static_cast<double>(commandsCount());
+    registerProgressCallback(bind(this, &InitApplicationCommandSequence::onProgress));
+    registerCompleteCallback(bind(this, &InitApplicationCommandSequence::onEnd));
+    SequenceMacro::execute();
+}
+
+void InitApplicationCommandSequence::onProgress() {
+    progress_ += share_;
+    bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_);
+}
+
+void InitApplicationCommandSequence::onNetwork(bool isConnected) {
+    if (!isConnected) return;
+    bus->listen(ApplicationEvent::NETWORK_NOT_CONNECTED, this, [this] {
+        logger->warn("network not connected");
+        cancel();
+        fail(make<ServerError>(ServerError::SERVER_CONNECT));
+    });
+}
+
+void InitApplicationCommandSequence::onConnected(bool isConnected) {
+    if (isConnected) listeners->start();
+}
+
+void InitApplicationCommandSequence::onEnd(bool isSuccessful, const Any& error) {
+    endSubscriptions();
+    if (!isSuccessful) return fail(error);
+    logger->debug("complete");
+    bus->raise(ApplicationEvent::INIT_APPLICATION_COMPLETE);
+}
+
+void InitApplicationCommandSequence::fail(const Any& error) {
+    if (const auto known = error.object<foundation::DataError>()) {
+        commands->run<StartupFailureCommand>(known);
+    } else {
+        commands->run<StartupFailureCommand>();
+    }
+}
+
+namespace {
+Weak<InitApplicationWrapperCommand>& latest() {
+    static Weak<InitApplicationWrapperCommand> wrapper;
+    return wrapper;
+}
+} // namespace
+
+void InitApplicationWrapperCommand::execute() {
+    if (const auto earlier = latest().lock()) {
+        if (earlier->sequence_) earlier->sequence_->cancel();
+        earlier->cancel();
+    }
+    latest() = Weak<InitApplicationWrapperCommand>(this);
+    AsyncCommand::execute();
+    ServerReconnectCommand::unmapLosses(*events);
+    if (const Json* data = event->data.find<Json>()) isAfterLogout_ = (*data)["afterLogoutInitialize"].flag();
+    bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this,
+                &InitApplicationWrapperCommand::onComplete);
+    bus->listen(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN, this, &InitApplicationWrapperCommand::run);
+    run();
+}
+
+void InitApplicationWrapperCommand::run() {
+    sequence_ = isAfterLogout_ ? commands->runBy<InitApplicationCommandSequence>(
+                                     &InitApplicationCommandSequence::executeAfterLogout)
+                               : commands->run<InitApplicationCommandSequence>();
+}
+
+void InitApplicationWrapperCommand::onComplete() {
+    endSubscriptions();
+    sequence_ = nullptr;
+    ServerReconnectCommand::mapLosses(*events);
+    bus->raise(ApplicationEvent::CREATE_LOBBY);
+    foundation::SoundService::getInstance()->playMusic();
+    // Lost on the way, when nobody listened yet.
+    if (!connection->isConnected()) bus->raise(ServerEvent::INVALID_SESSION);
+    dispatchComplete(true);
+}
+
+} // namespace poker::config

@@ -1,0 +1,187 @@
+#include "config/startup/StartupSteps.h"
+
+#include <strings.h>
+
+#include "assets/AssetUtil.h"
+#include "assets/locales/DeviceService.h"
+#include "assets/resources/BundleCommands.h"
+#include "assets/resources/ResourceService.h"
+#include "assets/resources/ResourcesModel.h"
+#include "assets/theme/PokerTheme.h"
+#include "config/EnvironmentUtil.h"
+#include "config/startup/StartupErrors.h"
+#include "connection/PokerUserService.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "connection/providers/UserProvider.h"
+#include "connection/session/AuthService.h"
+#include "connection/session/ServerAuthModel.h"
+#include "connection/session/SessionSteps.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/files/Application.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/text/StringUtil.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "runtime/HostingPage.h"
+#include "social/SocialModel.h"
+#include "social/SocialService.h"
+#include "user/UserApplicationModel.h"
+
+namespace poker::config {
+
+using foundation::ApplicationEvent;
+using foundation::SocialEvent;
+using foundation::SystemUtil;
+
+void BootstrapInitPreloaderCommand::execute() {
+    bus->raise(ApplicationEvent::CREATE_PRELOADER);
+}
+
+void CheckTechnicalWorksCommand::execute() {
+    AsyncCommand::execute();
+    const Ref<HostingPage>& page = HostingPage::current();
+    const bool isMaintained = page && page->parameters.contains("technicalWorks") &&
+                              foundation::StringUtil::parseBoolean(page->parameters["technicalWorks"]);
+    logger->info("technicalWorks = {0}", isMaintained);
+    if (isMaintained) return dispatchComplete(false, make<ServerError>(ServerError::TECHNICAL_WORK));
+    dispatchComplete(true);
+}
+
+void BootstrapSocialAuthCommand::execute() {
+    AsyncCommand::execute();
+    social->listen(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, this, &BootstrapSocialAuthCommand::onStoredEnd);
+    social->listen(SocialEvent::ON_AUTH_FROM_STORED_ERROR, this, &BootstrapSocialAuthCommand::onStoredEnd);
+    social->authFromStoredData();
+}
+
+void BootstrapSocialAuthCommand::onStoredEnd() {
+    endSubscriptions();
+    if (social->isAuthorized()) return finish(true);
+    // The panel's buttons start the sign-in; here only its outcome counts.
+    social->listen(SocialEvent::ON_AUTH_COMPLETE, this, [this] {
+        bus->raise(ApplicationEvent::SOCIAL_COMPLETE_AUTH);
+        finish(true);
+    });
+    social->listen(SocialEvent::ON_AUTH_ERROR, this, [this] {
+        bus->raise(ApplicationEvent::SOCIAL_ERROR_AUTH);
+        finish(false);
+    });
+    social->listen(SocialEvent::ON_AUTH_CANCEL, this,
+                   [this] { bus->raise(ApplicationEvent::SOCIAL_CANCEL_AUTH); });
+    bus->raise(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, model->authTypes());
+}
+
+void BootstrapSocialAuthCommand::finish(bool isSignedIn) {
+    endSubscriptions();
+    logger->debug("complete: {0}", isSignedIn);
+    if (isSignedIn) return dispatchComplete(true);
+    dispatchComplete(false, make<SocialError>(SocialError::USER_AUTH));
+}
+
+void BootstrapGetMyUserSocialModelCommand::execute() {
+    AsyncCommand::execute();
+    social->getMyUserModel().then(
+        bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
+            logger->error("error {0}", error->text());
+            dispatchComplete(false, make<SocialError>(SocialError::GET_MY_USER_SOCIAL));
+        }));
+}
+
+void BootstrapCreateNewUserSequenceCommand::prepare() {
+    setAtomic(false);
+    if (!auth->needCreatedUser()) return;
+    user->isFirstGameSession = true;
+    add<CreateNewUserCommand>();
+    add<connection::ServerAuthCommand>();
+}
+
+void CreateNewUserCommand::execute() {
+    AsyncCommand::execute();
+    // Guests show their name; players of a network choose to.
+    provider->createUser(parseJson(toJson(*social->userSocialModel())), social->socialNetType() != "GUEST")
+        .addResponder(responder())
+        .timeOut(5)
+        .execute();
+}
+
+void BootstrapUpdateSocialProfileCommand::execute() {
+    AsyncCommand::execute();
+    provider->updateSocialProfile(parseJson(toJson(*social->userSocialModel())))
+        .addResponder(responder())
+        .timeOut(5)
+        .execute();
+}
+void BootstrapUpdateSocialProfileCommand::onError(const connection::OperationError& error) {
+    logger->warn("Non critical error: {0}", error.text());
+    dispatchComplete(true);
+}
+void BootstrapUpdateSocialProfileCommand::onTimeOut() {
+    logger->warn("Non critical time out error");
+    dispatchComplete(true);
+}
+
+void CheckAppVersionCommand::execute() {
+    AsyncCommand::execute();
+    setLimit(3);
+    executeInternal();
+}
+void CheckAppVersionCommand::executeInternal() {
+    users->getMobileVersion(responder(), 5);
+}
+void CheckAppVersionCommand::onResult(const AppVersionContract* answer) {
+    const std::string platform = SystemUtil::isIOS() ? "ios" : "android";
+    const int edition = EnvironmentUtil::gameVersionCode();
+    const std::string name = edition == 1 ? platform : platform + "_v" + std::to_string(edition);
+    if (answer) {
+        for (const AppVersionModel& model : answer->models) {
+            if (strcasecmp(model.mobileNet.c_str(), name.c_str()) != 0) continue;
+            if (foundation::Application::versionCode() < model.version)
+                return dispatchComplete(false, make<ServerError>(ServerError::VERSION_OUTDATED));
+        }
+    }
+    dispatchComplete(true);
+}
+Any CheckAppVersionCommand::failure() const {
+    return make<ServerError>(ServerError::SERVER_CONNECT);
+}
+
+void GetMyUserInfoCommand::execute() {
+    AsyncCommand::execute();
+    setLimit(3);
+    executeInternal();
+}
+void GetMyUserInfoCommand::executeInternal() {
+    const char* os = SystemUtil::isIOS() ? "IOS" : SystemUtil::isAndroid() ? "ANDROID" : "PC";
+    users->getMyUserInfo(responder(), social->realm(), os, EnvironmentUtil::gameVersionCode(),
+                         social->userSocialModel()->email, 10);
+}
+void GetMyUserInfoCommand::onResult(const user::GetMyUserInfoContract* answer) {
+    if (!answer || !answer->profile) throw Error("The answer has no profile");
+    foundation::CurrentDateTimeUtil::setServerUTCDateTime(answer->serverTimeMilliseconds);
+    user->setInfo(*answer);
+    dispatchComplete(true);
+}
+Any GetMyUserInfoCommand::failure() const {
+    return make<ServerError>(ServerError::GET_MY_USER_INFO);
+}
+
+void BootstrapPrepareResourcesCommand::prepare() {
+    setAtomic(false);
+    add<assets::PrepareResourceDirectoryCommand>();
+    add<assets::GetResourceConfigCommand>();
+    add<assets::CheckSpaceAvailableCommand>();
+    add<assets::LoadMainBundleCommand>()
+        .withPayloads(payload(onProgress.get()).withName("onProgressCallback"))
+        .withCompleteHandler(bind(this, [this](bool isLoaded) {
+            if (isLoaded) theme->initializeControls(*assets);
+        }));
+    add<assets::LoadLocaleLanguageCommand>()
+        .withPayloads(texts_, payload(Text(device->currentLocaleCode())).withName("localeCode"))
+        .withCompleteHandler(bind(this, &BootstrapPrepareResourcesCommand::onTexts));
+}
+
+void BootstrapPrepareResourcesCommand::onTexts(bool isLoaded) {
+    if (isLoaded) locale->addLocaleData(texts_->stringLocaleData);
+}
+
+} // namespace poker::config

@@ -1,0 +1,147 @@
+#pragma once
+
+#include "assets/locales/LocaleCommands.h"
+#include "config/records/AppVersionContract.h"
+#include "connection/messaging/RequestCommand.h"
+#include "foundation/commands/SequenceMacro.h"
+#include "user/records/UserProfileContract.h"
+
+namespace poker::assets {
+class AssetUtil;
+class DeviceService;
+class PokerTheme;
+} // namespace poker::assets
+namespace poker::connection {
+class PokerUserProvider;
+class PokerUserService;
+class ServerAuthModel;
+class UserProvider;
+} // namespace poker::connection
+namespace poker::social {
+class SocialModel;
+class SocialService;
+} // namespace poker::social
+namespace poker::user {
+class UserApplicationModel;
+}
+
+// The steps of the start-up that no other room has.
+namespace poker::config {
+
+class BootstrapInitPreloaderCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    Inject<EventDispatcher> bus;
+};
+
+// The page that a browser runs the program in may say that there is maintenance.
+class CheckTechnicalWorksCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<ILogger> logger;
+};
+
+// The sign-in that the device keeps, or else the player's choice.
+class BootstrapSocialAuthCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    void onStoredEnd();
+    void finish(bool isSignedIn);
+
+    Inject<social::SocialService> social;
+    Inject<social::SocialModel> model;
+    Inject<EventDispatcher> bus;
+    Inject<ILogger> logger;
+};
+
+class BootstrapGetMyUserSocialModelCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<social::SocialService> social;
+    Inject<ILogger> logger;
+};
+
+// Makes a player for an account that the server sees for the first time, and signs in again.
+class BootstrapCreateNewUserSequenceCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+
+private:
+    Inject<connection::ServerAuthModel> auth;
+    Inject<user::UserApplicationModel> user;
+};
+
+class CreateNewUserCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+
+private:
+    void onResult(const Json*) override { dispatchComplete(true); }
+    Inject<social::SocialService> social;
+    Inject<connection::UserProvider> provider;
+};
+
+// The server's copy of the social profile. Without it the game goes on.
+class BootstrapUpdateSocialProfileCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+
+private:
+    void onResult(const Json*) override { dispatchComplete(true); }
+    void onError(const connection::OperationError& error) override;
+    void onTimeOut() override;
+    Inject<social::SocialService> social;
+    Inject<connection::PokerUserProvider> provider;
+};
+
+// Old versions may not play any more.
+class CheckAppVersionCommand final : public connection::RequestCommand<AppVersionContract> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const AppVersionContract* answer) override;
+    Any failure() const override;
+    Inject<connection::PokerUserService> users;
+};
+
+// The player's own data, and the server's clock.
+class GetMyUserInfoCommand final : public connection::RequestCommand<user::GetMyUserInfoContract> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const user::GetMyUserInfoContract* answer) override;
+    Any failure() const override;
+    Inject<connection::PokerUserService> users;
+    Inject<social::SocialService> social;
+    Inject<user::UserApplicationModel> user;
+};
+
+// Pictures and texts, from the packs through the cache.
+class BootstrapPrepareResourcesCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+
+private:
+    void onTexts(bool isLoaded);
+
+    InjectValue<Callback<double>, OPTIONAL> onProgress{"onProgressCallback"};
+    Inject<assets::DeviceService> device;
+    Inject<assets::AssetUtil> assets;
+    Inject<assets::PokerTheme> theme;
+    Inject<foundation::ILocaleUtil> locale;
+    Ref<assets::LocaleDataPayload> texts_ = make<assets::LocaleDataPayload>();
+};
+
+} // namespace poker::config

@@ -1,0 +1,235 @@
+#include "config/view/PreloaderView.h"
+
+#include "assets/theme/PokerTheme.h"
+#include "config/EnvironmentUtil.h"
+#include "config/startup/StartupFailure.h"
+#include "display/Animator.h"
+#include "display/GpuStage.h"
+#include "display/Touch.h"
+#include "display/VectorDrawing.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/ServerEvent.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "foundation/view/ViewUtil.h"
+#include "runtime/ProgramFiles.h"
+
+namespace poker::config {
+
+using assets::PokerTheme;
+using foundation::ApplicationEvent;
+using foundation::GUIUtil;
+using foundation::LocaleUtil;
+using foundation::ServerEvent;
+using foundation::ViewUtil;
+
+namespace {
+
+constexpr double BAR_WIDTH = 200;
+constexpr double BALL_SIZE = 14;
+
+Ref<VectorDrawing> drawing(const char* name) {
+    return VectorDrawing::fromFile(programFile(std::string("art/") + name + ".svg").string());
+}
+
+// The networks appear as plain lettering on their own colours.
+struct Network {
+    const char* type;
+    const char* label;
+    std::uint32_t color;
+};
+constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "Guest", 0x2E9372},
+                                {"VK", "VK", 0x3F74B4},         {"FB", "FB", 0x3A5FA8},
+                                {"GOOGLE_PLAY", "G", 0xC8453C}, {"OK", "OK", 0xD98A1E}};
+
+} // namespace
+
+SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
+    auto column = make<VerticalLayout>();
+    column->setGap(PokerTheme::DEFAULT_INDENT);
+    column->setHorizontalAlign(HorizontalAlign::CENTER);
+    setLayout(column);
+    const auto text = [this](const char* key, const char* style) {
+        auto label = make<Label>(LocaleUtil::getInstance()->getPhrase(key));
+        label->setStyleName(style);
+        addChild(label);
+    };
+    text("socialAuth.signIn", PokerTheme::STATUS_LABEL);
+    auto row = make<LayoutGroup>();
+    auto line = make<HorizontalLayout>();
+    line->setGap(PokerTheme::MEDIUM_INDENT);
+    row->setLayout(line);
+    for (const std::string& type : authTypes) {
+        for (const Network& network : NETWORKS) {
+            if (type != network.type) continue;
+            auto button = make<Button>();
+            button->setStyleName(PokerTheme::PRELOADER_BUTTON);
+            button->setLabel(network.label);
+            button->setSkin(ViewUtil::getRoundedRectCanvas(80, 34, 10, {}, network.color));
+            button->setSize(80, 34);
+            button->setScaleWhenDown(0.95);
+            button->listen(ControlEvent::TRIGGERED, this,
+                           [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
+            row->addChild(button);
+        }
+    }
+    addChild(row);
+    text("socialAuth.notice", PokerTheme::PROGRESS_LABEL);
+}
+
+void PreloaderView::initialize() {
+    ball_ = make<Image>(GUIUtil::getTexture(*drawing("chip"), BALL_SIZE, BALL_SIZE, stage()->contentScale()));
+    ball_->centerPivot();
+    ball_->setY(1.5);
+    name_->setText(EnvironmentUtil::applicationName());
+    name_->setFontStyles(
+        {.font = "bold condensed", .size = 30, .color = 0xFFE08A, .align = TextAlign::CENTER});
+    status_->setStyleName(PokerTheme::STATUS_LABEL);
+    status_->setWordWrap(true);
+    percent_->setStyleName(PokerTheme::PROGRESS_LABEL);
+    percent_->setY(10);
+    for (const Ref<DisplayObject>& part : {Ref<DisplayObject>(track_), Ref<DisplayObject>(fill_),
+                                           Ref<DisplayObject>(ball_), Ref<DisplayObject>(percent_)})
+        progress_->addChild(part);
+    addChild(name_);
+    addChild(status_);
+    addChild(progress_);
+}
+
+void PreloaderView::drawPictures() {
+    const double scale = stage()->contentScale();
+    const auto show = [&](Ref<Image>& image, const char* name, Point box) {
+        const Ref<VectorDrawing> art = drawing(name);
+        const Point size = ViewUtil::scaled({art->width(), art->height()}, box.x, box.y,
+                                            foundation::ScaleMode::PROPORTIONAL_INSIDE);
+        if (image) image->removeFromParent();
+        image = make<Image>(GUIUtil::getTexture(*art, size.x, size.y, scale));
+        addChildAt(image, 0);
+    };
+    show(emblem_, "emblem", {90, 90});
+    show(picture_, "preloader", {width() * 0.62, height()});
+    picture_->moveTo(0, height() - picture_->height());
+}
+
+void PreloaderView::draw() {
+    saveMeasurements(stage()->stageWidth(), stage()->stageHeight());
+    if (isInvalid(SIZE)) drawPictures();
+    const double middle = picture_->width() + (width() - picture_->width()) / 2;
+    emblem_->moveTo(middle - emblem_->width() / 2, 70);
+    name_->validate();
+    name_->moveTo(middle - name_->width() / 2, 165);
+    const double textWidth = std::min(260.0, width() - picture_->width() - 20);
+    status_->setWidth(textWidth);
+    status_->moveTo(middle - textWidth / 2, 215);
+    progress_->moveTo(middle - BAR_WIDTH / 2, height() * 0.84);
+    if (!panel_) return;
+    panel_->validate();
+    panel_->moveTo(std::min(middle - panel_->width() / 2, width() - panel_->width() - 12),
+                   height() - panel_->height() - 24);
+}
+
+void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authTypes) {
+    if (panel_) return;
+    panel_ = make<SocialAuthPanel>(authTypes);
+    addChild(panel_);
+    invalidate(LAYOUT);
+}
+void PreloaderView::hideSocialAuthPanel() {
+    if (panel_) panel_->dispose();
+    panel_ = nullptr;
+}
+void PreloaderView::showProgress(bool isShown) {
+    progress_->setVisible(isShown);
+}
+
+void PreloaderView::setProgress(int percent) {
+    const double end = BAR_WIDTH * percent / 100;
+    Animator::current().cancelTweensOf(*fill_);
+    Animator::current().cancelTweensOf(*ball_);
+    Animator::current().tween(*fill_, 1).to(property::SCALE_X, std::max(1.0, end));
+    Animator::current().tween(*ball_, 1).to(property::X, end);
+    percent_->setText(LocaleUtil::getInstance()->getPhrase("loading", percent));
+    percent_->validate();
+    percent_->setX((BAR_WIDTH - percent_->width()) / 2);
+}
+
+void PreloaderView::resetProgress() {
+    Animator::current().cancelTweensOf(*fill_);
+    if (ball_) Animator::current().cancelTweensOf(*ball_);
+    fill_->setScaleX(1);
+    if (ball_) ball_->setX(0);
+    percent_->setText("");
+}
+
+void PreloaderView::showStatus(const std::string& text) {
+    status_->setText(text);
+}
+
+void PreloaderViewMediator::initialize() {
+    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, &PreloaderViewMediator::showProgressAlone);
+    bus->listen(ApplicationEvent::CHECK_NETWORK_IS_CONNECTED, this,
+                &PreloaderViewMediator::showProgressAlone);
+    bus->listen(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED, this,
+                [this] { showStatusAlone(locale->getPhrase("errors.network_fail")); });
+    bus->listen(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, this, &PreloaderViewMediator::onAuthPanel);
+    bus->listen(ApplicationEvent::SOCIAL_COMPLETE_AUTH, this, [this] {
+        view->hideSocialAuthPanel();
+        view->showProgress(true);
+    });
+    // The player may choose again.
+    bus->listen(ApplicationEvent::SOCIAL_CANCEL_AUTH, this, [this] { isChosen_ = false; });
+    bus->listen(ApplicationEvent::SOCIAL_ERROR_AUTH, this, [this] { isChosen_ = false; });
+    bus->listen(ApplicationEvent::LOAD_PROGRESS, this, [this](ApplicationEvent& event) {
+        view->setProgress(static_cast<int>(std::lround(event.data.number() * 100)));
+    });
+    bus->listen(ServerEvent::DESTROY_SESSION, this, [this] {
+        errors_->remove();
+        showStatusAlone(locale->getPhrase("errors.parallelLaunch"));
+    });
+    view->listen(SocialAuthPanel::BUTTON_TRIGGERED, this, &PreloaderViewMediator::onChoice);
+    showProgressAlone();
+    view->resetProgress();
+}
+
+void PreloaderViewMediator::showProgressAlone() {
+    // Also after a session was ended: errors of the new run count again.
+    errors_ = bus->listen(ApplicationEvent::INIT_APPLICATION_ERROR, this, &PreloaderViewMediator::onError);
+    view->showStatus("");
+    view->showProgress(true);
+}
+
+void PreloaderViewMediator::showStatusAlone(const std::string& text) {
+    view->showStatus(text);
+    view->hideSocialAuthPanel();
+    view->resetProgress();
+    view->showProgress(false);
+}
+
+void PreloaderViewMediator::onAuthPanel(ApplicationEvent& event) {
+    isChosen_ = false;
+    view->showSocialAuthPanel(event.data.get<std::vector<std::string>>());
+    view->resetProgress();
+    view->showProgress(false);
+}
+
+void PreloaderViewMediator::onChoice(ControlEvent& event) {
+    if (isChosen_) return;
+    isChosen_ = true;
+    bus->raise(ApplicationEvent::ON_USER_SOCIAL_CHANGE, event.data);
+}
+
+void PreloaderViewMediator::onError(ApplicationEvent& event) {
+    const auto& failure = event.data.get<StartupFailure>();
+    showStatusAlone(locale->getPhrase("errors." + failure.error, failure.localeArgs));
+    if (!failure.restartAvailable) return;
+    retry_ = view->stage()->listen(TouchEvent::TOUCH, this, [this](TouchEvent& touch) {
+        if (touch.phase == TouchPhase::BEGAN) tryAgain();
+    });
+}
+
+void PreloaderViewMediator::tryAgain() {
+    retry_->remove();
+    view->showStatus("");
+    bus->raise(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN);
+}
+
+} // namespace poker::config

@@ -1,0 +1,96 @@
+#include "config/wiring/Wiring.h"
+
+#include "assets/AssetUtil.h"
+#include "assets/locales/DeviceService.h"
+#include "assets/locales/LocaleCommands.h"
+#include "assets/resources/ResourceService.h"
+#include "assets/resources/ResourcesModel.h"
+#include "assets/theme/PokerTheme.h"
+#include "config/ApplicationProperties.h"
+#include "config/startup/InitApplication.h"
+#include "config/view/ApplicationRoot.h"
+#include "config/view/PreloaderView.h"
+#include "connection/ConnectionService.h"
+#include "connection/PokerUserService.h"
+#include "connection/network/DeviceStatusFactory.h"
+#include "connection/network/DeviceStatusService.h"
+#include "connection/session/AuthService.h"
+#include "connection/session/KeepAliveService.h"
+#include "connection/session/RemoteService.h"
+#include "connection/session/ServerAuthModel.h"
+#include "connection/session/ServerDisconnectCommand.h"
+#include "connection/session/ServerReconnectCommand.h"
+#include "connection/session/SessionListeners.h"
+#include "foundation/device/PublicIPAddress.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "foundation/logging/LocaleLogManager.h"
+#include "foundation/logging/SaveLogToFileCommand.h"
+#include "foundation/settings/SettingsManager.h"
+#include "foundation/tracking/ErrorTrackerFactory.h"
+#include "lobby/LobbyView.h"
+#include "runtime/HttpClient.h"
+#include "social/SocialModel.h"
+#include "social/SocialService.h"
+#include "user/UserApplicationModel.h"
+
+namespace poker::config {
+
+using foundation::ApplicationEvent;
+using foundation::GameEvent;
+using foundation::ServerEvent;
+
+namespace {
+
+template <class... Classes>
+void mapSingletons(Injector& injector) {
+    (injector.map<Classes>().toSingleton(), ...);
+}
+
+// The player has chosen how to sign in.
+class SocialAuthTypeChangeCommand final : public Command {
+public:
+    void execute() override { social->auth(event->data.get<Text>()); }
+
+private:
+    Inject<ApplicationEvent> event;
+    Inject<social::SocialService> social;
+};
+
+} // namespace
+
+void ServicesConfig::configure() {
+    Injector& to = *injector;
+    mapSingletons<ApplicationProperties, HttpClient, foundation::PublicIPAddress, foundation::SettingsManager,
+                  connection::ConnectionService, connection::RemoteService, connection::AuthService,
+                  connection::ServerAuthModel, connection::KeepAliveService, connection::LogoutService,
+                  connection::DeviceStatusService, connection::PokerUserService,
+                  connection::DestroySessionListener, connection::GameBanListener,
+                  connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
+                  assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
+                  user::UserApplicationModel>(to);
+    to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
+    to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
+    to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
+    to.map<foundation::IErrorTracker>().toValue(foundation::ErrorTrackerFactory::getManager());
+    to.map<assets::AssetUtil>().toValue(assets::AssetUtil::getInstance());
+    to.map<social::ISocialService>().toValue(to.get<social::SocialService>());
+    to.map<user::ISignedInUser>().toValue(to.get<user::UserApplicationModel>());
+}
+
+void CommandsConfig::configure() {
+    events->map(ApplicationEvent::INIT_APPLICATION).toCommand<InitApplicationWrapperCommand>();
+    events->map(ApplicationEvent::ON_USER_SOCIAL_CHANGE).toCommand<SocialAuthTypeChangeCommand>();
+    events->map(ApplicationEvent::CHANGE_LANGUAGE).toCommand<assets::ChangeLanguageCommand>();
+    events->map(ServerEvent::DESTROY_SESSION).toCommand<connection::DestroySessionCommand>().once();
+    events->map(GameEvent::SAVE_LOG_FILE).toCommand<foundation::SaveLogToFileCommand>();
+    connection::ServerReconnectCommand::mapRetry(*events);
+}
+
+void MediatorsConfig::configure() {
+    mediators->map<ApplicationRoot>().toMediator<ApplicationRootMediator>();
+    mediators->map<PreloaderView>().toMediator<PreloaderViewMediator>();
+    mediators->map<lobby::LobbyView>().toMediator<lobby::LobbyViewMediator>();
+}
+
+} // namespace poker::config

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "mvc/Context.h"
+
+// Which class stands for what, which event starts what, which view has which mediator. A feature adds its
+// rows.
+namespace poker::config {
+
+class ServicesConfig : public Object {
+public:
+    void configure();
+
+private:
+    Inject<Injector> injector;
+};
+
+class CommandsConfig : public Object {
+public:
+    void configure();
+
+private:
+    Inject<EventCommandMap> events;
+};
+
+class MediatorsConfig : public Object {
+public:
+    void configure();
+
+private:
+    Inject<MediatorMap> mediators;
+};
+
+} // namespace poker::config

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "mvc/Injector.h"
+#include "social/ISocial.h"
+
+namespace poker::config {
+class ApplicationProperties;
+}
+
+namespace poker::social {
+
+// The device as an account: local on a desktop, a guest on a phone. The server knows such a player by the
+// device's id alone; the key is the same everywhere.
+class DeviceSocial final : public Object, public ISocial {
+public:
+    std::string realm() const override;
+    std::string socialNetType() const override;
+    Promise<AuthSocialData> auth() override;
+    Promise<> authFromStoredData(const AuthSocialData& data) override;
+    bool isAuthorized(const AuthSocialData& data) const override;
+    Promise<user::UserSocialModel> getMyUserModel() override;
+
+private:
+    Text deviceId() const;
+    Inject<config::ApplicationProperties> properties;
+};
+
+} // namespace poker::social

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "kernel/Object.h"
+
+namespace poker::social {
+
+// The ways of signing in that this device offers, in the order of their buttons. Worked out once.
+class SocialModel : public Object {
+public:
+    SocialModel();
+    const std::vector<std::string>& authTypes() const noexcept { return types_; }
+
+private:
+    std::vector<std::string> types_;
+};
+
+} // namespace poker::social

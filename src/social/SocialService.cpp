@@ -1,0 +1,126 @@
+#include "social/SocialService.h"
+
+#include "config/EnvironmentUtil.h"
+#include "foundation/errors/Errors.h"
+#include "foundation/text/StringUtil.h"
+#include "foundation/utils/Random.h"
+#include "runtime/Capabilities.h"
+#include "social/DeviceSocial.h"
+
+namespace poker::social {
+
+using foundation::SocialEvent;
+using foundation::StringUtil;
+
+namespace {
+
+// Each edition has its own.
+std::string storedItem() {
+    return "ZOPAuthData_" +
+           std::string(StringUtil::replaceAll(Capabilities::current().applicationID, ".", ""));
+}
+
+constexpr std::size_t SHORTEST_NAME = 4;
+constexpr std::size_t LONGEST_NAME = 20;
+
+} // namespace
+
+ISocial& SocialService::adapter() const {
+    if (!adapter_) throw Error("Social must be non null");
+    return *adapter_;
+}
+
+Ref<ISocial> SocialService::adapterFor(const std::string& socialNetType) {
+    if (socialNetType != "LOCAL" && socialNetType != "GUEST")
+        throw foundation::EnvironmentError("Signing in with " + socialNetType + " is not supported");
+    return injector->create<DeviceSocial>();
+}
+
+void SocialService::fail(const EventName<SocialEvent>& outcome, const Ref<Error>& error) {
+    logger->warn("sign-in: {0}", error->text());
+    raise(outcome);
+}
+
+void SocialService::auth(const std::string& socialNetType) {
+    logger->info("auth, type: {0}", socialNetType);
+    const auto onError = [this](const Ref<Error>& error) {
+        const bool isCancelled = dynamic_cast<const foundation::CancelError*>(error.get()) != nullptr;
+        fail(isCancelled ? SocialEvent::ON_AUTH_CANCEL : SocialEvent::ON_AUTH_ERROR, error);
+    };
+    try {
+        if (!adapter_ || adapter_->socialNetType() != socialNetType) adapter_ = adapterFor(socialNetType);
+        signingIn_ = adapter_->auth();
+    } catch (...) {
+        return onError(currentError());
+    }
+    signingIn_.then(bind(this,
+                         [this](const AuthSocialData& data) {
+                             data_ = data;
+                             data_->socialNetType = adapter_->socialNetType();
+                             storage_.setValue(storedItem(), *data_);
+                             raise(SocialEvent::ON_AUTH_COMPLETE);
+                         }),
+                    bind(this, onError));
+}
+
+void SocialService::authFromStoredData() {
+    const Maybe<AuthSocialData> stored = storage_.getValue<AuthSocialData>(storedItem());
+    if (!stored || stored->socialNetType.isNone()) return raise(SocialEvent::ON_AUTH_FROM_STORED_ERROR);
+    try {
+        adapter_ = adapterFor(stored->socialNetType);
+        adapter_->authFromStoredData(*stored).then(bind(this,
+                                                        [this, stored] {
+                                                            data_ = stored;
+                                                            raise(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE);
+                                                        }),
+                                                   bind(this, [this](const Ref<Error>& error) {
+                                                       storage_.setValue(storedItem(), Json());
+                                                       fail(SocialEvent::ON_AUTH_FROM_STORED_ERROR, error);
+                                                   }));
+    } catch (...) {
+        fail(SocialEvent::ON_AUTH_FROM_STORED_ERROR, currentError());
+    }
+}
+
+void SocialService::logout() {
+    if (signingIn_) signingIn_.cancel();
+    if (adapter_) adapter_->logout();
+    storage_.setValue(storedItem(), Json());
+    adapter_ = nullptr;
+    data_.reset();
+    profile_.reset();
+}
+
+bool SocialService::isAuthorized() const {
+    return adapter_ && data_ && data_->socialNetType == adapter_->socialNetType() &&
+           adapter_->isAuthorized(*data_);
+}
+
+connection::AuthData SocialService::authData() const {
+    connection::AuthData auth{.realm = realm(), .version = config::EnvironmentUtil::gameVersionCode()};
+    if (data_) {
+        auth.socialId = data_->userId;
+        auth.authKey = data_->token;
+        auth.sessionKey = data_->sessionSecretKey;
+    }
+    return auth;
+}
+
+std::string SocialService::nickNameFrom(const Text& name) {
+    const std::string letters = StringUtil::trimWhitespace(name);
+    if (StringUtil::length(letters) < SHORTEST_NAME)
+        return "Gamer" + std::to_string(foundation::Random::getInt(100, 1000));
+    return std::string(StringUtil::start(letters, LONGEST_NAME));
+}
+
+Promise<user::UserSocialModel> SocialService::getMyUserModel() {
+    Promise<user::UserSocialModel> profile = adapter().getMyUserModel();
+    profile.then(bind(this, [this](const user::UserSocialModel& model) {
+        profile_ = model;
+        profile_->nickName = nickNameFrom(model.nickName);
+        if (data_) data_->userId = model.userIdSocial;
+    }));
+    return profile;
+}
+
+} // namespace poker::social

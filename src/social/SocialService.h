@@ -1,0 +1,50 @@
+#pragma once
+
+#include "foundation/events/SocialEvent.h"
+#include "foundation/storage/StorageManager.h"
+#include "kernel/EventDispatcher.h"
+#include "mvc/ILogger.h"
+#include "mvc/Injector.h"
+#include "social/ISocial.h"
+#include "social/ISocialService.h"
+
+namespace poker::social {
+
+// Who plays. It keeps the sign-in on the device for the next start, and raises a SocialEvent with each
+// outcome.
+class SocialService final : public EventDispatcher, public ISocialService {
+public:
+    // Asks the player's network anew.
+    void auth(const std::string& socialNetType);
+    // Takes up the sign-in that the device keeps.
+    void authFromStoredData();
+    void logout();
+
+    bool isAuthorized() const override;
+    Text realm() const override { return adapter().realm(); }
+    std::string socialNetType() const { return adapter().socialNetType(); }
+    Text userIdSocial() const override { return profile_ ? profile_->userIdSocial : Text(); }
+    connection::AuthData authData() const override;
+
+    // With a nickname that can be shown.
+    Promise<user::UserSocialModel> getMyUserModel();
+    const Maybe<user::UserSocialModel>& userSocialModel() const noexcept { return profile_; }
+
+    // 5 to 20 letters without blanks; who has none gets a number.
+    static std::string nickNameFrom(const Text& name);
+
+private:
+    ISocial& adapter() const;
+    Ref<ISocial> adapterFor(const std::string& socialNetType);
+    void fail(const EventName<foundation::SocialEvent>& outcome, const Ref<Error>& error);
+
+    Inject<Injector> injector;
+    Inject<ILogger> logger;
+    foundation::StorageManager storage_{"social"};
+    Ref<ISocial> adapter_;
+    Promise<AuthSocialData> signingIn_;
+    Maybe<AuthSocialData> data_;
+    Maybe<user::UserSocialModel> profile_;
+};
+
+} // namespace poker::social

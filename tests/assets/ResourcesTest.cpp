@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "assets/AssetUtil.h"
+#include "assets/locales/DeviceService.h"
+#include "assets/locales/LocaleCommands.h"
+#include "assets/resources/BundleCommands.h"
+#include "assets/resources/ResourceService.h"
+#include "assets/resources/ResourcesModel.h"
+#include "config/ApplicationProperties.h"
+#include "config/startup/StartupErrors.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "foundation/settings/SettingsManager.h"
+#include "popup/IPopupManager.h"
+#include "runtime/Capabilities.h"
+#include "runtime/Files.h"
+#include "support/TestContext.h"
+
+using namespace poker;
+using namespace poker::assets;
+using config::AssetsError;
+using foundation::ApplicationEvent;
+
+namespace {
+
+struct Resources : testing::Test {
+    Resources() {
+        Injector& to = test.injector();
+        to.map<AssetUtil>().toValue(assets);
+        to.map<ResourcesModel>().toSingleton();
+        to.map<ResourceService>().toSingleton();
+        to.map<DeviceService>().toSingleton();
+        to.map<config::ApplicationProperties>().toSingleton();
+        to.map<foundation::SettingsManager>().toSingleton();
+        to.map<foundation::ILocaleUtil>().toSingleton<foundation::LocaleUtil>();
+        assets->setScaleFactor(2);
+    }
+    // The id of the error, 0 after a success, -1 without an error.
+    template <class Step, class... Payloads>
+    int run(Payloads&&... payloads) {
+        int result = -2;
+        const auto macro = test.injector().create<foundation::SequenceMacro>();
+        macro->setAtomic(false);
+        macro->add<Step>().withPayloads(std::forward<Payloads>(payloads)...);
+        macro->registerCompleteCallback([&](bool isSuccessful, const Any& data) {
+            const auto error = data.object<Error>();
+            result = isSuccessful ? 0 : error ? error->errorID() : -1;
+        });
+        macro->execute();
+        EXPECT_TRUE(test.loop.waitFor([&] { return result != -2; }));
+        return result;
+    }
+    void prepare() {
+        ASSERT_EQ(run<PrepareResourceDirectoryCommand>(), 0);
+        ASSERT_EQ(run<GetResourceConfigCommand>(), 0);
+    }
+    std::filesystem::path cached(const std::string& path) {
+        return Folders::current().storage / "res" / path;
+    }
+
+    TestContext test;
+    Ref<AssetUtil> assets = make<AssetUtil>();
+};
+
+TEST_F(Resources, theMainBundleComesFromThePackThroughTheCache) {
+    prepare();
+    std::vector<double> progress;
+    EXPECT_EQ(run<LoadMainBundleCommand>(payload(Callback<double>([&](double share) {
+                                             progress.push_back(share);
+                                         })).withName("onProgressCallback")),
+              0);
+    EXPECT_EQ(progress, (std::vector<double>{0.5, 1}));
+    const Ref<Texture> button = assets->getTexture("button_up_skin");
+    EXPECT_EQ(button->width(), 40);
+    EXPECT_EQ(button->scale(), 2);
+    EXPECT_THROW(assets->getTexture("nothing"), Error);
+
+    // What is cached well is left alone, whatever else has changed; what isn't is copied again.
+    const auto sheet = cached("texture/2x/main.png");
+    const auto written = std::filesystem::last_write_time(sheet);
+    writeFile(cached("texture/2x/main.xml"), "damaged", Readable::BY_ALL);
+    assets->removeTextureAtlas("main");
+    progress.clear();
+    EXPECT_EQ(run<LoadMainBundleCommand>(), 0);
+    EXPECT_TRUE(assets->hasTextureAtlas("main"));
+    EXPECT_EQ(std::filesystem::last_write_time(sheet), written);
+    EXPECT_GT(std::filesystem::file_size(cached("texture/2x/main.xml")), 100u);
+}
+
+TEST_F(Resources, aCacheThatCantBeWrittenIsTold) {
+    writeFile(Folders::current().storage / "res", "a file where the folder should be", Readable::BY_ALL);
+    EXPECT_EQ(run<PrepareResourceDirectoryCommand>(), AssetsError::PREPARE_ASSETS_DIR);
+    removeFile(Folders::current().storage / "res");
+    prepare();
+    EXPECT_EQ(run<CheckSpaceAvailableCommand>(), 0);
+    test.injector().get<ResourcesModel>()->setResourceConfig({{.size = 1e18}});
+    EXPECT_EQ(run<CheckSpaceAvailableCommand>(), AssetsError::CHECK_SPACE_AVAILABLE);
+}
+
+TEST_F(Resources, theLanguageChangesOnlyWhenItsTextsAreThere) {
+    struct Prompts : Object, popup::IPromptManager {
+        void showPrompt(const std::string& text, const std::string&) override { shown = text; }
+        std::string shown;
+    };
+    const auto prompts = make<Prompts>();
+    test.injector().map<popup::IPromptManager>().toValue(prompts);
+    Capabilities::current().languages = {"de-AT", "en"};
+    prepare();
+    test.commands().run<BootstrapLoadPreloaderLocaleCommand>();
+    const auto device = test.injector().get<DeviceService>();
+    const auto locale = test.injector().get<foundation::ILocaleUtil>();
+    EXPECT_EQ(device->currentLocaleCode(), "de");
+    EXPECT_EQ(locale->getPhrase("loading", 7), "Laden ... 7 %");
+
+    test.events().map(ApplicationEvent::CHANGE_LANGUAGE).toCommand<ChangeLanguageCommand>();
+    int changes = 0;
+    test.bus().listen(ApplicationEvent::ON_LANGUAGE_CHANGED, Callback<ApplicationEvent&>([&] { ++changes; }));
+    const auto change = [&](const char* code) {
+        test.bus().raise(ApplicationEvent::CHANGE_LANGUAGE, Json::object({{"localeCode", code}}));
+    };
+    // Damaged, though as long as it should be: it is made good.
+    const Resource& french =
+        *test.injector().get<ResourcesModel>()->getResourceConfigByPath("Locale_fr", true);
+    writeFile(cached(std::string(french.path)), std::string(static_cast<std::size_t>(french.size), '<'),
+              Readable::BY_ALL);
+    change("fr");
+    EXPECT_TRUE(test.loop.waitFor([&] { return changes == 1; }));
+    EXPECT_EQ(locale->getPhrase("popups.technicalWorks.closeButton"), "D’accord");
+    EXPECT_EQ(device->currentLocaleCode(), "fr");
+
+    change("pt");
+    EXPECT_FALSE(prompts->shown.empty());
+    EXPECT_EQ(device->currentLocaleCode(), "fr");
+    EXPECT_EQ(test.injector().get<foundation::SettingsManager>()->getSettingValue(
+                  foundation::SettingName::LANGUAGE),
+              "fr");
+    Capabilities::current().languages.clear();
+}
+
+} // namespace
