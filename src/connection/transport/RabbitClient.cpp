@@ -34,7 +34,9 @@ private:
     void onOpened() {
         if (!subscribe_) return finish();
         channel_->bind(queue_, EXCHANGE, subscribe_->destination(), bind(this, [this] {
-                           if (const Ref<TopicOperation> subscribe = subscribe_) subscribe->onComplete();
+                           // It has heard its outcome: a later end of the channel is none of its business.
+                           if (const auto subscribe = std::exchange(subscribe_, nullptr))
+                               subscribe->onComplete();
                        }));
     }
     void onClosed(const amqp::ChannelClose& close) {
@@ -113,9 +115,15 @@ void RabbitClient::publish(Request& request) {
 }
 
 void RabbitClient::subscribe(const Ref<TopicOperation>& subscribe) {
-    const auto [place, isNew] = topics_.try_emplace(subscribe->destination());
-    if (!isNew) return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
-    place->second = make<Topic>(*connection_, replyQueue_, subscribe);
+    if (topics_.contains(subscribe->destination()))
+        return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
+    Ref<Topic> topic;
+    try {
+        topic = make<Topic>(*connection_, replyQueue_, subscribe);
+    } catch (const Error& error) { // no channel is free
+        return subscribe->onError(OperationError(OperationError::UNKNOWN_ERROR, error.message()));
+    }
+    topics_[subscribe->destination()] = topic;
 }
 
 void RabbitClient::unSubscribe(const Ref<TopicOperation>& unSubscribe) {
