@@ -36,6 +36,7 @@ TEST(LogMessageParser, FillsTemplates) {
     EXPECT_EQ(filled("Set setting {0} error: use {1}", {"a"}), "Set setting a error: use {1}");
     EXPECT_EQ(filled("{0}", {"{1}", 7}), "7");
     EXPECT_EQ(filled("{0}{0}", {"{0}"}), "{0}{0}");
+    EXPECT_EQ(filled("{0}", {Json("en")}), "en");
     EXPECT_EQ(filled(make<Error>("broken"), {}), "Error: broken");
     EXPECT_EQ(filled("{0} {1} {2}", {make<DataError>(5, 1.5, "no"), nullptr, Json::array({1, nullptr})}),
               "poker::foundation::DataError(errorID: 5, message: no, data: 1.5) null [1,null]");
