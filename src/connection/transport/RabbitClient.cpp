@@ -34,7 +34,8 @@ private:
     void onOpened() {
         if (!subscribe_) return finish();
         channel_->bind(queue_, EXCHANGE, subscribe_->destination(), bind(this, [this] {
-                           if (const Ref<TopicOperation> subscribe = subscribe_) subscribe->onComplete();
+                           if (const Ref<TopicOperation> subscribe = std::exchange(subscribe_, nullptr))
+                               subscribe->onComplete();
                        }));
     }
     void onClosed(const amqp::ChannelClose& close) {
@@ -113,9 +114,9 @@ void RabbitClient::publish(Request& request) {
 }
 
 void RabbitClient::subscribe(const Ref<TopicOperation>& subscribe) {
-    const auto [place, isNew] = topics_.try_emplace(subscribe->destination());
-    if (!isNew) return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
-    place->second = make<Topic>(*connection_, replyQueue_, subscribe);
+    if (topics_.contains(subscribe->destination()))
+        return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
+    topics_[subscribe->destination()] = make<Topic>(*connection_, replyQueue_, subscribe);
 }
 
 void RabbitClient::unSubscribe(const Ref<TopicOperation>& unSubscribe) {

@@ -182,7 +182,9 @@ void Connection::onFrame(std::uint8_t type, std::uint16_t channel, std::string_v
     const Ref<Channel> target = found->second;
     if (target->isClosing_) {
         // What was under way when we closed it.
-        if (type == METHOD_FRAME && reader.longInt() == CHANNEL_CLOSE_OK) channels_.erase(channel);
+        const std::uint32_t method = type == METHOD_FRAME ? reader.longInt() : 0;
+        if (method == CHANNEL_CLOSE) sendMethod(channel, CHANNEL_CLOSE_OK, {});
+        if (method == CHANNEL_CLOSE_OK) channels_.erase(channel);
         return;
     }
     switch (type) {
