@@ -50,4 +50,8 @@ install_packages() {
     say "Installing ${missing[*]}"
     "${as_root[@]}" apt-get update -q
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends "${missing[@]}"
+    # Our broker is a node of its own (scripts/broker); Debian's stays off, now and after a restart.
+    if [[ " ${missing[*]} " == *" rabbitmq-server "* ]]; then
+        "${as_root[@]}" systemctl disable -q --now rabbitmq-server 2>/dev/null || true
+    fi
 }

@@ -66,6 +66,7 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     ask();
     EXPECT_TRUE(session.loop.waitFor([&] { return answers == 1; }));
     EXPECT_EQ(failures, 2);
+    EXPECT_EQ(session.server->requests["logout"], 0);
 }
 
 } // namespace

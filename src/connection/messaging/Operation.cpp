@@ -146,6 +146,10 @@ std::string Request::logForm() const {
                                 {"disposable", isDisposable_}}));
 }
 
+void Listener::onError(const OperationError& error) {
+    if (IOperationOwner* provider = owner()) provider->onPushFailed(*this, error);
+}
+
 void Listener::onResult(const Any& value) {
     const Ref<Listener> self(this);
     Any result = value;

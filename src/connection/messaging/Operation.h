@@ -17,6 +17,8 @@ public:
     virtual void executeOperation(Operation& operation) = 0;
     // Answers and pushes don't reach it any more.
     virtual void release(Operation& operation) = 0;
+    // Nobody else hears of it.
+    virtual void onPushFailed(const Operation& listener, const OperationError& error) = 0;
 };
 
 // What the parsed body of an answer or a push becomes.
@@ -152,7 +154,7 @@ public:
     bool fromCache() const noexcept { return fromCache_; }
 
     void onResult(const Any& value) override;
-    void onError(const OperationError& error) override { errors_.dispatch(error); }
+    void onError(const OperationError& error) override;
 
 private:
     friend class ListenerBuilder;

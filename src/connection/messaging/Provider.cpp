@@ -176,6 +176,11 @@ bool Provider::deliverPush(const std::string& id, const Json& headers, std::stri
     return static_cast<bool>(listener);
 }
 
+void Provider::onPushFailed(const Operation& listener, const OperationError& error) {
+    if (error.isConnectionError() || !logger) return;
+    logger->warn("push dropped, {0}: {1}", listener.correlationID(), foundation::redacted(error.text()));
+}
+
 void Provider::holdPush(const Json& headers, std::string_view body, int key) {
     if (heldPushes_.size() == MOST_HELD_PUSHES) heldPushes_.pop_front();
     heldPushes_.push_back({headers, std::string(body), key});

@@ -46,6 +46,7 @@ public:
     void holdDelayed(Operation& operation) override;
     void executeOperation(Operation& operation) override;
     void release(Operation& operation) override;
+    void onPushFailed(const Operation& listener, const OperationError& error) override;
     void executeSubscribe(const Ref<TopicOperation>& operation);
     void executeUnSubscribe(const Ref<TopicOperation>& operation);
 

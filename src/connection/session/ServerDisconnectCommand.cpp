@@ -18,11 +18,9 @@ void LogoutService::logout() {
 }
 
 void ServerDisconnectCommand::execute() {
-    const bool isLogout = !injector->has<bool>("isLogout") ||
-                          injector->getValue({typeId<bool>(), "isLogout"}, nullptr).get<bool>();
-    logger->warn("execute, isLogout: {0}", isLogout);
+    logger->warn("execute, isLogout: {0}", !isWithoutLogout);
     keepAlive->stop(); // or the disconnect would look like a lost session
-    if (isLogout) logout->logout();
+    if (!isWithoutLogout) logout->logout();
     remote->disconnect();
 }
 

@@ -20,7 +20,7 @@ private:
     Inject<Injector> injector;
 };
 
-// Ends the connection; with a logout, unless the payload "isLogout" is false.
+// Ends the connection; with a logout, unless the payload "isWithoutLogout" is true.
 class ServerDisconnectCommand final : public Command {
 public:
     void execute() override;
@@ -30,7 +30,7 @@ private:
     Inject<LogoutService> logout;
     Inject<ILogger> logger;
     Inject<KeepAliveService> keepAlive;
-    Inject<Injector> injector;
+    InjectValue<bool, OPTIONAL> isWithoutLogout{"isWithoutLogout"};
 };
 
 // After the server has ended the session. The player stays disconnected until he starts again.

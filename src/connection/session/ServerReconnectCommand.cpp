@@ -69,7 +69,7 @@ void ServerReconnectCommand::unmapAll(EventCommandMap& events) {
 void ServerReconnectCommand::prepare() {
     unmapAll(*events);
     setAtomic(false);
-    add<ServerDisconnectCommand>().withPayloads(payload(false).withName("isLogout"));
+    add<ServerDisconnectCommand>().withPayloads(payload(true).withName("isWithoutLogout"));
     add<NetworkConnectedListenerCommand>().withCompleteHandler(bind(this, [this](bool isConnected) {
         if (isConnected) showOverlay("popups.error_view.connection", true);
     }));

@@ -34,7 +34,8 @@ private:
     void onOpened() {
         if (!subscribe_) return finish();
         channel_->bind(queue_, EXCHANGE, subscribe_->destination(), bind(this, [this] {
-                           if (const Ref<TopicOperation> subscribe = std::exchange(subscribe_, nullptr))
+                           // It has heard its outcome: a later end of the channel is none of its business.
+                           if (const auto subscribe = std::exchange(subscribe_, nullptr))
                                subscribe->onComplete();
                        }));
     }
@@ -116,7 +117,13 @@ void RabbitClient::publish(Request& request) {
 void RabbitClient::subscribe(const Ref<TopicOperation>& subscribe) {
     if (topics_.contains(subscribe->destination()))
         return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
-    topics_[subscribe->destination()] = make<Topic>(*connection_, replyQueue_, subscribe);
+    Ref<Topic> topic;
+    try {
+        topic = make<Topic>(*connection_, replyQueue_, subscribe);
+    } catch (const Error& error) { // no channel is free
+        return subscribe->onError(OperationError(OperationError::UNKNOWN_ERROR, error.message()));
+    }
+    topics_[subscribe->destination()] = topic;
 }
 
 void RabbitClient::unSubscribe(const Ref<TopicOperation>& unSubscribe) {

@@ -5,6 +5,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 
@@ -34,6 +35,7 @@ enum Method : std::uint32_t {
 enum FrameType : std::uint8_t { METHOD_FRAME = 1, HEADER_FRAME = 2, BODY_FRAME = 3, HEARTBEAT_FRAME = 8 };
 constexpr char FRAME_END = '\xCE';
 constexpr std::size_t FRAME_HEADER = 7;
+constexpr std::uint32_t SMALLEST_FRAME_LIMIT = 4096; // the protocol's
 constexpr std::string_view PROTOCOL{"AMQP\0\0\x09\x01", 8};
 constexpr double LEAVE_TIME = 2000;
 
@@ -181,7 +183,7 @@ void Connection::onFrame(std::uint8_t type, std::uint16_t channel, std::string_v
         throw WireError("A frame for channel " + std::to_string(channel) + ", which is not open");
     const Ref<Channel> target = found->second;
     if (target->isClosing_) {
-        // What was under way when we closed it.
+        // What was under way when we closed it; the broker may have closed it at the same time.
         const std::uint32_t method = type == METHOD_FRAME ? reader.longInt() : 0;
         if (method == CHANNEL_CLOSE) sendMethod(channel, CHANNEL_CLOSE_OK, {});
         if (method == CHANNEL_CLOSE_OK) channels_.erase(channel);
@@ -217,7 +219,10 @@ void Connection::onMethod(std::uint32_t method, Reader& arguments) {
             sendMethod(0, CLOSE_OK, {});
             return fail("The broker ends the connection: " + std::to_string(code) + " " + text);
         }
-        case CLOSE_OK: return closeSocket();
+        case CLOSE_OK:
+            if (state_ != State::LEAVING)
+                throw WireError("The broker agrees to an end that nobody asked for");
+            return closeSocket();
         case BLOCKED:
         case UNBLOCKED: return;
         default:
@@ -254,7 +259,7 @@ void Connection::answerTune(Reader& arguments) {
     writer.shortInt(heartbeat);
     sendMethod(0, TUNE_OK, answer);
     if (channels != 0) lastChannel_ = channels;
-    if (frame != 0) largestFrame_ = std::max<std::uint32_t>(frame, 4096);
+    if (frame != 0) largestFrame_ = std::clamp<std::uint32_t>(frame, SMALLEST_FRAME_LIMIT, LARGEST_FRAME);
     if (heartbeat != 0) {
         heartbeat_ = heartbeat * 1000.0;
         heartbeatTimer_ = make<Timer>(heartbeat_ / 2);
