@@ -10,6 +10,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
+#include "popup/ClearPopupsCommand.h"
 
 namespace poker::connection {
 
@@ -79,6 +80,7 @@ void ServerReconnectCommand::prepare() {
     add<ServerRegisterCommand>();
     add<StartSendKeepAliveCommand>();
     add<config::GetMyUserInfoCommand>();
+    add<popup::ClearPopupsCommand>();
 }
 
 std::string ServerReconnectCommand::trigger() const {
