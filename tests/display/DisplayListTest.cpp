@@ -147,5 +147,24 @@ TEST_F(PaintingTest, SlicesKeepTheirBordersAndTurnedPartsStandUpright) {
     EXPECT_EQ(colorAt(picture, 50, 20), 0);
 }
 
+TEST_F(PaintingTest, AMaskFromAnAtlasKeepsItsBordersAndMayBeTurnedAndTrimmed) {
+    // A 4 × 8 picture whose upper two rows are cut off and whose next three are opaque, turned clockwise.
+    Bitmap atlas(6, 4);
+    for (int y = 0; y < 4; ++y) {
+        for (int x = 3; x < 6; ++x)
+            atlas.at(x, y)[3] = 255;
+    }
+    const auto texture = Texture::fromBitmap(atlas)->part({0, 0, 4, 6}, {0, -2, 4, 8}, true);
+    texture->setScale9Grid({0, 6, 4, 1}); // all that is opaque lies in the upper border
+    auto masked = make<DisplayContainer>();
+    masked->addChild(make<Quad>(40, 50, 0x00FF00));
+    masked->setMask(make<Mask>(Rectangle{0, 0, 40, 50}, texture));
+    stage->addChild(masked);
+    const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+    EXPECT_EQ(colorAt(picture, 20, 0), 0);
+    EXPECT_EQ(colorAt(picture, 20, 3), 0x00FF00);
+    EXPECT_EQ(colorAt(picture, 20, 25), 0);
+}
+
 } // namespace
 } // namespace poker

@@ -93,6 +93,10 @@ TEST_F(InteractionTest, AListOfTenThousandRowsMakesOnlyThoseInSight) {
     EXPECT_EQ(list->rowAt(9999)->data().text(), "Player 9999");
     screen.tap(*list->rowAt(9999));
     EXPECT_EQ(list->selectedItem().text(), "Player 9999");
+    data->addAt("Newcomer", 0);
+    data->removeAt(5);
+    data->removeAt(5);
+    EXPECT_EQ(list->selectedItem().text(), "Player 9999") << "whatever comes or goes before it";
 
     data->setFilter([](const Any& name) { return name.text().ends_with("77"); });
     screen.frame();

@@ -208,7 +208,8 @@ TEST_F(SharedControls, gridCellsHaveLinesBetweenThem) {
 TEST_F(SharedControls, aPanReportsTheSideItPullsTo) {
     using foundation::PanEvent;
     using Side = foundation::PanGestureRelativePosition;
-    const auto view = make<Quad>(200, 100);
+    const auto view = make<DisplayContainer>();
+    view->addChild(make<Quad>(200, 100)); // what the finger is on hears that the touch was taken from it
     const auto slide = make<Quad>(200, 100);
     screen.stage->addChild(slide);
     screen.stage->addChild(view);

@@ -39,6 +39,8 @@ void PanGestureSlider::onTouch(TouchEvent& event) {
     } else if (event.phase == TouchPhase::MOVED) {
         onMoved(event);
     } else if (event.phase == TouchPhase::ENDED || event.phase == TouchPhase::CANCELLED) {
+        // The child that was touched first hears of the pan.
+        if (event.phase == TouchPhase::CANCELLED && isPanning_ && event.target() != target_.get()) return;
         const bool wasPanning = isPanning_;
         reset();
         if (wasPanning) tell(PanEvent::ENDED);

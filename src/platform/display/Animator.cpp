@@ -32,8 +32,11 @@ Tween& Tween::to(const AnimatedProperty& property, double end) {
     return *this;
 }
 Tween& Tween::fromTo(const AnimatedProperty& property, double start, double end) {
+    if (Object* target = target_.get()) {
+        property.set(*target, start);
+        start = property.get(*target); // an angle is folded, and the way there is shorter
+    }
     tracks_.push_back({property, start, end, true});
-    if (Object* target = target_.get()) property.set(*target, start);
     return *this;
 }
 Tween& Tween::through(std::vector<Point> points) {

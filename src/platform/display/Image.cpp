@@ -21,8 +21,10 @@ void Image::setTexture(Ref<Texture> texture) {
     if (!texture) throw ArgumentError("An image needs a texture");
     if (texture_ == texture) return;
     texture_ = std::move(texture);
-    grid_ = {};
-    takeBoundGrid();
+    if (!hasOwnGrid_) {
+        grid_ = {};
+        takeBoundGrid();
+    }
     changed();
 }
 
@@ -45,6 +47,7 @@ void Image::setInk(Ink ink) {
 
 void Image::setScale9Grid(const Rectangle& grid) {
     grid_ = grid;
+    hasOwnGrid_ = true;
     changed();
 }
 

@@ -37,6 +37,7 @@ private:
     double height_;
     std::uint32_t color_ = 0xFFFFFF;
     Rectangle grid_;
+    bool hasOwnGrid_ = false; // it stays, whatever the texture
     bool isTiled_ = false;
     Ink ink_ = Ink::PLAIN;
 };

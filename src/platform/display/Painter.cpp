@@ -38,13 +38,24 @@ uniform sampler2D picture;
 #if MASKS > 0
 uniform sampler2D masks[MASKS];
 uniform vec3 toMask[2 * MASKS]; // from the stage to the mask's area, 0 to 1
-uniform vec4 inked[MASKS];      // the mask's picture in its texture: place and size
+uniform vec4 cuts[2 * MASKS];   // where its borders end, in the area and in the picture
+uniform vec4 inked[MASKS];      // what the texture holds of the picture: place and size
+uniform vec3 toTexel[2 * MASKS];
 uniform float threshold[MASKS];
-float share(sampler2D mask, vec3 row1, vec3 row2, vec4 ink, float limit) {
+float along(float place, vec4 cut) {
+    return place < cut.x   ? place / cut.x * cut.z
+           : place > cut.y ? cut.w + (place - cut.y) / (1.0 - cut.y) * (1.0 - cut.w)
+                           : cut.z + (place - cut.x) / (cut.y - cut.x) * (cut.w - cut.z);
+}
+float share(sampler2D mask, vec3 row1, vec3 row2, vec4 cut1, vec4 cut2, vec4 ink, vec3 texel1, vec3 texel2,
+            float limit) {
     vec2 place = vec2(dot(row1, vec3(onStage, 1.0)), dot(row2, vec3(onStage, 1.0)));
     vec2 edge = max(fwidth(place), vec2(1e-6));
     vec2 inside = clamp(place / edge + 0.5, 0.0, 1.0) * clamp((1.0 - place) / edge + 0.5, 0.0, 1.0);
-    float alpha = texture(mask, ink.xy + clamp(place, 0.0, 1.0) * ink.zw).a;
+    place = clamp(place, 0.0, 1.0);
+    vec3 at = vec3((vec2(along(place.x, cut1), along(place.y, cut2)) - ink.xy) / ink.zw, 1.0);
+    vec3 held = vec3(clamp(at.xy, 0.0, 1.0), 1.0);
+    float alpha = at == held ? texture(mask, vec2(dot(texel1, held), dot(texel2, held))).a : 0.0;
     if (limit >= 0.0) {
         float soft = max(fwidth(alpha), 1.0 / 255.0);
         alpha = clamp((alpha - limit) / soft, 0.0, 1.0);
@@ -62,10 +73,12 @@ void main() {
     result = tint * texture(picture, at);
 #endif
 #if MASKS > 0
-    result *= share(masks[0], toMask[0], toMask[1], inked[0], threshold[0]);
+    result *= share(masks[0], toMask[0], toMask[1], cuts[0], cuts[1], inked[0], toTexel[0], toTexel[1],
+                    threshold[0]);
 #endif
 #if MASKS > 1
-    result *= share(masks[1], toMask[2], toMask[3], inked[1], threshold[1]);
+    result *= share(masks[1], toMask[2], toMask[3], cuts[2], cuts[3], inked[1], toTexel[2], toTexel[3],
+                    threshold[1]);
 #endif
 })";
 
@@ -104,7 +117,9 @@ struct Painter::Program {
     GLuint handle;
     GLint stage;
     GLint toMask;
+    GLint cuts;
     GLint inked;
+    GLint toTexel;
     GLint threshold;
 };
 
@@ -160,7 +175,8 @@ Painter::Program& Painter::programFor(const Batch& batch) {
     const GLint units[MOST_MASKS] = {1, 2};
     if (masks > 0) glUniform1iv(glGetUniformLocation(handle, "masks"), masks, units);
     programs_.push_back({batch.ink, masks, handle, glGetUniformLocation(handle, "stage"),
-                         glGetUniformLocation(handle, "toMask"), glGetUniformLocation(handle, "inked"),
+                         glGetUniformLocation(handle, "toMask"), glGetUniformLocation(handle, "cuts"),
+                         glGetUniformLocation(handle, "inked"), glGetUniformLocation(handle, "toTexel"),
                          glGetUniformLocation(handle, "threshold")});
     return programs_.back();
 }
@@ -197,8 +213,11 @@ void Painter::draw(DisplayObject& object) {
             const Matrix toArea =
                 Matrix{1 / area.width, 0, 0, 1 / area.height, -area.x / area.width, -area.y / area.height} *
                 matrix_.inverse();
-            masks_.push_back(
-                {toArea, mask->texture() ? mask->texture() : Texture::white(), mask->threshold(), mask_});
+            masks_.push_back({toArea,
+                              {area.width, area.height},
+                              mask->texture() ? mask->texture() : Texture::white(),
+                              mask->threshold(),
+                              mask_});
             mask_ = static_cast<int>(masks_.size()) - 1;
         }
         if (!clip_.isEmpty()) object.render(*this);
@@ -280,6 +299,38 @@ void Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& vie
     flush(stage, surfaceHeight, viewPort);
 }
 
+// A mask's picture may have borders that keep their size, and may be trimmed or turned in its atlas.
+void Painter::setPicture(const Program& program, int index, const MaskState& state) {
+    const Texture& texture = *state.texture;
+    const Rectangle& grid = texture.scale9Grid();
+    const auto setCuts = [](GLint place, double area, double picture, double before, double after) {
+        const double shrink = std::min(1.0, area / std::max(before + after, 1e-9));
+        glUniform4f(place, static_cast<float>(before * shrink / area),
+                    static_cast<float>(1 - after * shrink / area), static_cast<float>(before / picture),
+                    static_cast<float>(1 - after / picture));
+    };
+    const bool isWhole = grid.isEmpty();
+    setCuts(program.cuts + 2 * index, state.area.x, texture.width(), isWhole ? 0 : grid.x,
+            isWhole ? 0 : texture.width() - grid.right());
+    setCuts(program.cuts + 2 * index + 1, state.area.y, texture.height(), isWhole ? 0 : grid.y,
+            isWhole ? 0 : texture.height() - grid.bottom());
+    const Rectangle inked = texture.inked();
+    glUniform4f(program.inked + index, static_cast<float>(inked.x / texture.width()),
+                static_cast<float>(inked.y / texture.height()),
+                static_cast<float>(inked.width / texture.width()),
+                static_cast<float>(inked.height / texture.height()));
+    const Point start = texture.uv(0, 0);
+    const Point across = texture.uv(1, 0);
+    const Point down = texture.uv(0, 1);
+    const float rows[6] = {static_cast<float>(across.x - start.x),
+                           static_cast<float>(down.x - start.x),
+                           static_cast<float>(start.x),
+                           static_cast<float>(across.y - start.y),
+                           static_cast<float>(down.y - start.y),
+                           static_cast<float>(start.y)};
+    glUniform3fv(program.toTexel + 2 * index, 2, rows);
+}
+
 void Painter::flush(const GpuStage& stage, int surfaceHeight, const Rectangle& viewPort) {
     const auto component = [&](int shift) {
         return static_cast<float>(stage.color() >> shift & 255) / 255.0F;
@@ -325,10 +376,7 @@ void Painter::flush(const GpuStage& stage, int surfaceHeight, const Rectangle& v
                                    static_cast<float>(m.tx), static_cast<float>(m.b),
                                    static_cast<float>(m.d),  static_cast<float>(m.ty)};
             glUniform3fv(program.toMask + 2 * i, 2, rows);
-            const Point start = state.texture->uv(0, 0);
-            const Point end = state.texture->uv(1, 1);
-            glUniform4f(program.inked + i, static_cast<float>(start.x), static_cast<float>(start.y),
-                        static_cast<float>(end.x - start.x), static_cast<float>(end.y - start.y));
+            setPicture(program, i, state);
             glUniform1f(program.threshold + i, static_cast<float>(state.threshold));
             const GLuint pixels = state.texture->pixels()->handle();
             glActiveTexture(GL_TEXTURE1 + static_cast<GLenum>(i));

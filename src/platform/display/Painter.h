@@ -59,6 +59,7 @@ public:
 private:
     struct MaskState {
         Matrix toMask; // from the stage to the mask's area, 0 to 1
+        Point area;
         Ref<Texture> texture;
         double threshold;
         int outer;
@@ -73,6 +74,7 @@ private:
         std::size_t indexCount;
     };
     struct Program;
+    static void setPicture(const Program& program, int index, const MaskState& state);
 
     void batchFor(const Texture& texture, Ink ink);
     std::uint32_t colorOf(std::uint32_t tint) const;

@@ -51,6 +51,10 @@ void Control::addStyleName(const std::string& name) {
     if (isInitialized_) applyStyles();
 }
 
+void Control::removeStyleName(const std::string& name) {
+    if (std::erase(styleNames_, name) > 0 && isInitialized_) applyStyles();
+}
+
 void Control::setEnabled(bool isEnabled) {
     if (isEnabled_ == isEnabled) return;
     isEnabled_ = isEnabled;

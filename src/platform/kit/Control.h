@@ -100,6 +100,7 @@ public:
     const std::vector<std::string>& styleNames() const noexcept { return styleNames_; }
     void setStyleName(const std::string& name);
     void addStyleName(const std::string& name);
+    void removeStyleName(const std::string& name);
     // The theme leaves the control alone.
     void setUnstyled() noexcept { isStyled_ = false; }
 

@@ -15,7 +15,9 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
     setSelectedIndex(-1);
     lengths_.clear();
     if (data_) {
-        listeners_ = {data_->listen(CollectionEvent::CHANGE, this, &ListControl::onCollectionChange),
+        listeners_ = {data_->listen(CollectionEvent::ADD_ITEM, this, &ListControl::onCollectionChange),
+                      data_->listen(CollectionEvent::REMOVE_ITEM, this, &ListControl::onCollectionChange),
+                      data_->listen(CollectionEvent::CHANGE, this, &ListControl::onCollectionChange),
                       data_->listen(CollectionEvent::UPDATE_ITEM, this, &ListControl::onCollectionChange)};
     }
     invalidate(DATA);
@@ -42,6 +44,11 @@ void ListControl::onCollectionChange(CollectionEvent& event) {
         }
         if (static_cast<std::size_t>(event.index) < lengths_.size())
             lengths_[static_cast<std::size_t>(event.index)] = NAN;
+    } else if (event.type() == CollectionEvent::ADD_ITEM.name) {
+        if (event.index >= 0 && event.index <= selected_) ++selected_; // the same item stays selected
+    } else if (event.type() == CollectionEvent::REMOVE_ITEM.name) {
+        if (event.index == selected_) setSelectedIndex(-1);
+        if (event.index < selected_) --selected_;
     } else {
         lengths_.clear();
         if (selected_ >= static_cast<int>(data_->length())) setSelectedIndex(-1);

@@ -33,6 +33,7 @@ public:
 
 protected:
     void draw() override;
+    void onRemovedFromStage() override { repeating_ = nullptr; }
 
 private:
     void makeParts();

@@ -82,7 +82,7 @@ void TextField::layOut() const {
     lineHeight_ = height.ascent + height.descent + format_.leading;
 
     for (std::size_t start = 0; start <= text_.size();) {
-        const std::size_t feed = std::min(text_.find('\n', start), text_.size());
+        const std::size_t feed = std::min(text_.find_first_of("\n\r", start), text_.size());
         Line line = lineOf(start, feed);
         while (isWrapped_ && line.width > maxWidth_) {
             // At the last space that fits, else in the middle of the word.
