@@ -28,7 +28,7 @@ TEST(ServerAuthModel, TellsWhatTheServerAnswered) {
              Case{R"({"globalUserID":"7","banAttributes":{"banReasonTag":"spam"}})", false, false, true,
                   false},
          }) {
-        model->setAuthData(fromJson<user::AuthContract>(std::string_view(one.answer)));
+        model->setAuthData(fromJson<user::AuthContract>(one.answer));
         EXPECT_EQ(model->isUserAuthentication(), one.hasSession) << one.answer;
         EXPECT_EQ(model->serverTechnicalWorks(), one.works) << one.answer;
         EXPECT_EQ(model->isUserBanned(), one.banned) << one.answer;

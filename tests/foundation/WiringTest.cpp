@@ -28,9 +28,8 @@ struct TakePlaceCommand : ExecuteLimitCommand {
     Inject<ILogger> logger;
 
     void execute() override {
-        AsyncCommand::execute();
         setLimit(3);
-        executeInternal();
+        ExecuteLimitCommand::execute();
     }
     void executeInternal() override {
         tries.push_back(event->data.get<TakePlace>().placeIndex);

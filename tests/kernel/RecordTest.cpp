@@ -35,9 +35,9 @@ struct Table : Blinds {
 };
 
 TEST(Record, ReadsByTheRulesOfTheWire) {
-    const auto table = fromJson<Table>(std::string_view(
+    const auto table = fromJson<Table>(
         R"({"unknown":[1,{}],"id":4294967298.7,"smallBlinde":"2.5","isVideo":1,"mask":-1,)"
-        R"("pots":[{"amount":10,"playerIndexes":"0,3"},null,{"playerIndexes":""}],"balances":{"3":7.5},"extra":{"a":[true]}})"));
+        R"("pots":[{"amount":10,"playerIndexes":"0,3"},null,{"playerIndexes":""}],"balances":{"3":7.5},"extra":{"a":[true]}})");
     EXPECT_EQ(table.id, 2);
     EXPECT_EQ(table.minBlind, 2.5);
     EXPECT_TRUE(table.isVideo);
@@ -51,7 +51,7 @@ TEST(Record, ReadsByTheRulesOfTheWire) {
     EXPECT_EQ(table.balances.at(3), 7.5);
     EXPECT_TRUE(table.extra["a"].items()[0].flag());
 
-    EXPECT_TRUE(fromJson<Table>(std::string_view("{}")).pots.isNone());
+    EXPECT_TRUE(fromJson<Table>("{}").pots.isNone());
     EXPECT_TRUE(fromJson<Pot>(Json::object({{"playerIndexes", nullptr}})).playerIndexes.isNone());
 }
 
@@ -59,7 +59,7 @@ TEST(Record, WritesWhatItReads) {
     const std::string text =
         R"({"smallBlinde":0.1,"id":-7,"isVideo":false,"mask":0,"pots":[null,)"
         R"({"amount":1000000000000,"playerIndexes":"\"\n\u0001ж"}],"refund":null,"balances":{"-1":2},"extra":null})";
-    EXPECT_EQ(toJson(fromJson<Table>(std::string_view(text))), text);
+    EXPECT_EQ(toJson(fromJson<Table>(text)), text);
 }
 
 TEST(Record, SaysWhyATextCannotBeRead) {

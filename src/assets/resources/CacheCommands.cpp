@@ -34,7 +34,7 @@ void GetResourceConfigCommand::execute() {
         if (!list)
             throw Error("The program's pictures and texts are missing: " +
                         ResourceService::configFile().string());
-        readJson(std::string_view(*list), all);
+        readJson(*list, all);
     } catch (const Error& error) {
         logger->fatal("Get res config fatal error: {0}", error.text());
         return dispatchComplete(false, make<AssetsError>(AssetsError::ASSETS_LOAD_ERROR));
@@ -55,10 +55,9 @@ void CheckSpaceAvailableCommand::execute() {
 }
 
 void CreateResourceFileCommand::execute() {
-    AsyncCommand::execute();
     logger->debug("execute, {0}", resource->path);
     setLimit(2);
-    executeInternal();
+    ExecuteLimitCommand::execute();
 }
 
 void CreateResourceFileCommand::executeInternal() {

@@ -130,9 +130,8 @@ void BootstrapUpdateSocialProfileCommand::onTimeOut() {
 }
 
 void CheckAppVersionCommand::execute() {
-    AsyncCommand::execute();
     setLimit(3);
-    executeInternal();
+    ExecuteLimitCommand::execute();
 }
 void CheckAppVersionCommand::executeInternal() {
     users->getMobileVersion(responder(), 5);
@@ -155,9 +154,8 @@ Any CheckAppVersionCommand::failure() const {
 }
 
 void GetMyUserInfoCommand::execute() {
-    AsyncCommand::execute();
     setLimit(3);
-    executeInternal();
+    ExecuteLimitCommand::execute();
 }
 void GetMyUserInfoCommand::executeInternal() {
     const char* os = SystemUtil::isIOS() ? "IOS" : SystemUtil::isAndroid() ? "ANDROID" : "PC";

@@ -103,11 +103,10 @@ Any ServerAuthCommand::failure() const {
 }
 
 void ServerRegisterCommand::execute() {
-    AsyncCommand::execute();
     user->setGlobalUserId(model->globalUserId());
     logger->debug("execute, guid {0}", model->globalUserId());
     setLimit(3);
-    executeInternal();
+    ExecuteLimitCommand::execute();
 }
 
 void ServerRegisterCommand::executeInternal() {

@@ -4,6 +4,11 @@
 
 namespace poker::foundation {
 
+void ExecuteLimitCommand::execute() {
+    AsyncCommand::execute();
+    if (!canceled()) executeInternal();
+}
+
 void ExecuteLimitCommand::executeInternal() {
     throw Error("Override this method");
 }

@@ -4,11 +4,18 @@
 
 namespace poker::foundation {
 
-// A command that makes up to limit tries, each at once after the one that failed. Subclasses set the limit in
-// their execute() and make one try in executeInternal().
+// A command that makes up to limit tries, each at once after the one that failed. Subclasses make one try in
+// executeInternal(), and say how many there may be:
+//
+//     void execute() override {
+//         setLimit(3);
+//         ExecuteLimitCommand::execute();
+//     }
 class ExecuteLimitCommand : public AsyncCommand {
 public:
     void setLimit(int limit) noexcept { limit_ = limit; }
+    // Makes the first try.
+    void execute() override;
     virtual void executeInternal();
 
     // A try failed. The error is what the command carries if this was the last one.

@@ -12,7 +12,7 @@ public:
     template <detail::Describable T = Json>
     Maybe<T> getData(std::string_view name) const {
         const Maybe<std::string> text = getItem(name);
-        return text ? Maybe<T>(fromJson<T>(std::string_view(*text))) : std::nullopt;
+        return text ? Maybe<T>(fromJson<T>(*text)) : std::nullopt;
     }
     template <detail::Describable T>
     void setData(std::string_view name, const T& data) {

@@ -39,7 +39,7 @@ public:
     Maybe<T> getValue(std::string_view key) const {
         Maybe<T> value;
         attempt("Get", key, [&] {
-            if (const Maybe<std::string> text = read(key)) value = fromJson<T>(std::string_view(*text));
+            if (const Maybe<std::string> text = read(key)) value = fromJson<T>(*text);
         });
         return value;
     }

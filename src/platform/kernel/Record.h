@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <concepts>
 #include <map>
 #include <string>
 #include <string_view>
@@ -243,8 +244,8 @@ template <detail::Describable T>
 void readJson(std::string_view json, T& value) {
     detail::readJsonInto(json, detail::ValueInfoOf<T>::info, &value);
 }
-template <detail::Describable T>
-void readJson(const Json& json, T& value) {
+template <detail::Describable T, std::same_as<Json> Parsed> // a template, so that no text becomes a Json
+void readJson(const Parsed& json, T& value) {
     detail::readJsonInto(json, detail::ValueInfoOf<T>::info, &value);
 }
 template <detail::Describable T, class Source>

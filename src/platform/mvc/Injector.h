@@ -201,6 +201,7 @@ MappingBuilder<T> Injector::map(std::string name) {
 
 template <class T, class... Args>
 Ref<T> Injector::create(Args&&... args) {
+    static_assert(std::is_base_of_v<Object, T>, "What an injector makes must derive from Object");
     Ref<T> object;
     {
         ConstructionScope scope(this, typeId<T>());
