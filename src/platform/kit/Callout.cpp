@@ -47,7 +47,8 @@ void Callout::onRemovedFromStage() {
 }
 
 void Callout::releaseContent() {
-    if (const Ref<DisplayObject> content = std::exchange(content_, nullptr); content->parent() == this)
+    if (const Ref<DisplayObject> content = std::exchange(content_, nullptr);
+        content && content->parent() == this)
         content->removeFromParent();
 }
 
@@ -128,8 +129,10 @@ void Callout::placeAtOrigin(const DisplayObject& origin) {
     if (side == IconPosition::LEFT) place.x = target.x - width() - length;
     moveTo(place.x, place.y);
     if (!arrow) return;
-    const double along = std::clamp(middle.x - place.x - arrow->width() / 2, 0.0, std::max(0.0, width() - arrow->width()));
-    const double down = std::clamp(middle.y - place.y - arrow->height() / 2, 0.0, std::max(0.0, height() - arrow->height()));
+    const double along =
+        std::clamp(middle.x - place.x - arrow->width() / 2, 0.0, std::max(0.0, width() - arrow->width()));
+    const double down =
+        std::clamp(middle.y - place.y - arrow->height() / 2, 0.0, std::max(0.0, height() - arrow->height()));
     switch (arrowSide) {
         case IconPosition::TOP: arrow->moveTo(along, -arrow->height() - gap); break;
         case IconPosition::BOTTOM: arrow->moveTo(along, height() + gap); break;

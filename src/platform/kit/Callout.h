@@ -17,8 +17,8 @@ public:
                                                                 IconPosition::RIGHT, IconPosition::LEFT},
                              bool isModal = false, const std::string& styleName = "");
 
-    // Shows the content beside the origin, in place of what it shows already. It closes when the origin leaves
-    // the stage.
+    // Shows the content beside the origin, in place of what it shows already. It closes when the origin
+    // leaves the stage.
     void open(Ref<DisplayObject> content, DisplayObject& origin);
     void close();
     bool isOpen() const noexcept { return static_cast<bool>(content_); }

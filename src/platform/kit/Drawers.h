@@ -6,8 +6,9 @@
 
 namespace poker {
 
-// Content with a drawer at its left edge that slides over it, opened by code or by a finger that starts at the
-// edge. Every movement ends with "open" or "close"; a drag raises "beginInteraction" and "endInteraction".
+// Content with a drawer at its left edge that slides over it, opened by code or by a finger that starts at
+// the edge. Every movement ends with "open" or "close"; a drag raises "beginInteraction" and
+// "endInteraction".
 class Drawers : public Styled<Drawers, Control> {
 public:
     Drawers();

@@ -39,8 +39,8 @@ void PopUpLayer::add(const Ref<DisplayObject>& popUp, bool isModal, const Overla
         if (!overlay) entry.overlay->setAlpha(0);
         root_->addChild(entry.overlay);
     }
-    entry.listeners.push_back(popUp->listen(DisplayEvent::REMOVED_FROM_STAGE, this,
-                                            [this, gone = popUp.get()] { remove(*gone); }));
+    entry.listeners.push_back(
+        popUp->listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this, gone = popUp.get()] { forget(*gone); }));
     if (isCentered) {
         entry.listeners.push_back(popUp->listen(DisplayEvent::RESIZE, this, &PopUpLayer::layOut));
     }
@@ -66,6 +66,13 @@ void PopUpLayer::layOut() {
 }
 
 void PopUpLayer::remove(DisplayObject& popUp) {
+    if (!contains(popUp)) return;
+    const Ref<DisplayObject> kept(&popUp);
+    forget(popUp);
+    popUp.removeFromParent();
+}
+
+void PopUpLayer::forget(const DisplayObject& popUp) {
     const auto entry = std::find_if(entries_.begin(), entries_.end(),
                                     [&](const Entry& other) { return other.popUp == &popUp; });
     if (entry == entries_.end()) return;
@@ -74,7 +81,6 @@ void PopUpLayer::remove(DisplayObject& popUp) {
     for (const Ref<Registration>& listener : gone.listeners)
         listener->remove();
     if (gone.overlay) gone.overlay->removeFromParent();
-    gone.popUp->removeFromParent();
 }
 
 bool PopUpLayer::contains(const DisplayObject& popUp) const {

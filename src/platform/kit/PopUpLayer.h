@@ -30,6 +30,7 @@ private:
         std::vector<Ref<Registration>> listeners;
     };
     void add(const Ref<DisplayObject>& popUp, bool isModal, const Overlay& overlay, bool isCentered);
+    void forget(const DisplayObject& popUp);
     void layOut();
 
     Ref<DisplayContainer> root_ = make<DisplayContainer>();
