@@ -9,6 +9,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
+#include "popup/ClearPopupsCommand.h"
 
 namespace poker::connection {
 
@@ -77,6 +78,7 @@ void ServerReconnectCommand::prepare() {
     add<ServerAuthCommand>();
     add<ServerRegisterCommand>();
     add<StartSendKeepAliveCommand>();
+    add<popup::ClearPopupsCommand>();
 }
 
 std::string ServerReconnectCommand::trigger() const {
