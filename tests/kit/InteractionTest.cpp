@@ -143,6 +143,26 @@ TEST_F(InteractionTest, ASliderFollowsTheFingerOnItsSteps) {
         EXPECT_GT(values[i], values[i - 1]);
 }
 
+TEST_F(InteractionTest, AChangedItemChangesItsButtonAndMakesNoneAnew) {
+    auto group = make<ButtonGroup>();
+    group->setDistributed(false);
+    auto items =
+        make<ListCollection>(std::vector<Any>{ButtonItem{.label = "Gift"}, ButtonItem{.label = "Respect"}});
+    group->setDataProvider(items);
+    screen.stage->addChild(group);
+    screen.frame();
+    const Ref<Button> first(group->buttonAt(0));
+    const double width = group->width();
+    items->replace(0, ButtonItem{.label = "Gift", .isVisible = false});
+    screen.frame();
+    EXPECT_EQ(group->width(), width - first->width()) << "what is not shown takes no room";
+    const Ref<Button> kept(group->buttonAt(1));
+    kept->setLabel("");
+    items->updateAll();
+    EXPECT_EQ(group->buttonAt(1), kept.get());
+    EXPECT_EQ(kept->label(), "Respect");
+}
+
 TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {
     auto tabs = make<TabBar>();
     auto items = make<ListCollection>(std::vector<Any>{"Friends", "Gifts"});
