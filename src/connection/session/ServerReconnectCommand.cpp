@@ -1,6 +1,7 @@
 #include "connection/session/ServerReconnectCommand.h"
 
 #include "config/ApplicationProperties.h"
+#include "config/startup/StartupSteps.h"
 #include "connection/network/DeviceStatusService.h"
 #include "connection/session/KeepAliveService.h"
 #include "connection/session/ServerDisconnectCommand.h"
@@ -78,6 +79,7 @@ void ServerReconnectCommand::prepare() {
     add<ServerAuthCommand>();
     add<ServerRegisterCommand>();
     add<StartSendKeepAliveCommand>();
+    add<config::GetMyUserInfoCommand>();
     add<popup::ClearPopupsCommand>();
 }
 

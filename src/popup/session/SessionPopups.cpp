@@ -57,10 +57,10 @@ PopupTechnicalWorksView::PopupTechnicalWorksView() : SessionPopupView(110, 60) {
 
     auto description = text("popups.technicalWorks.description");
     description->setWordWrap(true);
+    description->setWidth(0.52 * explicitWidth());
     auto place =
-        make<AnchorLayoutData>(NAN, NAN, NAN, ApplicationRoot::SHP(4), NAN, -ApplicationRoot::SHP(5));
+        make<AnchorLayoutData>(NAN, NAN, NAN, ApplicationRoot::SHP(1), NAN, -ApplicationRoot::SHP(5));
     place->leftAnchor = Weak<DisplayObject>(box.get());
-    place->percentWidth = 60;
     description->setLayoutData(place);
     addContent(description);
 
@@ -109,7 +109,7 @@ PopupDestroySession::PopupDestroySession()
     row->addChild(make<Image>(AssetUtil::getInstance()->getTexture("popupDestroySession_icon")));
     auto description = text("popups.destroySession.description", CENTERED_LABEL);
     description->setWordWrap(true);
-    description->setWidth(0.7 * explicitWidth());
+    description->setWidth(0.62 * explicitWidth()); // beside the picture
     row->addChild(description);
     row->setLayoutData(make<AnchorLayoutData>(0, NAN, NAN, NAN, 0, NAN));
     addContent(row);
