@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "display/Image.h"
 #include "kit/Label.h"
 #include "kit/LayoutGroup.h"
 #include "support/TestScreen.h"
@@ -129,6 +130,23 @@ TEST_F(ControlTest, AGroupGrowsWithItsChildrenAndAnchorsHoldThemInPlace) {
     one->setText("1,000,000");
     screen.frame();
     EXPECT_GT(row->width(), narrow * 3);
+}
+
+TEST_F(ControlTest, RowsHaveAGapOfTheirOwn) {
+    auto flow = make<FlowLayout>();
+    auto tiles = make<TiledRowsLayout>();
+    tiles->setColumnCount(2);
+    for (const Ref<RowsLayout>& layout : {Ref<RowsLayout>(flow), Ref<RowsLayout>(tiles)}) {
+        layout->setGap(5);
+        layout->setRowGap(2);
+        std::vector<Ref<DisplayObject>> parts;
+        std::vector<DisplayObject*> items;
+        for (int i = 0; i < 3; ++i)
+            items.push_back(parts.emplace_back(make<Quad>(20, 10, 0)).get());
+        EXPECT_EQ(layout->arrange(items, {.width = 50}), (Point{50, 22}));
+        EXPECT_EQ(items[1]->x(), 25);
+        EXPECT_EQ(items[2]->y(), 12);
+    }
 }
 
 } // namespace

@@ -147,25 +147,84 @@ TEST_F(InteractionTest, ASliderFollowsTheFingerOnItsSteps) {
         EXPECT_GT(values[i], values[i - 1]);
 }
 
-TEST_F(InteractionTest, TabsAndPickersSelectOne) {
+TEST_F(InteractionTest, AChangedItemChangesItsButtonAndMakesNoneAnew) {
+    auto group = make<ButtonGroup>();
+    group->setDistributed(false);
+    auto items =
+        make<ListCollection>(std::vector<Any>{ButtonItem{.label = "Gift"}, ButtonItem{.label = "Respect"}});
+    group->setDataProvider(items);
+    screen.stage->addChild(group);
+    screen.frame();
+    const Ref<Button> first(group->buttonAt(0));
+    const double width = group->width();
+    items->replace(0, ButtonItem{.label = "Gift", .isVisible = false});
+    screen.frame();
+    EXPECT_EQ(group->width(), width - first->width()) << "what is not shown takes no room";
+    const Ref<Button> kept(group->buttonAt(1));
+    kept->setLabel("");
+    items->updateAll();
+    EXPECT_EQ(group->buttonAt(1), kept.get());
+    EXPECT_EQ(kept->label(), "Respect");
+}
+
+TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {
     auto tabs = make<TabBar>();
-    tabs->setDataProvider(make<ListCollection>(std::vector<Any>{"Friends", "Gifts"}));
+    auto items = make<ListCollection>(std::vector<Any>{"Friends", "Gifts"});
+    tabs->setSelectedIndex(-1);
+    tabs->setDataProvider(items);
+    int changes = 0;
+    tabs->listen(ControlEvent::CHANGE, [&] { ++changes; });
     screen.stage->addChild(tabs);
+    screen.frame();
+    EXPECT_TRUE(tabs->selectedItem().isNone());
+    tabs->setSelectedIndex(0);
+    EXPECT_EQ(changes, 0) << "code knows what it does";
+    screen.tap(*tabs->buttonAt(1));
+    screen.tap(*tabs->buttonAt(1));
+    EXPECT_EQ(changes, 1);
+
+    items->addAt("News", 0);
+    screen.frame();
+    EXPECT_EQ(tabs->selectedItem().text(), "Gifts");
+    EXPECT_TRUE(dynamic_cast<ToggleButton&>(*tabs->buttonAt(2)).isSelected());
+    EXPECT_EQ(changes, 2);
+    items->removeAt(2);
+    screen.frame();
+    EXPECT_EQ(tabs->selectedItem().text(), "Friends");
+    EXPECT_TRUE(dynamic_cast<ToggleButton&>(*tabs->buttonAt(1)).isSelected());
+    EXPECT_EQ(changes, 3);
+}
+
+TEST_F(InteractionTest, APickerChoosesOneAndClosesOrSeveralAndStaysOpen) {
     auto picker = make<PickerList>();
     picker->setDataProvider(make<ListCollection>(std::vector<Any>{"ru", "en", "de"}));
+    picker->setButtonInitializer([](Button& button, const Any& item) { button.setName(item.text()); });
     picker->setY(100);
     screen.stage->addChild(picker);
     screen.frame();
-    screen.tap(*tabs->buttonAt(1));
-    screen.tap(*tabs->buttonAt(1));
-    EXPECT_EQ(tabs->selectedItem().text(), "Gifts");
+    const Point button = screen.middleOf(*picker);
+    const auto tapRow = [&](int row) { screen.tapAt({button.x, button.y + picker->height() * (row + 1)}); };
 
     screen.tap(*picker);
     ASSERT_TRUE(picker->isOpen());
-    const Point button = screen.middleOf(*picker);
-    screen.tapAt({button.x, button.y + picker->height() * 2});
+    tapRow(1);
     EXPECT_EQ(picker->selectedItem().text(), "en");
     EXPECT_FALSE(picker->isOpen());
+    screen.frame();
+    EXPECT_EQ(picker->childAt(0)->name(), "en");
+
+    picker->setMultiple(true);
+    screen.tap(*picker);
+    tapRow(2);
+    tapRow(0);
+    tapRow(1);
+    EXPECT_TRUE(picker->isOpen());
+    EXPECT_THAT(picker->selectedIndices(), ElementsAre(0, 2));
+    screen.tapAt({600, 20});
+    EXPECT_FALSE(picker->isOpen());
+    screen.tap(*picker);
+    tapRow(0);
+    EXPECT_THAT(picker->selectedIndices(), ElementsAre(2)) << "it opens with what was selected";
     EXPECT_THAT(screen.loop.uncaught, ElementsAre());
 }
 

@@ -9,7 +9,12 @@ void ButtonBar::setDataProvider(Ref<ListCollection> data) {
     data_ = std::move(data);
     if (data_) {
         listeners_ = {data_->listen(CollectionEvent::CHANGE, this, &ButtonBar::onCollection),
-                      data_->listen(CollectionEvent::UPDATE_ITEM, this, &ButtonBar::onCollection)};
+                      data_->listen(CollectionEvent::UPDATE_ITEM, this, &ButtonBar::onCollection),
+                      data_->listen(CollectionEvent::UPDATE_ALL, this, &ButtonBar::onCollection),
+                      data_->listen(CollectionEvent::ADD_ITEM, this,
+                                    [this](CollectionEvent& event) { onItemAdded(event.index); }),
+                      data_->listen(CollectionEvent::REMOVE_ITEM, this,
+                                    [this](CollectionEvent& event) { onItemRemoved(event.index); })};
     }
     invalidate(DATA);
 }
@@ -18,6 +23,9 @@ void ButtonBar::onCollection(CollectionEvent& event) {
     const auto index = static_cast<std::size_t>(event.index);
     if (event.type() == CollectionEvent::UPDATE_ITEM.name && index < buttons_.size()) {
         initializeButton(*buttons_[index], index);
+    } else if (event.type() == CollectionEvent::UPDATE_ALL.name && buttons_.size() == data_->length()) {
+        for (std::size_t i = 0; i < buttons_.size(); ++i)
+            initializeButton(*buttons_[i], i);
     } else {
         invalidate(DATA);
     }
@@ -40,6 +48,8 @@ void ButtonBar::initializeButton(Button& button, std::size_t index) {
     }
     button.setLabel(record->label);
     button.setEnabled(record->isEnabled);
+    button.setVisible(record->isVisible);
+    button.setInLayout(record->isVisible);
     button.setToolTip(record->toolTip);
     button.setName(record->name);
     if (record->icon) button.setIcon(record->icon);
@@ -76,7 +86,9 @@ void ButtonBar::makeButtons() {
 }
 
 void ButtonBar::draw() {
-    if (isInvalid(STYLES)) {
+    if (isInvalid(STYLES) && !*isArranged_) {
+        setLayout(nullptr);
+    } else if (isInvalid(STYLES)) {
         const Ref<LinearLayout> layout =
             *isVertical_ ? Ref<LinearLayout>(make<VerticalLayout>()) : make<HorizontalLayout>();
         layout->setGap(*gap_);
@@ -90,7 +102,11 @@ void ButtonBar::draw() {
 }
 
 TabBar::TabBar() {
-    group_->listen(ControlEvent::CHANGE, this, [this] { raise(ControlEvent::CHANGE); });
+    group_->listen(ControlEvent::CHANGE, this, [this] {
+        if (group_->selectedIndex() == selected_) return; // it follows the tab bar
+        selected_ = group_->selectedIndex();
+        raise(ControlEvent::CHANGE);
+    });
 }
 
 Ref<Button> TabBar::makeButton() {
@@ -98,26 +114,42 @@ Ref<Button> TabBar::makeButton() {
 }
 
 void TabBar::onButtonsMade() {
-    const int selected = std::max({0, wanted_, group_->selectedIndex()});
     group_->removeAllItems();
     for (const Ref<Button>& button : buttons()) {
-        if (const auto toggle = button.as<ToggleButton>()) group_->addItem(toggle);
+        const auto toggle = button.as<ToggleButton>();
+        if (!toggle) continue;
+        // The tab bar speaks for its buttons.
+        toggle->listen(ControlEvent::CHANGE, this, [](ControlEvent& event) { event.stopPropagation(); });
+        group_->addItem(toggle);
     }
-    if (selected < static_cast<int>(group_->numItems())) group_->setSelectedIndex(selected);
-    wanted_ = -1;
+    setSelectedIndex(selected_);
 }
 
 void TabBar::setSelectedIndex(int index) {
-    if (index < static_cast<int>(group_->numItems()) && !isInvalid(DATA) && numButtons() > 0) {
-        group_->setSelectedIndex(index);
-    } else {
-        wanted_ = index;
-    }
+    selected_ = index;
+    if (index < static_cast<int>(group_->numItems())) group_->setSelectedIndex(index);
+}
+
+int TabBar::selectedIndex() const {
+    return dataProvider() && selected_ < static_cast<int>(dataProvider()->length()) ? selected_ : -1;
 }
 
 Any TabBar::selectedItem() const {
-    const int index = group_->selectedIndex();
-    return index < 0 || !dataProvider() ? Any() : dataProvider()->at(static_cast<std::size_t>(index));
+    const int index = selectedIndex();
+    return index < 0 ? Any() : dataProvider()->at(static_cast<std::size_t>(index));
+}
+
+void TabBar::onItemAdded(int index) {
+    if (index > selected_ || dataProvider()->length() == 1) return;
+    ++selected_;
+    raise(ControlEvent::CHANGE);
+}
+
+void TabBar::onItemRemoved(int index) {
+    if (index > selected_) return;
+    const bool isLast = selected_ == static_cast<int>(dataProvider()->length());
+    if (index < selected_ || isLast) selected_ = std::max(0, selected_ - 1);
+    raise(ControlEvent::CHANGE);
 }
 
 } // namespace poker

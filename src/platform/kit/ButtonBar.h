@@ -13,6 +13,7 @@ struct ButtonItem {
     std::string styleName;
     std::string toolTip;
     bool isEnabled = true;
+    bool isVisible = true; // takes no room otherwise
     bool isToggle = false;
     bool isSelected = false;
     Ref<DisplayObject> icon;
@@ -37,6 +38,8 @@ public:
     void setButtonStyleName(const std::string& name) { setStyle(buttonStyleName_, name, DATA); }
     void setVertical(bool isVertical) { setStyle(isVertical_, isVertical); }
     void setGap(double gap) { setStyle(gap_, gap); }
+    // Off: the buttons stay where their owner puts them.
+    void setArranged(bool isArranged) { setStyle(isArranged_, isArranged); }
     void setDistributed(bool isDistributed) { setStyle(isDistributed_, isDistributed); }
 
     Button* buttonAt(std::size_t index) const { return buttons_.at(index).get(); }
@@ -46,6 +49,9 @@ protected:
     void draw() override;
     virtual Ref<Button> makeButton();
     virtual void onButtonsMade() {}
+    // An item has come to this place, or gone from it.
+    virtual void onItemAdded(int /*index*/) {}
+    virtual void onItemRemoved(int /*index*/) {}
     const std::vector<Ref<Button>>& buttons() const noexcept { return buttons_; }
     const std::string& buttonStyleName() const { return *buttonStyleName_; }
 
@@ -62,6 +68,7 @@ private:
     Style<Initializer> initializer_;
     Style<std::string> buttonStyleName_;
     Style<bool> isVertical_{false};
+    Style<bool> isArranged_{true};
     Style<double> gap_{0};
     Style<bool> isDistributed_{true};
     std::vector<Ref<Button>> buttons_;
@@ -70,21 +77,25 @@ private:
 // Raises "triggered" with the item whose button was tapped.
 class ButtonGroup : public Styled<ButtonGroup, ButtonBar> {};
 
-// Its buttons stay selected, one at a time. Raises "change".
+// Its buttons stay selected, one at a time; at first the first one. Raises "change" when the player selects
+// another, or when the selected one has gone or has another index because tabs came or went.
 class TabBar : public Styled<TabBar, ButtonBar> {
 public:
     TabBar();
-    int selectedIndex() const { return group_->selectedIndex(); }
+    int selectedIndex() const;
+    // Without an event. -1 selects none.
     void setSelectedIndex(int index);
     Any selectedItem() const;
 
 protected:
     Ref<Button> makeButton() override;
     void onButtonsMade() override;
+    void onItemAdded(int index) override;
+    void onItemRemoved(int index) override;
 
 private:
     Ref<ToggleGroup> group_ = make<ToggleGroup>();
-    int wanted_ = 0;
+    int selected_ = 0;
 };
 
 } // namespace poker

@@ -1,30 +1,55 @@
 #include "kit/Callout.h"
 
 #include "kernel/Error.h"
-#include "kit/PopUpLayer.h"
 
 namespace poker {
 
 Ref<Callout> Callout::show(Ref<DisplayObject> content, DisplayObject& origin, std::vector<IconPosition> sides,
                            bool isModal, const std::string& styleName) {
-    GpuStage* stage = origin.stage();
-    if (!stage) throw ArgumentError("A callout's origin must be on the stage");
     auto callout = make<Callout>();
-    callout->content_ = std::move(content);
-    callout->origin_ = Weak<DisplayObject>(&origin);
-    callout->sides_ = std::move(sides);
     if (!styleName.empty()) callout->addStyleName(styleName);
-    PopUpLayer::of(*stage).add(callout, isModal);
-    stage->listen(TouchEvent::TOUCH, callout.get(), &Callout::onStageTouch);
-    callout->validate();
+    callout->setSides(std::move(sides));
+    callout->setModal(isModal);
+    callout->open(std::move(content), origin);
     return callout;
 }
 
+void Callout::open(Ref<DisplayObject> content, DisplayObject& origin) {
+    GpuStage* stage = origin.stage();
+    if (!stage) throw ArgumentError("A callout's origin must be on the stage");
+    const Ref<Callout> self(this);
+    if (content_ != content) releaseContent();
+    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
+        listener->remove();
+    content_ = std::move(content);
+    origin_ = Weak<DisplayObject>(&origin);
+    touch_ = -1;
+    listeners_ = {stage->listen(TouchEvent::TOUCH, this, &Callout::onStageTouch),
+                  origin.listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this] { close(); }),
+                  content_->listen(DisplayEvent::RESIZE, this, [this] { invalidate(SIZE); })};
+    if (content_->parent() != this) addChild(content_);
+    if (!this->stage()) PopUpLayer::of(*stage).add(self, isModal_, overlay_);
+    invalidate(SIZE);
+    validate();
+}
+
 void Callout::close() {
-    if (!stage()) return;
+    if (!isOpen()) return;
     const Ref<Callout> self(this);
     removeFromParent();
     raise(ControlEvent::CLOSE);
+}
+
+void Callout::onRemovedFromStage() {
+    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
+        listener->remove();
+    releaseContent();
+}
+
+void Callout::releaseContent() {
+    if (const Ref<DisplayObject> content = std::exchange(content_, nullptr);
+        content && content->parent() == this)
+        content->removeFromParent();
 }
 
 void Callout::setArrowSkin(IconPosition side, Ref<DisplayObject> skin, double gap) {
@@ -32,37 +57,46 @@ void Callout::setArrowSkin(IconPosition side, Ref<DisplayObject> skin, double ga
     setStyle(gaps_[static_cast<int>(side)], gap);
 }
 
-void Callout::initialize() {
-    addChild(content_);
-}
-
 void Callout::onStageTouch(TouchEvent& event) {
-    if (event.phase == TouchPhase::BEGAN && event.target() && !contains(*event.target())) close();
+    const auto isOutside = [this](const DisplayObject* object) { return !object || !contains(*object); };
+    if (event.phase == TouchPhase::BEGAN) {
+        touch_ = event.id;
+        if (closesOnBegin_ && isOutside(event.target())) close();
+    } else if (event.phase == TouchPhase::ENDED && event.id == touch_) {
+        // The touch that opened the callout ends outside it and doesn't count.
+        if (closesOnEnd_ && isOutside(stage()->hitTest(event.onStage))) close();
+    }
 }
 
 void Callout::draw() {
+    if (!content_) return;
     validateIfControl(*content_);
     saveMeasurements(content_->width() + 2 * *padding_, content_->height() + 2 * *padding_);
-    if (isInvalid(SKIN | STYLES)) {
-        removeChildren();
-        if (*skin_) addChild(*skin_);
-        addChild(content_);
+    if (shownSkin_ != *skin_) {
+        if (shownSkin_) shownSkin_->removeFromParent();
+        shownSkin_ = *skin_;
+        if (shownSkin_) addChildAt(shownSkin_, 0);
     }
-    if (*skin_) {
-        (*skin_)->setWidth(width());
-        (*skin_)->setHeight(height());
+    if (shownSkin_) {
+        shownSkin_->setWidth(width());
+        shownSkin_->setHeight(height());
     }
     content_->moveTo(*padding_, *padding_);
-    placeAtOrigin();
+    if (const DisplayObject* origin = origin_.get(); origin && origin->stage() && parent())
+        placeAtOrigin(*origin);
 }
 
-void Callout::placeAtOrigin() {
-    const DisplayObject* origin = origin_.get();
-    if (!origin || !stage() || !parent()) return;
-    const Rectangle target = origin->boundsIn(*parent());
+void Callout::showArrow(const Ref<DisplayObject>& arrow) {
+    if (shownArrow_ == arrow) return;
+    if (shownArrow_) shownArrow_->removeFromParent();
+    shownArrow_ = arrow;
+    if (shownArrow_) addChild(shownArrow_);
+}
+
+void Callout::placeAtOrigin(const DisplayObject& origin) {
+    const Rectangle target = origin.boundsIn(*parent());
     const double stageWidth = stage()->stageWidth();
     const double stageHeight = stage()->stageHeight();
-    const auto arrowOn = [this](IconPosition side) { return arrows_[static_cast<int>(side)]->get(); };
 
     IconPosition side = sides_.empty() ? IconPosition::BOTTOM : sides_.front();
     for (const IconPosition wanted : sides_) {
@@ -77,9 +111,10 @@ void Callout::placeAtOrigin() {
     // The arrow is on the side of the bubble that faces the origin.
     constexpr IconPosition FACING[] = {IconPosition::BOTTOM, IconPosition::LEFT, IconPosition::TOP,
                                        IconPosition::RIGHT};
-    arrowSide_ = FACING[static_cast<int>(side)];
-    DisplayObject* arrow = arrowOn(arrowSide_);
-    const double gap = *gaps_[static_cast<int>(arrowSide_)];
+    const IconPosition arrowSide = FACING[static_cast<int>(side)];
+    DisplayObject* arrow = arrows_[static_cast<int>(arrowSide)]->get();
+    const double gap = *gaps_[static_cast<int>(arrowSide)];
+    showArrow(*arrows_[static_cast<int>(arrowSide)]);
     const double length =
         arrow
             ? (side == IconPosition::TOP || side == IconPosition::BOTTOM ? arrow->height() : arrow->width()) +
@@ -94,13 +129,11 @@ void Callout::placeAtOrigin() {
     if (side == IconPosition::LEFT) place.x = target.x - width() - length;
     moveTo(place.x, place.y);
     if (!arrow) return;
-    for (const Style<Ref<DisplayObject>>& other : arrows_) {
-        if (*other && *other != arrow) (*other)->removeFromParent();
-    }
-    addChild(arrows_[static_cast<int>(arrowSide_)].value);
-    const double along = std::clamp(middle.x - place.x - arrow->width() / 2, 0.0, width() - arrow->width());
-    const double down = std::clamp(middle.y - place.y - arrow->height() / 2, 0.0, height() - arrow->height());
-    switch (arrowSide_) {
+    const double along =
+        std::clamp(middle.x - place.x - arrow->width() / 2, 0.0, std::max(0.0, width() - arrow->width()));
+    const double down =
+        std::clamp(middle.y - place.y - arrow->height() / 2, 0.0, std::max(0.0, height() - arrow->height()));
+    switch (arrowSide) {
         case IconPosition::TOP: arrow->moveTo(along, -arrow->height() - gap); break;
         case IconPosition::BOTTOM: arrow->moveTo(along, height() + gap); break;
         case IconPosition::LEFT: arrow->moveTo(-arrow->width() - gap, down); break;

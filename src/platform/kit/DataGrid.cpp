@@ -73,8 +73,10 @@ void DataGrid::setColumns(std::vector<DataGridColumn> columns) {
     for (const Ref<DataGridHeader>& header : std::exchange(headers_, {}))
         header->dispose();
     for (std::size_t i = 0; i < columns_.size(); ++i) {
-        auto header = make<DataGridHeader>();
+        const Ref<DataGridHeader> header =
+            columns_[i].headerFactory ? columns_[i].headerFactory() : make<DataGridHeader>();
         header->setLabel(columns_[i].title);
+        header->setToolTip(columns_[i].toolTip);
         header->listen(ControlEvent::TRIGGERED, this, [this, i](ControlEvent& event) {
             event.stopPropagation();
             const int column = static_cast<int>(i);

@@ -23,6 +23,8 @@ private:
     bool isSelected_ = false;
 };
 
+class DataGridHeader;
+
 struct DataGridColumn {
     std::string title;
     std::function<Ref<DataGridCell>()> cellFactory;
@@ -31,6 +33,8 @@ struct DataGridColumn {
     // Sortable when given; the header's taps reverse the order.
     std::function<bool(const Any&, const Any&)> isBefore;
     bool isDescendingFirst = false;
+    std::string toolTip;                                // of the title
+    std::function<Ref<DataGridHeader>()> headerFactory; // for titles of another class
 };
 
 // A column's title; a tap sorts by it.

@@ -6,7 +6,9 @@ namespace poker {
 
 namespace {
 constexpr double EDGE = 12; // where a finger takes hold of the closed drawer
-}
+constexpr double DRAG_DISTANCE = 4;
+constexpr double SECONDS = 0.25;
+} // namespace
 
 Drawers::Drawers() {
     listen(TouchEvent::TOUCH, this, &Drawers::onTouch);
@@ -19,47 +21,57 @@ void Drawers::setContent(Ref<DisplayObject> content) {
     invalidate(SIZE);
 }
 
-void Drawers::setRightDrawer(Ref<DisplayObject> drawer) {
+void Drawers::setLeftDrawer(Ref<DisplayObject> drawer) {
     if (drawer_) drawer_->removeFromParent();
     drawer_ = std::move(drawer);
     if (drawer_) addChild(drawer_);
     invalidate(SIZE);
 }
 
-double Drawers::drawerWidth() const {
-    return drawer_ ? drawer_->width() : 0;
-}
-
 void Drawers::slide(double share) {
     share_ = share;
     if (drawer_) {
-        drawer_->setX(width() - share * drawerWidth());
+        drawer_->setX((share - 1) * drawer_->width());
         drawer_->setVisible(share > 0);
     }
-    if (*overlay_) {
-        (*overlay_)->setVisible(share > 0);
-        (*overlay_)->setAlpha(share / 2);
+    if (shownOverlay_) {
+        shownOverlay_->setVisible(share > 0);
+        shownOverlay_->setAlpha(share / 2);
     }
 }
 
-void Drawers::setRightDrawerOpen(bool isOpen, double seconds) {
-    const bool isChanged = isOpen_ != isOpen;
+void Drawers::setLeftDrawerOpen(bool isOpen, double seconds) {
+    if (isOpen_ == isOpen) return;
     isOpen_ = isOpen;
+    settle(seconds);
+}
+
+void Drawers::settle(double seconds) {
     if (motion_) motion_->cancel();
-    const double end = isOpen ? 1 : 0;
+    const double end = isOpen_ ? 1 : 0;
     if (stage() && seconds > 0 && share_ != end) {
-        motion_ =
-            Ref<Tween>(&Animator::current().tween(seconds).value(share_, end, bind(this, &Drawers::slide)));
+        motion_ = Ref<Tween>(&Animator::current()
+                                  .tween(seconds)
+                                  .value(share_, end, bind(this, &Drawers::slide))
+                                  .onComplete(bind(this, &Drawers::tellState)));
     } else {
         slide(end);
+        tellState();
     }
-    if (isChanged) raise(isOpen ? ControlEvent::OPEN : ControlEvent::CLOSE);
+}
+
+void Drawers::tellState() {
+    raise(isOpen_ ? ControlEvent::OPEN : ControlEvent::CLOSE);
 }
 
 void Drawers::draw() {
-    if (isInvalid(SKIN) && *overlay_) addChildAt(*overlay_, content_ ? 1 : 0);
+    if (shownOverlay_ != *overlay_) {
+        if (shownOverlay_) shownOverlay_->removeFromParent();
+        shownOverlay_ = *overlay_;
+        if (shownOverlay_) addChildAt(shownOverlay_, content_ ? 1 : 0);
+    }
     saveMeasurements(stage() ? stage()->stageWidth() : 0, stage() ? stage()->stageHeight() : 0);
-    for (const Ref<DisplayObject>& part : {content_, *overlay_}) {
+    for (const Ref<DisplayObject>& part : {content_, shownOverlay_}) {
         if (!part) continue;
         part->setWidth(width());
         part->setHeight(height());
@@ -72,22 +84,51 @@ void Drawers::draw() {
     slide(share_);
 }
 
+void Drawers::onRemovedFromStage() {
+    touch_ = -1;
+    if (std::exchange(isDragging_, false)) slide(0);
+}
+
 void Drawers::onTouch(TouchEvent& event) {
     if (!drawer_) return;
-    const double x = event.in(*this).x;
-    if (event.phase == TouchPhase::BEGAN) {
-        const bool isOnEdge = hasGesture_ && !isOpen_ && x > width() - EDGE;
-        const bool isOnOverlay = isOpen_ && event.target() == overlay_->get();
-        if (!isOnEdge && !isOnOverlay) return;
-        touch_ = event.id;
-        grip_ = x + share_ * drawerWidth();
-    } else if (event.id == touch_ && event.phase == TouchPhase::MOVED) {
-        slide(std::clamp((grip_ - x) / std::max(1.0, drawerWidth()), 0.0, 1.0));
-    } else if (event.id == touch_ &&
-               (event.phase == TouchPhase::ENDED || event.phase == TouchPhase::CANCELLED)) {
-        touch_ = -1;
-        const bool isTap = std::abs(event.onStage.x - event.startOnStage.x) < 3;
-        setRightDrawerOpen(isTap ? false : share_ > 0.5);
+    const Point way{event.onStage.x - event.startOnStage.x, event.onStage.y - event.startOnStage.y};
+    switch (event.phase) {
+        case TouchPhase::BEGAN: {
+            const bool isOnEdge = hasGesture_ && !isOpen_ && share_ == 0 && event.in(*this).x < EDGE;
+            const bool isOnOverlay = isOpen_ && event.target() == shownOverlay_.get();
+            if (touch_ < 0 && (isOnEdge || isOnOverlay)) touch_ = event.id;
+            return;
+        }
+        case TouchPhase::MOVED:
+            if (event.id != touch_ || isOpen_) return;
+            if (!isDragging_) {
+                if (way.x < DRAG_DISTANCE || way.x < std::abs(way.y)) return;
+                isDragging_ = true;
+                const Ref<Drawers> self(this);
+                if (stage()->touches) stage()->touches->capture(event.id, *this);
+                raise(ControlEvent::BEGIN_INTERACTION);
+                if (!isDragging_) return; // a listener took the drawers off
+            }
+            slide(std::clamp(way.x / std::max(1.0, drawer_->width()), 0.0, 1.0));
+            return;
+        case TouchPhase::ENDED:
+        case TouchPhase::CANCELLED: {
+            // The child that was touched first hears of the drag, and tells its parents.
+            const bool isChildsEnd = event.phase == TouchPhase::CANCELLED && event.target() != this;
+            if (event.id != touch_ || (isDragging_ && isChildsEnd)) return;
+            touch_ = -1;
+            if (std::exchange(isDragging_, false)) {
+                const Ref<Drawers> self(this);
+                isOpen_ = event.phase == TouchPhase::ENDED && share_ > 0.5;
+                raise(ControlEvent::END_INTERACTION);
+                settle(SECONDS);
+            } else if (isOpen_ && event.phase == TouchPhase::ENDED &&
+                       std::hypot(way.x, way.y) < DRAG_DISTANCE) {
+                setLeftDrawerOpen(false);
+            }
+            return;
+        }
+        default: return;
     }
 }
 

@@ -6,36 +6,43 @@
 
 namespace poker {
 
-// Content with a drawer at its right edge, opened by code or by a finger that starts at the edge. Raises
-// "open" and "close".
+// Content with a drawer at its left edge that slides over it, opened by code or by a finger that starts at
+// the edge. Every movement ends with "open" or "close"; a drag raises "beginInteraction" and
+// "endInteraction".
 class Drawers : public Styled<Drawers, Control> {
 public:
     Drawers();
     void setContent(Ref<DisplayObject> content);
-    void setRightDrawer(Ref<DisplayObject> drawer);
-    // Lies over the content while the drawer is open; a touch on it closes the drawer.
+    void setLeftDrawer(Ref<DisplayObject> drawer);
+    // Dims the content to half while the drawer is open; a tap on it closes the drawer, a drag does not.
     void setOverlaySkin(Ref<DisplayObject> skin) { setStyle(overlay_, std::move(skin), SKIN); }
+    const Ref<DisplayObject>& overlaySkin() const noexcept { return *overlay_; }
     void setOpenGesture(bool isOn) noexcept { hasGesture_ = isOn; }
 
-    bool isRightDrawerOpen() const noexcept { return isOpen_; }
-    void setRightDrawerOpen(bool isOpen, double seconds = 0.25);
+    // Where the drawer is or moves to.
+    bool isLeftDrawerOpen() const noexcept { return isOpen_; }
+    void setLeftDrawerOpen(bool isOpen, double seconds = 0.25);
+    void toggleLeftDrawer() { setLeftDrawerOpen(!isOpen_); }
 
 protected:
     void draw() override;
+    void onRemovedFromStage() override;
 
 private:
     void onTouch(TouchEvent& event);
     void slide(double share);
-    double drawerWidth() const;
+    void settle(double seconds);
+    void tellState();
 
     Ref<DisplayObject> content_;
     Ref<DisplayObject> drawer_;
     Style<Ref<DisplayObject>> overlay_;
+    Ref<DisplayObject> shownOverlay_;
     double share_ = 0; // 1: open
     bool isOpen_ = false;
     bool hasGesture_ = true;
     int touch_ = -1;
-    double grip_ = 0;
+    bool isDragging_ = false;
     Ref<Tween> motion_;
 };
 

@@ -235,9 +235,9 @@ Point FlowLayout::arrange(const std::vector<DisplayObject*>& items, const Box& b
             moveBoundsTo(*items[i], x, y + aligned(verticalAlign_, row.height - items[i]->height()));
             x += items[i]->width() + gap_;
         }
-        y += row.height + gap_;
+        y += row.height + rowGap();
     }
-    const double height = (rows.empty() ? y : y - gap_) + paddingBottom_;
+    const double height = (rows.empty() ? y : y - rowGap()) + paddingBottom_;
     return {whole, std::max(isSet(box.height) ? box.height : box.minHeight, height)};
 }
 
@@ -262,14 +262,14 @@ Point TiledRowsLayout::arrange(const std::vector<DisplayObject*>& items, const B
         if (verticalAlign_ == VerticalAlign::JUSTIFY) items[i]->setHeight(tile.y);
         validateIfControl(*items[i]);
         const double x = paddingLeft_ + static_cast<double>(i % columns) * (tile.x + gap_);
-        const double y = paddingTop_ + static_cast<double>(i / columns) * (tile.y + gap_);
+        const double y = paddingTop_ + static_cast<double>(i / columns) * (tile.y + rowGap());
         moveBoundsTo(*items[i], x + aligned(horizontalAlign_, tile.x - items[i]->width()),
                      y + aligned(verticalAlign_, tile.y - items[i]->height()));
     }
     const double rows = std::ceil(static_cast<double>(items.size()) / static_cast<double>(columns));
     const double across = static_cast<double>(std::min(columns, items.size()));
     const double width = paddingLeft_ + paddingRight_ + across * tile.x + std::max(0.0, across - 1) * gap_;
-    const double height = paddingTop_ + paddingBottom_ + rows * tile.y + std::max(0.0, rows - 1) * gap_;
+    const double height = paddingTop_ + paddingBottom_ + rows * tile.y + std::max(0.0, rows - 1) * rowGap();
     return {std::max(isSet(box.width) ? box.width : box.minWidth, width),
             std::max(isSet(box.height) ? box.height : box.minHeight, height)};
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cmath>
+#include <optional>
 #include <vector>
 
 #include "display/DisplayObject.h"
@@ -129,14 +130,24 @@ public:
     VerticalLayout() : LinearLayout(false) {}
 };
 
+// Row below row. The gap is that between the items of a row and, unless set, between the rows.
+class RowsLayout : public SpacedLayout {
+public:
+    double rowGap() const { return rowGap_.value_or(gap_); }
+    void setRowGap(double gap) { set(rowGap_, std::optional(gap)); }
+
+private:
+    std::optional<double> rowGap_;
+};
+
 // In rows that break where the width ends. Items of a row stand on its vertical alignment.
-class FlowLayout final : public SpacedLayout {
+class FlowLayout final : public RowsLayout {
 public:
     Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
 };
 
 // In rows of equal tiles, each as large as the largest item.
-class TiledRowsLayout final : public SpacedLayout {
+class TiledRowsLayout final : public RowsLayout {
 public:
     // 0: as many as fit.
     void setColumnCount(int count) { set(columnCount_, count); }

@@ -19,6 +19,7 @@ public:
     static constexpr EventName<CollectionEvent> REPLACE_ITEM{"replaceItem"};
     static constexpr EventName<CollectionEvent> UPDATE_ITEM{
         "updateItem"}; // the same item, with other contents
+    static constexpr EventName<CollectionEvent> UPDATE_ALL{"updateAll"};
     static constexpr EventName<CollectionEvent> REMOVE_ALL{"removeAll"};
     static constexpr EventName<CollectionEvent> FILTER_CHANGE{"filterChange"};
     static constexpr EventName<CollectionEvent> SORT_CHANGE{"sortChange"};
@@ -43,6 +44,8 @@ public:
     void replace(std::size_t index, Any item);
     // Redraws one row whose item has changed inside.
     void updateAt(std::size_t index);
+    // Redraws them all, where something outside the items has changed.
+    void updateAll() { raise(CollectionEvent::UPDATE_ALL); }
     void reset(std::vector<Any> items);
 
     void setFilter(std::function<bool(const Any&)> filter);

@@ -7,6 +7,13 @@ void ListItemRenderer::draw() {
     LayoutGroup::draw();
 }
 
+void ListItemRenderer::setSelected(bool isSelected) {
+    if (isSelected_ == isSelected) return;
+    isSelected_ = isSelected;
+    invalidate(SELECTED | STATE);
+    raise(ControlEvent::CHANGE);
+}
+
 void ListControl::setDataProvider(Ref<ListCollection> data) {
     if (data_ == data) return;
     for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
@@ -15,10 +22,9 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
     setSelectedIndex(-1);
     lengths_.clear();
     if (data_) {
-        listeners_ = {data_->listen(CollectionEvent::ADD_ITEM, this, &ListControl::onCollectionChange),
-                      data_->listen(CollectionEvent::REMOVE_ITEM, this, &ListControl::onCollectionChange),
-                      data_->listen(CollectionEvent::CHANGE, this, &ListControl::onCollectionChange),
-                      data_->listen(CollectionEvent::UPDATE_ITEM, this, &ListControl::onCollectionChange)};
+        for (const auto& name : {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::CHANGE,
+                                 CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
+            listeners_.push_back(data_->listen(name, this, &ListControl::onCollectionChange));
     }
     invalidate(DATA);
 }
@@ -45,25 +51,52 @@ void ListControl::onCollectionChange(CollectionEvent& event) {
         if (static_cast<std::size_t>(event.index) < lengths_.size())
             lengths_[static_cast<std::size_t>(event.index)] = NAN;
     } else if (event.type() == CollectionEvent::ADD_ITEM.name) {
-        if (event.index >= 0 && event.index <= selected_) ++selected_; // the same item stays selected
+        if (event.index >= 0) shiftSelection(event.index, 1);
     } else if (event.type() == CollectionEvent::REMOVE_ITEM.name) {
-        if (event.index == selected_) setSelectedIndex(-1);
-        if (event.index < selected_) --selected_;
+        if (event.index == selected_ && !*isMultiple_) setSelectedIndex(-1);
+        marked_.erase(event.index);
+        shiftSelection(event.index, -1);
     } else {
         lengths_.clear();
+        if (*isMultiple_) {
+            std::vector<int> left = selectedIndices();
+            std::erase_if(left, [this](int index) { return index >= static_cast<int>(data_->length()); });
+            setSelectedIndices(left);
+        }
         if (selected_ >= static_cast<int>(data_->length())) setSelectedIndex(-1);
     }
     invalidate(DATA);
 }
 
+// The same items stay selected, whatever comes or goes before them.
+void ListControl::shiftSelection(int first, int by) {
+    if (selected_ >= first) selected_ += by;
+    std::set<int> moved;
+    for (const int index : marked_)
+        moved.insert(index >= first ? index + by : index);
+    marked_ = std::move(moved);
+}
+
 void ListControl::setSelectedIndex(int index) {
+    if (*isMultiple_) {
+        setSelectedIndices(index < 0 ? std::vector<int>() : std::vector{index});
+        return;
+    }
     if (selected_ == index) return;
     for (const int changed : {std::exchange(selected_, index), index}) {
-        if (ListItemRenderer* row = rowAt(changed)) {
-            row->isSelected_ = changed == index;
-            row->invalidate(SELECTED | STATE);
-        }
+        if (ListItemRenderer* row = rowAt(changed)) row->setSelected(changed == index);
     }
+    raise(ControlEvent::CHANGE);
+}
+
+void ListControl::setSelectedIndices(const std::vector<int>& indices) {
+    const std::set<int> wanted(indices.begin(), indices.end());
+    if (marked_ == wanted) return;
+    marked_ = wanted;
+    selected_ = wanted.empty() ? -1 : *wanted.begin();
+    const Ref<ListControl> self(this);
+    for (const auto& [index, row] : std::map(rows_))
+        row.second->setSelected(wanted.contains(index));
     raise(ControlEvent::CHANGE);
 }
 
@@ -102,8 +135,8 @@ Ref<ListItemRenderer> ListControl::takeRow(int index) {
     if (row->index_ != index || isInvalid(DATA)) {
         row->index_ = index;
         row->data_ = item;
-        row->isSelected_ = index == selected_;
         row->invalidate(DATA | STATE | SELECTED);
+        row->setSelected(*isMultiple_ ? marked_.contains(index) : index == selected_);
     }
     row->setVisible(true);
     if (row->parent() != &content()) content().addChild(row);
@@ -134,7 +167,8 @@ Point ListControl::layOutContent(double width, double height, Point position) {
     const double from = isAcross ? position.x : position.y;
     const double until = std::isnan(visible) ? INFINITY : from + visible;
     const double inner = wanted - sideBefore - sideAfter;
-    const double cell = (inner - a.gap * static_cast<double>(columns - 1)) / static_cast<double>(columns);
+    const double columnGap = a.columnGap.value_or(a.gap);
+    const double cell = (inner - columnGap * static_cast<double>(columns - 1)) / static_cast<double>(columns);
 
     std::map<int, bool> needed;
     double at = before;
@@ -151,8 +185,8 @@ Point ListControl::layOutContent(double width, double height, Point position) {
                 row->validate();
                 length = std::max(length, isAcross ? row->width() : row->height());
                 thickest = std::max(thickest, isAcross ? row->height() : row->width());
-                const double side =
-                    sideBefore + static_cast<double>(column) * ((std::isnan(cell) ? thickest : cell) + a.gap);
+                const double side = sideBefore + static_cast<double>(column) *
+                                                     ((std::isnan(cell) ? thickest : cell) + columnGap);
                 row->moveTo(isAcross ? at : side, isAcross ? side : at);
             }
             lengths_[line] = length;
@@ -170,7 +204,7 @@ Point ListControl::layOutContent(double width, double height, Point position) {
     thickness_ = std::max(thickness_, thickest);
     const double whole = (lines > 0 ? at - a.gap : at) + after;
     const double across = std::isnan(wanted) ? thickness_ * static_cast<double>(columns) + sideBefore +
-                                                   sideAfter + a.gap * static_cast<double>(columns - 1)
+                                                   sideAfter + columnGap * static_cast<double>(columns - 1)
                                              : wanted;
     return isAcross ? Point{whole, across} : Point{across, whole};
 }
@@ -197,7 +231,13 @@ void ListControl::onRowTouch(TouchEvent& event) {
         if (row.second->contains(*event.target()) && row.second->hitTest(event.in(*row.second))) {
             const int tapped = index;
             raise(ControlEvent::TRIGGERED, row.second->data());
-            setSelectedIndex(tapped);
+            if (*isMultiple_) {
+                std::set<int> marked = marked_;
+                if (marked.erase(tapped) == 0) marked.insert(tapped);
+                setSelectedIndices({marked.begin(), marked.end()});
+            } else {
+                setSelectedIndex(tapped);
+            }
             return;
         }
     }

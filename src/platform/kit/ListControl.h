@@ -1,6 +1,8 @@
 #pragma once
 
 #include <map>
+#include <optional>
+#include <set>
 #include <unordered_map>
 
 #include "kit/LayoutGroup.h"
@@ -12,7 +14,8 @@ namespace poker {
 
 class ListControl;
 
-// A row of a list. As the list scrolls, one row shows item after item.
+// A row of a list. As the list scrolls, one row shows item after item. Raises "change" when it is selected or
+// deselected.
 class ListItemRenderer : public Styled<ListItemRenderer, LayoutGroup> {
 public:
     const Any& data() const noexcept { return data_; }
@@ -27,6 +30,8 @@ protected:
 
 private:
     friend class ListControl;
+    void setSelected(bool isSelected);
+
     Any data_;
     int index_ = -1;
     ListControl* owner_ = nullptr;
@@ -38,6 +43,7 @@ struct ListArrangement {
     bool isHorizontal = false;
     int columns = 1;
     double gap = 0;
+    std::optional<double> columnGap; // as the gap, unless set
     double paddingTop = 0;
     double paddingRight = 0;
     double paddingBottom = 0;
@@ -71,6 +77,11 @@ public:
         return selected_ < 0 ? Any() : data_->at(static_cast<std::size_t>(selected_));
     }
 
+    // Several rows at once: a tap selects or deselects, and selectedIndex is the first of them.
+    void setMultiple(bool isMultiple) { setStyle(isMultiple_, isMultiple); }
+    std::vector<int> selectedIndices() const { return {marked_.begin(), marked_.end()}; }
+    void setSelectedIndices(const std::vector<int>& indices);
+
     void scrollToIndex(int index, double seconds = 0);
     ListItemRenderer* rowAt(int index) const;
 
@@ -83,6 +94,7 @@ private:
         double length;
     };
     void onCollectionChange(CollectionEvent& event);
+    void shiftSelection(int first, int by);
     void onRowTouch(TouchEvent& event);
     const std::string& kindOf(const Any& item);
     Ref<ListItemRenderer> takeRow(int index);
@@ -95,7 +107,9 @@ private:
     std::map<std::string, RowFactory> factories_;
     Style<ListArrangement> arrangement_;
     Style<bool> isSelectable_{true};
+    Style<bool> isMultiple_{false};
     int selected_ = -1;
+    std::set<int> marked_; // the selected rows of a list with several
 
     std::map<int, std::pair<std::string, Ref<ListItemRenderer>>> rows_; // those that can be seen
     std::multimap<std::string, Ref<ListItemRenderer>> spare_;

@@ -21,19 +21,21 @@ void LabelRow::draw() {
 
 void PickerList::setDataProvider(Ref<ListCollection> data) {
     data_ = std::move(data);
-    setSelectedIndex(data_ && data_->length() > 0 ? 0 : -1);
+    setSelectedIndex(data_ && data_->length() > 0 && prompt_.empty() ? 0 : -1);
     invalidate(DATA);
 }
 
-void PickerList::setSelectedIndex(int index) {
-    if (selected_ == index) return;
-    selected_ = index;
+void PickerList::setSelectedIndices(std::vector<int> indices) {
+    if (indices_ == indices) return;
+    indices_ = std::move(indices);
+    if (list_ && isMultiple_) list_->setSelectedIndices(indices_);
     invalidate(SELECTED);
     raiseBubbling(ControlEvent::CHANGE);
 }
 
 Any PickerList::selectedItem() const {
-    return selected_ < 0 ? Any() : data_->at(static_cast<std::size_t>(selected_));
+    const int index = selectedIndex();
+    return index < 0 ? Any() : data_->at(static_cast<std::size_t>(index));
 }
 
 void PickerList::setPrompt(std::string prompt) {
@@ -60,6 +62,7 @@ void PickerList::draw() {
     }
     const Any item = selectedItem();
     button_->setLabel(item.isNone() ? prompt_ : labelOf_(item));
+    if (initializeButton_ && !item.isNone()) initializeButton_(*button_, item);
     button_->setEnabled(isEnabled());
     button_->setWidth(explicitWidth());
     button_->setHeight(explicitHeight());
@@ -71,13 +74,14 @@ void PickerList::openList() {
     if (isOpen() || !stage() || !data_) return;
     list_ = make<ListControl>();
     list_->addStyleName(LIST);
-    list_->setRowFactory([labelOf = labelOf_, style = *rowStyleName_] {
+    list_->setRowFactory(rowFactory_ ? rowFactory_ : [labelOf = labelOf_, style = *rowStyleName_] {
         auto row = make<LabelRow>(labelOf);
         if (!style.empty()) row->addStyleName(style);
         return row;
     });
     list_->setDataProvider(data_);
-    list_->setSelectedIndex(selected_);
+    list_->setMultiple(isMultiple_);
+    isMultiple_ ? list_->setSelectedIndices(indices_) : list_->setSelectedIndex(selectedIndex());
     list_->setWidth(width());
     PopUpLayer& layer = PopUpLayer::of(*stage());
     layer.add(list_);
@@ -92,13 +96,17 @@ void PickerList::openList() {
     list_->setHeight(std::min(list_->height(), isUpwards ? above : below));
     list_->validate();
     list_->moveTo(button.x, isUpwards ? button.y - list_->height() : button.bottom());
-    list_->listen(ControlEvent::TRIGGERED, this, [this] {
-        const Ref<ListControl> chosen = list_;
-        Loop::current().afterTurn(bind(this, [this, chosen] {
-            setSelectedIndex(chosen->selectedIndex());
-            closeList();
-        }));
-    });
+    if (isMultiple_) {
+        list_->listen(ControlEvent::CHANGE, this, [this] { setSelectedIndices(list_->selectedIndices()); });
+    } else {
+        list_->listen(ControlEvent::TRIGGERED, this, [this] {
+            const Ref<ListControl> chosen = list_;
+            Loop::current().afterTurn(bind(this, [this, chosen] {
+                setSelectedIndex(chosen->selectedIndex());
+                closeList();
+            }));
+        });
+    }
     stageListener_ = stage()->listen(TouchEvent::TOUCH, this, &PickerList::onStageTouch);
     raise(ControlEvent::OPEN);
 }

@@ -6,6 +6,7 @@
 namespace poker {
 
 // A button that opens a list to choose from. Raises "change".
+// Closes after the choice, unless it lets choose several items.
 class PickerList : public Styled<PickerList, Control> {
 public:
     static constexpr const char* BUTTON = "picker-list-button"; // style names of the parts
@@ -13,9 +14,16 @@ public:
 
     const Ref<ListCollection>& dataProvider() const { return data_; }
     void setDataProvider(Ref<ListCollection> data);
-    int selectedIndex() const noexcept { return selected_; }
-    void setSelectedIndex(int index);
+    int selectedIndex() const noexcept { return indices_.empty() ? -1 : indices_.front(); }
+    void setSelectedIndex(int index) {
+        setSelectedIndices(index < 0 ? std::vector<int>() : std::vector{index});
+    }
     Any selectedItem() const;
+    // Several items at once: a tap on a row selects or deselects it.
+    void setMultiple(bool isMultiple) { isMultiple_ = isMultiple; }
+    std::vector<int> selectedIndices() const { return indices_; }
+    void setSelectedIndices(std::vector<int> indices);
+    // Shown while nothing is selected. Set before the items, it leaves them unselected.
     void setPrompt(std::string prompt);
     // What button and rows show of an item; by default its text.
     void setLabelFunction(std::function<std::string(const Any&)> labelOf);
@@ -23,6 +31,13 @@ public:
     void setButtonFactory(std::function<Ref<Button>()> factory) {
         setStyle(buttonFactory_, std::move(factory));
     }
+    // What the button shows of the chosen item besides its text.
+    void setButtonInitializer(std::function<void(Button&, const Any&)> initializer) {
+        initializeButton_ = std::move(initializer);
+        invalidate(DATA);
+    }
+    // For rows that are no plain texts.
+    void setRowFactory(ListControl::RowFactory factory) { rowFactory_ = std::move(factory); }
     void setRowStyleName(const std::string& name) { setStyle(rowStyleName_, name); }
     // Where the list opens if there is room.
     void setOpensUpwards(bool isUpwards) { setStyle(opensUpwards_, isUpwards); }
@@ -41,7 +56,10 @@ private:
     Ref<ListCollection> data_;
     std::function<std::string(const Any&)> labelOf_ = [](const Any& item) { return item.text(); };
     std::string prompt_;
-    int selected_ = -1;
+    std::vector<int> indices_;
+    bool isMultiple_ = false;
+    std::function<void(Button&, const Any&)> initializeButton_;
+    ListControl::RowFactory rowFactory_;
     Style<std::function<Ref<Button>()>> buttonFactory_;
     Style<std::string> rowStyleName_;
     Style<bool> opensUpwards_{false};

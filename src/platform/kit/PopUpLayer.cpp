@@ -14,6 +14,7 @@ PopUpLayer& PopUpLayer::of(GpuStage& stage) {
     if (!layer) {
         owner = Weak<GpuStage>(&stage);
         layer = make<PopUpLayer>();
+        stage.listen(DisplayEvent::RESIZE, layer.get(), &PopUpLayer::layOut);
     }
     // On top of what has come since.
     if (stage.numChildren() == 0 || stage.childAt(stage.numChildren() - 1) != layer->root_.get()) {
@@ -23,28 +24,63 @@ PopUpLayer& PopUpLayer::of(GpuStage& stage) {
 }
 
 void PopUpLayer::add(const Ref<DisplayObject>& popUp, bool isModal, const Overlay& overlay) {
-    Entry entry{popUp, {}};
+    add(popUp, isModal, overlay, false);
+}
+
+void PopUpLayer::addCentered(const Ref<DisplayObject>& popUp, bool isModal, const Overlay& overlay) {
+    add(popUp, isModal, overlay, true);
+}
+
+void PopUpLayer::add(const Ref<DisplayObject>& popUp, bool isModal, const Overlay& overlay, bool isCentered) {
+    remove(*popUp);
+    Entry entry{popUp, {}, isCentered, {}};
     if (isModal) {
-        const GpuStage* stage = root_->stage();
         entry.overlay = overlay ? overlay() : Ref<DisplayObject>(make<Quad>(1, 1, 0));
         if (!overlay) entry.overlay->setAlpha(0);
-        entry.overlay->setWidth(stage->stageWidth());
-        entry.overlay->setHeight(stage->stageHeight());
         root_->addChild(entry.overlay);
+    }
+    entry.listeners.push_back(
+        popUp->listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this, gone = popUp.get()] { forget(*gone); }));
+    if (isCentered) {
+        entry.listeners.push_back(popUp->listen(DisplayEvent::RESIZE, this, &PopUpLayer::layOut));
     }
     entries_.push_back(entry);
     root_->addChild(popUp);
-    popUp->listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this, gone = popUp.get()] { remove(*gone); });
+    if (isCentered) validateIfControl(*popUp);
+    layOut();
+}
+
+void PopUpLayer::layOut() {
+    const GpuStage* stage = root_->stage();
+    if (!stage) return;
+    for (const Entry& entry : std::vector(entries_)) {
+        if (entry.overlay) {
+            entry.overlay->setWidth(stage->stageWidth());
+            entry.overlay->setHeight(stage->stageHeight());
+        }
+        if (!entry.isCentered) continue;
+        const Rectangle bounds = entry.popUp->bounds();
+        entry.popUp->moveTo(entry.popUp->x() + (stage->stageWidth() - bounds.width) / 2 - bounds.x,
+                            entry.popUp->y() + (stage->stageHeight() - bounds.height) / 2 - bounds.y);
+    }
 }
 
 void PopUpLayer::remove(DisplayObject& popUp) {
+    if (!contains(popUp)) return;
+    const Ref<DisplayObject> kept(&popUp);
+    forget(popUp);
+    popUp.removeFromParent();
+}
+
+void PopUpLayer::forget(const DisplayObject& popUp) {
     const auto entry = std::find_if(entries_.begin(), entries_.end(),
                                     [&](const Entry& other) { return other.popUp == &popUp; });
     if (entry == entries_.end()) return;
     const Entry gone = *entry;
     entries_.erase(entry);
+    for (const Ref<Registration>& listener : gone.listeners)
+        listener->remove();
     if (gone.overlay) gone.overlay->removeFromParent();
-    gone.popUp->removeFromParent();
 }
 
 bool PopUpLayer::contains(const DisplayObject& popUp) const {

@@ -16,6 +16,8 @@ public:
 
     // Modal: an overlay of the stage's size lies under it and takes the touches.
     void add(const Ref<DisplayObject>& popUp, bool isModal = false, const Overlay& overlay = {});
+    // Stays in the middle of the stage, whatever their sizes become.
+    void addCentered(const Ref<DisplayObject>& popUp, bool isModal = false, const Overlay& overlay = {});
     void remove(DisplayObject& popUp);
     bool contains(const DisplayObject& popUp) const;
     DisplayContainer& root() { return *root_; }
@@ -24,7 +26,13 @@ private:
     struct Entry {
         Ref<DisplayObject> popUp;
         Ref<DisplayObject> overlay;
+        bool isCentered = false;
+        std::vector<Ref<Registration>> listeners;
     };
+    void add(const Ref<DisplayObject>& popUp, bool isModal, const Overlay& overlay, bool isCentered);
+    void forget(const DisplayObject& popUp);
+    void layOut();
+
     Ref<DisplayContainer> root_ = make<DisplayContainer>();
     std::vector<Entry> entries_;
 };

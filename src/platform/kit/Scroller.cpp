@@ -34,8 +34,8 @@ void Scroller::draw() {
     saveMeasurements(contentSize_.x, contentSize_.y);
     // The content may need to know the size that came out.
     if (needsWidth() || needsHeight()) contentSize_ = layOutContent(width(), height(), position_);
-    limit_ = {*scrollsHorizontally_ ? std::max(0.0, contentSize_.x - width()) : 0,
-              *scrollsVertically_ ? std::max(0.0, contentSize_.y - height()) : 0};
+    if (pullView_) validateIfControl(*pullView_);
+    measureLimits();
     if (!isDragging_ && !(motion_ && motion_->isRunning())) {
         const Point inside{std::clamp(position_.x, 0.0, limit_.x), std::clamp(position_.y, 0.0, limit_.y)};
         if (!(inside == position_)) {
@@ -59,7 +59,39 @@ void Scroller::draw() {
     placeContent();
 }
 
+void Scroller::measureLimits() {
+    limit_ = {*scrollsHorizontally_ ? std::max(0.0, contentSize_.x - width()) : 0,
+              *scrollsVertically_ ? std::max(0.0, contentSize_.y - height()) : 0};
+    if (isPullActive_) limit_.y += pullView_->height();
+}
+
+void Scroller::setBottomPullView(Ref<DisplayObject> view) {
+    if (pullView_ == view) return;
+    setBottomPullActive(false);
+    if (pullView_) pullView_->removeFromParent();
+    pullView_ = std::move(view);
+    if (pullView_) content_->addChild(pullView_);
+    invalidate(SIZE);
+}
+
+void Scroller::setBottomPullActive(bool isActive) {
+    if (!pullView_ || isPullActive_ == isActive) return;
+    isPullActive_ = isActive;
+    measureLimits();
+    if (!isActive && !isDragging_ && position_.y > limit_.y) scrollTo(position_.x, limit_.y, SNAP_SECONDS);
+    invalidate(SIZE);
+}
+
+// How much of the pull view shows.
+double Scroller::bottomPull() const {
+    if (!pullView_ || isPullActive_ || pullView_->height() <= 0) return 0;
+    return std::max(0.0, position_.y - limit_.y) / pullView_->height();
+}
+
 void Scroller::placeContent() {
+    if (pullView_) {
+        pullView_->moveTo((width() - pullView_->width()) / 2, std::max(contentSize_.y, height()));
+    }
     content_->moveTo(-position_.x, -position_.y);
     content_->setMask(make<Mask>(Rectangle{position_.x, position_.y, width(), height()}));
     layOutScrollBars();
@@ -105,19 +137,51 @@ void Scroller::setPosition(Point position) {
     raise(ControlEvent::SCROLL);
 }
 
-void Scroller::stopScrolling() {
+void Scroller::halt() {
     if (motion_) motion_->cancel();
     motion_ = nullptr;
 }
 
+void Scroller::startScrolling() {
+    if (!std::exchange(isScrolling_, true)) raise(SCROLL_START);
+}
+
+void Scroller::completeScrolling() {
+    if (std::exchange(isScrolling_, false)) raise(ControlEvent::SCROLL_COMPLETE);
+}
+
+void Scroller::stopScrolling() {
+    halt();
+    if (!isDragging_) completeScrolling();
+}
+
+void Scroller::jumpTo(Point position) {
+    halt();
+    const Ref<Scroller> self(this);
+    if (!(position == position_)) {
+        startScrolling();
+        setPosition(position);
+    }
+    if (!isDragging_) completeScrolling();
+}
+
+void Scroller::onRemovedFromStage() {
+    halt();
+    touch_ = -1;
+    isDragging_ = isScrolling_ = false;
+    invalidate(SCROLL); // comes back within its limits
+}
+
 void Scroller::scrollTo(double x, double y, double seconds) {
-    stopScrolling();
-    const Point start = position_;
     const Point end{x, y};
     if (seconds <= 0) {
-        setPosition(end);
+        jumpTo(end);
         return;
     }
+    halt();
+    const Ref<Scroller> self(this);
+    const Point start = position_;
+    startScrolling();
     showScrollBars();
     motion_ = Ref<Tween>(&Animator::current()
                               .tween(seconds)
@@ -129,27 +193,29 @@ void Scroller::scrollTo(double x, double y, double seconds) {
                                               setPosition({start.x + (end.x - start.x) * share,
                                                            start.y + (end.y - start.y) * share});
                                           }))
-                              .onComplete(bind(this, [this] { raise(ControlEvent::SCROLL_COMPLETE); })));
+                              .onComplete(bind(this, &Scroller::completeScrolling)));
 }
 
 Point Scroller::restingPlace(Point position) const {
-    if (*isSnapping_) {
-        if (width() > 0 && limit_.x > 0) position.x = std::round(position.x / width()) * width();
-        if (height() > 0 && limit_.y > 0) position.y = std::round(position.y / height()) * height();
-    }
-    return {std::clamp(position.x, 0.0, limit_.x), std::clamp(position.y, 0.0, limit_.y)};
+    const auto onPage = [this](double place, double page, double limit) {
+        if (!*isSnapping_ || page <= 0) return std::clamp(place, 0.0, limit);
+        const double whole = std::clamp(std::round(place / page) * page, 0.0, limit);
+        // The last page may be a short one.
+        return std::abs(limit - place) < std::abs(whole - place) ? limit : whole;
+    };
+    return {onPage(position.x, pageWidth(), limit_.x), onPage(position.y, height(), limit_.y)};
 }
 
 void Scroller::throwOn(Point speed) {
     Point end{position_.x - speed.x * THROW_SECONDS / 3, position_.y - speed.y * THROW_SECONDS / 3};
     if (*isSnapping_) { // one page at a time, whatever the speed
-        end.x = std::clamp(end.x, position_.x - width() / 2, position_.x + width() / 2);
+        end.x = std::clamp(end.x, position_.x - pageWidth() / 2, position_.x + pageWidth() / 2);
         end.y = std::clamp(end.y, position_.y - height() / 2, position_.y + height() / 2);
     }
     end = restingPlace(end);
     const bool isFlick = std::hypot(speed.x, speed.y) > SLOWEST_THROW && !*isSnapping_;
     if (end == position_) {
-        raise(ControlEvent::SCROLL_COMPLETE);
+        completeScrolling();
     } else {
         scrollTo(end.x, end.y, isFlick ? THROW_SECONDS : SNAP_SECONDS);
     }
@@ -165,7 +231,7 @@ void Scroller::onTouch(TouchEvent& event) {
             dragStart_ = lastPlace_ = event.onStage;
             lastTime_ = now;
             speed_ = {};
-            if (motion_ && motion_->isRunning()) stopScrolling(); // a touch holds what moves
+            if (motion_ && motion_->isRunning()) halt(); // a touch holds what moves
             dragPosition_ = position_;
             return;
         case TouchPhase::MOVED: {
@@ -174,18 +240,20 @@ void Scroller::onTouch(TouchEvent& event) {
             if (!isDragging_) {
                 const bool isAcross =
                     limit_.x > 0 && std::abs(way.x) > DRAG_DISTANCE && std::abs(way.x) > std::abs(way.y);
-                const bool isDown =
-                    limit_.y > 0 && std::abs(way.y) > DRAG_DISTANCE && std::abs(way.y) >= std::abs(way.x);
+                const bool isDown = (limit_.y > 0 || pullView_) && std::abs(way.y) > DRAG_DISTANCE &&
+                                    std::abs(way.y) >= std::abs(way.x);
                 if (!isAcross && !isDown) return;
                 isDragging_ = true;
                 const Ref<Scroller> self(this);
                 if (stage() && stage()->touches) stage()->touches->capture(event.id, *this);
                 raise(ControlEvent::BEGIN_INTERACTION);
+                startScrolling();
+                if (!isDragging_) return; // a listener took it off the stage
             }
-            const auto follow = [this](double position, double limit) {
+            const auto follow = [this](double position, double limit, bool isPullable) {
                 if (position >= 0 && position <= limit) return position;
                 const double beyond = position < 0 ? position : position - limit;
-                return (position < 0 ? 0 : limit) + (*isElastic_ && limit > 0 ? beyond * ELASTICITY : 0);
+                return (position < 0 ? 0 : limit) + (*isElastic_ && isPullable ? beyond * ELASTICITY : 0);
             };
             const double seconds = std::max(0.001, (now - lastTime_) / 1000);
             const auto blend = [&](double old, double moved) { return old * 0.6 + moved / seconds * 0.4; };
@@ -194,8 +262,9 @@ void Scroller::onTouch(TouchEvent& event) {
             lastPlace_ = event.onStage;
             lastTime_ = now;
             showScrollBars();
-            setPosition(
-                {follow(dragPosition_.x - way.x, limit_.x), follow(dragPosition_.y - way.y, limit_.y)});
+            setPosition({follow(dragPosition_.x - way.x, limit_.x, limit_.x > 0),
+                         follow(dragPosition_.y - way.y, limit_.y, limit_.y > 0 || pullView_)});
+            if (const double share = bottomPull(); share > 0) raise(BOTTOM_PULL, share);
             return;
         }
         case TouchPhase::ENDED:
@@ -205,8 +274,15 @@ void Scroller::onTouch(TouchEvent& event) {
                 return; // the child that was touched first hears of the drag
             }
             touch_ = -1;
-            if (!std::exchange(isDragging_, false)) return;
+            if (!std::exchange(isDragging_, false)) {
+                if (isScrolling_ && !(motion_ && motion_->isRunning())) throwOn({}); // it held what moved
+                return;
+            }
             raise(ControlEvent::END_INTERACTION);
+            if (event.phase == TouchPhase::ENDED && bottomPull() >= 1) {
+                setBottomPullActive(true);
+                raise(BOTTOM_PULL_ACTIVATED);
+            }
             throwOn(now - lastTime_ > 100 ? Point{} : speed_);
             return;
         default: return;
@@ -221,18 +297,18 @@ void Scroller::onWheel(WheelEvent& event) {
         limit_.y > 0 ? Point{position_.x, position_.y - step} : Point{position_.x - step, position_.y};
     const Point inside{std::clamp(end.x, 0.0, limit_.x), std::clamp(end.y, 0.0, limit_.y)};
     showScrollBars();
-    stopScrolling();
-    setPosition(inside);
+    jumpTo(inside);
 }
 
 int Scroller::horizontalPageCount() const {
-    return width() > 0 ? std::max(1, static_cast<int>(std::ceil(contentSize_.x / width() - 0.001))) : 1;
+    return pageWidth() > 0 ? 1 + static_cast<int>(std::ceil(limit_.x / pageWidth() - 0.001)) : 1;
 }
 int Scroller::horizontalPageIndex() const {
-    return width() > 0 ? static_cast<int>(std::round(position_.x / width())) : 0;
+    if (limit_.x > 0 && position_.x >= limit_.x) return horizontalPageCount() - 1;
+    return pageWidth() > 0 ? static_cast<int>(std::round(position_.x / pageWidth())) : 0;
 }
 void Scroller::scrollToPage(int page, double seconds) {
-    scrollTo(std::clamp(page * width(), 0.0, limit_.x), position_.y, seconds);
+    scrollTo(std::clamp(page * pageWidth(), 0.0, limit_.x), position_.y, seconds);
 }
 
 } // namespace poker

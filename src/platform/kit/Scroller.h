@@ -9,8 +9,15 @@ namespace poker {
 enum class ScrollBars : std::uint8_t { NONE, FLOAT, FIXED, FIXED_FLOAT };
 
 // Shows a part of something larger, moved by finger, mouse wheel or code. Subclasses say what.
+// Every movement raises "scrollStart", "scroll" for each step, and "scrollComplete".
 class Scroller : public Styled<Scroller, Control> {
 public:
+    static constexpr EventName<ControlEvent> SCROLL_START{"scrollStart"};
+    // The bottom pull view is pulled into sight; with the share that shows, which may exceed 1.
+    static constexpr EventName<ControlEvent> BOTTOM_PULL{"bottomPull"};
+    // It was let go when all of it showed, and is active now.
+    static constexpr EventName<ControlEvent> BOTTOM_PULL_ACTIVATED{"bottomPullActivated"};
+
     Scroller();
 
     double horizontalScrollPosition() const noexcept { return position_.x; }
@@ -20,15 +27,24 @@ public:
     // At once, or on the way for so many seconds.
     void scrollTo(double x, double y, double seconds = 0);
     void stopScrolling();
+    // Also while a finger holds it.
+    bool isScrolling() const noexcept { return isScrolling_; }
 
     void setScrollsHorizontally(bool isScrolling) { setStyle(scrollsHorizontally_, isScrolling, SIZE); }
     void setScrollsVertically(bool isScrolling) { setStyle(scrollsVertically_, isScrolling, SIZE); }
     void setElasticEdges(bool isElastic) { setStyle(isElastic_, isElastic); }
-    // Comes to rest on whole pages of the visible size.
+    // Comes to rest on whole pages, as wide as what shows unless a width is set.
     void setSnapToPages(bool isSnapping) { setStyle(isSnapping_, isSnapping); }
+    void setPageWidth(double width) { setStyle(pageWidth_, width); }
     int horizontalPageIndex() const;
     int horizontalPageCount() const;
     void scrollToPage(int page, double seconds = 0.5);
+
+    // Waits below the end of the content, where only a pull beyond the end shows it.
+    void setBottomPullView(Ref<DisplayObject> view);
+    // Active, it belongs to the content and can stay in sight.
+    void setBottomPullActive(bool isActive);
+    bool isBottomPullActive() const noexcept { return isPullActive_; }
 
     // Floating bars lie over the content and fade when scrolling stops.
     void setScrollBars(ScrollBars kind) { setStyle(scrollBars_, kind); }
@@ -44,6 +60,7 @@ public:
 protected:
     void draw() override;
     void initialize() override;
+    void onRemovedFromStage() override;
 
     // Lays the content out for the visible size (NaN where the content decides) and returns its size. Called
     // again as the position moves, for content that makes only what is visible.
@@ -57,7 +74,14 @@ private:
     void onTouch(TouchEvent& event);
     void onWheel(WheelEvent& event);
     void setPosition(Point position);
+    void jumpTo(Point position);
+    void startScrolling();
+    void completeScrolling();
+    void halt();
     void throwOn(Point speed);
+    double pageWidth() const { return std::isnan(*pageWidth_) ? width() : *pageWidth_; }
+    void measureLimits();
+    double bottomPull() const;
     Point restingPlace(Point position) const;
     void placeContent();
     void showScrollBars();
@@ -70,6 +94,7 @@ private:
     Style<bool> scrollsVertically_{true};
     Style<bool> isElastic_{true};
     Style<bool> isSnapping_{false};
+    Style<double> pageWidth_{NAN};
     Style<ScrollBars> scrollBars_{ScrollBars::FLOAT};
     Style<double> hideSeconds_{0.2};
     Style<std::function<Ref<DisplayObject>()>> thumbFactory_;
@@ -77,7 +102,10 @@ private:
     Ref<DisplayObject> shownSkin_;
     Ref<DisplayObject> verticalThumb_;
     Ref<DisplayObject> horizontalThumb_;
+    Ref<DisplayObject> pullView_;
+    bool isPullActive_ = false;
 
+    bool isScrolling_ = false;
     int touch_ = -1;
     bool isDragging_ = false;
     Point dragStart_;

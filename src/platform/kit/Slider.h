@@ -39,7 +39,12 @@ public:
     void setMinimumTrackStyleName(const std::string& name) { setStyle(minimumTrackStyleName_, name); }
 
 protected:
+    // Makes the parts anew when the styles changed, on top of all other children; then lays them out.
     void draw() override;
+    // None before the first draw.
+    Button* thumb() const noexcept { return thumb_.get(); }
+    double minimumPadding() const { return *minimumPadding_; }
+    double maximumPadding() const { return *maximumPadding_; }
 
 private:
     void makeParts();

@@ -19,6 +19,7 @@ Control* controlWithTip(DisplayObject* object) {
 
 ToolTips::ToolTips(GpuStage& stage) : stage_(stage) {
     stage.listen(TouchEvent::TOUCH, this, &ToolTips::onTouch);
+    stage.listen(REFRESH, this, &ToolTips::onRefresh);
 }
 
 void ToolTips::onTouch(TouchEvent& event) {
@@ -28,6 +29,12 @@ void ToolTips::onTouch(TouchEvent& event) {
     hide();
     control_ = Weak<Control>(control);
     if (control) waiting_ = Loop::current().after(REST_MILLISECONDS, bind(this, &ToolTips::show));
+}
+
+void ToolTips::onRefresh(DisplayEvent& event) {
+    if (!control_ || event.target() != control_.get()) return;
+    hide();
+    if (!control_->toolTip().empty()) show();
 }
 
 void ToolTips::hide() {

@@ -9,12 +9,16 @@ namespace poker {
 // Shows the tool tip of the control that the mouse rests on.
 class ToolTips : public Object {
 public:
+    // A control raises it, bubbling, after its text has changed: a tip that shows follows at once.
+    static constexpr EventName<DisplayEvent> REFRESH{"refresh_tool_tip"};
+
     explicit ToolTips(GpuStage& stage);
     // Makes the label; the theme names its style here.
     std::function<Ref<Label>()> labelFactory = [] { return make<Label>(); };
 
 private:
     void onTouch(TouchEvent& event);
+    void onRefresh(DisplayEvent& event);
     void show();
     void hide();
 

@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "display/Image.h"
+#include "kit/ListControl.h"
+#include "support/TestScreen.h"
+
+namespace poker {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class Tile final : public Styled<Tile, ListItemRenderer> {
+public:
+    Tile() { setSize(40, 40); }
+};
+
+class ScrollingTest : public testing::Test {
+protected:
+    void fill(int count, const ListArrangement& arrangement) {
+        list->setRowFactory([] { return make<Tile>(); });
+        list->setArrangement(arrangement);
+        list->setDataProvider(make<ListCollection>(std::vector<Any>(static_cast<std::size_t>(count), 1)));
+        for (const EventName<ControlEvent>& name :
+             {Scroller::SCROLL_START, ControlEvent::SCROLL_COMPLETE, Scroller::BOTTOM_PULL_ACTIVATED}) {
+            list->listen(name, [this](ControlEvent& event) { events.emplace_back(event.type()); });
+        }
+        screen.stage->addChild(list);
+        screen.frame();
+    }
+    std::vector<std::string> take() { return std::exchange(events, {}); }
+
+    TestScreen screen;
+    Ref<ListControl> list = make<ListControl>();
+    std::vector<std::string> events;
+};
+
+// Five tiles to a page that is narrower than the list; the third page is a short one.
+TEST_F(ScrollingTest, PagesAreAsWideAsTheyAreSetAndTheLastOneMayBeShort) {
+    list->setSize(235, 40);
+    list->setPageWidth(225);
+    list->setSnapToPages(true);
+    fill(12, {.isHorizontal = true, .gap = 5, .paddingRight = 5, .paddingLeft = 10});
+    EXPECT_EQ(list->horizontalPageCount(), 3);
+    std::vector<double> places;
+    for (int i = 0; i < 3; ++i) {
+        screen.drag({200, 20}, {60, 20});
+        screen.pass(1000);
+        places.push_back(list->horizontalScrollPosition());
+    }
+    EXPECT_THAT(places, ElementsAre(225, 315, 315));
+    EXPECT_EQ(list->horizontalPageIndex(), 2);
+}
+
+TEST_F(ScrollingTest, EveryMovementIsToldFromItsStartToItsEnd) {
+    list->setSize(100, 100);
+    fill(50, {});
+    screen.touches.press(1, {50, 80});
+    for (const double y : {60., 30., 10.}) {
+        screen.loop.advance(16);
+        screen.touches.move(1, {50, y});
+    }
+    EXPECT_THAT(take(), ElementsAre("scrollStart"));
+    screen.touches.release(1, {50, 10});
+    screen.pass(100);
+    EXPECT_TRUE(list->isScrolling()) << "it runs on";
+    screen.tapAt({50, 50});
+    screen.pass(100);
+    EXPECT_FALSE(list->isScrolling()) << "the finger held it";
+    EXPECT_THAT(take(), ElementsAre("scrollComplete"));
+
+    // What leaves the stage under the finger never hears of its end.
+    screen.touches.press(1, {50, 80});
+    screen.touches.move(1, {50, 20});
+    list->removeFromParent();
+    screen.touches.release(1, {50, 20});
+    screen.stage->addChild(list);
+    screen.frame();
+    EXPECT_FALSE(list->isScrolling());
+    const double before = list->verticalScrollPosition();
+    screen.drag({50, 80}, {50, 20});
+    EXPECT_GT(list->verticalScrollPosition(), before);
+}
+
+TEST_F(ScrollingTest, APullBeyondTheEndActivatesTheViewThatWaitsThere) {
+    list->setSize(100, 100);
+    auto view = make<Quad>(20, 20, 0);
+    list->setBottomPullView(view);
+    fill(2, {}); // fewer than fit
+    double share = 0;
+    list->listen(Scroller::BOTTOM_PULL, [&](ControlEvent& event) { share = event.data.number(); });
+    screen.drag({50, 90}, {50, 60});
+    screen.pass(1000);
+    EXPECT_GT(share, 0);
+    EXPECT_LT(share, 1);
+    EXPECT_THAT(take(), ElementsAre("scrollStart", "scrollComplete"));
+    EXPECT_EQ(list->verticalScrollPosition(), 0);
+
+    screen.drag({50, 90}, {50, 5});
+    screen.pass(1000);
+    EXPECT_THAT(take(), testing::Contains("bottomPullActivated"));
+    EXPECT_EQ(view->boundsIn(*screen.stage).bottom(), 100) << "it stays in sight";
+    list->setBottomPullActive(false);
+    screen.pass(1000);
+    EXPECT_EQ(list->verticalScrollPosition(), 0);
+}
+
+} // namespace
+} // namespace poker
