@@ -11,7 +11,7 @@ namespace {
 constexpr Tints RED_TINTS{0xF44336, 0xD32F2F, 0xE53935, 0xEF9A9A, 0xE57373, 0xE57373, 0xE57373, WHITE};
 constexpr Tints GREEN_TINTS{0x4CAF50, 0x388E3C, 0x43A047, WHITE, 0x81C784, 0x81C784, 0x81C784, WHITE};
 constexpr Tints BLUE_TINTS{0x2196F3, 0x1976D2, 0x1E88E5, 0x90CAF9, 0x64B5F6, 0x64B5F6, 0x64B5F6, WHITE};
-constexpr Tints GAME_ACTION_TINTS{WHITE, 0x808080, 0xC0C0C0, WHITE, 0x808080, 0x808080, 0x808080, WHITE};
+constexpr Tints GAME_ACTION_TINTS{WHITE, 0x808080, 0xC0C0C0, 0x606060, 0x808080, 0x808080, 0x808080, WHITE};
 constexpr Tints FILTER_TINTS{WHITE, WHITE, WHITE, WHITE, 0x616161, 0x616161, 0x616161, WHITE};
 
 void dressDefault(Button& button, const Look& look) {
@@ -28,8 +28,8 @@ void dressAction(Button& button, const Look& look, const Tints& tints) {
 
 void dressGreenAction(Button& button, const Look& look) {
     dressAction(button, look, GREEN_TINTS);
-    button.setSkin(look.skin("button_disabled_skin", PLAIN, LARGE_CONTROL, LARGE_CONTROL),
-                   ButtonState::DISABLED);
+    for (const auto state : {ButtonState::DISABLED, ButtonState::DISABLED_SELECTED})
+        button.setSkin(look.skin("button_disabled_skin", PLAIN, LARGE_CONTROL, LARGE_CONTROL), state);
     button.setFontStyles(semiBold(SMALL, DARK_GRAY), ButtonState::DISABLED);
 }
 
@@ -188,7 +188,7 @@ void registerOthers(Look& look) {
         button.setSkin(with.image("AdvertisingButtonEnable"));
         button.setSkin(with.image("AdvertisingButtonDisable"), ButtonState::DISABLED);
         button.setSize(size, 0.75 * size);
-        button.setLabelOffset(0, 0.34 * 0.75 * size);
+        button.setLabelOffset(0, 0.28 * 0.75 * size);
         button.setScaleWhenDown(0.99);
         button.setFontStyles(semiBold(SMALL));
     });

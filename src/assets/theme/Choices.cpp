@@ -62,6 +62,7 @@ void dressPopupTab(ToggleButton& tab, const Look&) {
 // A switch between two sides: each tab points to its own.
 Ref<Button> makeGameTypeTab(const Look& look, bool isLast) {
     auto tab = make<ToggleButton>();
+    tab->setUnstyled(); // it has no key to stand on
     tab->setWidth(150);
     const auto arrow = look.skin(isLast ? "arrow_inLine_right" : "arrow_inLine", GRAY_HOVER_TINTS);
     arrow->setSelectedTexture(look.texture(isLast ? "arrow_color_right" : "arrow_color"));
@@ -231,7 +232,11 @@ void registerPickers(Look& look) {
     look.style<PickerList>("", [](PickerList& picker, const Look&) {
         picker.setOpensUpwards(true);
         picker.setRowStyleName(PICKER_ROW);
-        picker.setButtonFactory([] { return make<popup::PickerListButton>(); });
+        picker.setButtonFactory([] {
+            auto button = make<popup::PickerListButton>();
+            button->setPadding(SMALL_GUTTER, CONTROL + SMALL_GUTTER, SMALL_GUTTER, SMALL_GUTTER);
+            return button; // its text ends before the arrow
+        });
     });
     look.style<ListControl>(PickerList::LIST, [](ListControl& list, const Look&) {
         list.setBackgroundSkin(make<Quad>(1, 1, 0));
@@ -253,7 +258,7 @@ void dressInput(TextInput& input, const Look& look) {
     input.setFontStyles(semiBold(SMALL));
     input.setDisabledFontStyles(semiBold(SMALL, 0x8C8C8C));
     input.setPromptFontStyles(semiBold(SMALL, 0xB3B3B3));
-    input.setPadding(0, TINY_GUTTER, 0, TINY_GUTTER);
+    input.setPadding(0, MIDDLE_GUTTER, 0, MIDDLE_GUTTER);
 }
 
 void registerInputs(Look& look) {

@@ -166,8 +166,8 @@ void registerIconButtons(Look& look) {
         button.setSize(CONTROL, CONTROL);
         button.setScaleWhenDown(0.99);
     });
-    look.style<Button>("theme_style_name_chat_button_send", [](Button& button, const Look&) {
-        button.setSkin(make<Quad>(10, 10, GRAY));
+    look.style<Button>("theme_style_name_chat_button_send", [](Button& button, const Look& with) {
+        button.setSkin(with.skin("alternate_button_up_skin"));
         button.setFontStyles(semiBold(MEDIUM));
         button.setPadding(TINY_GUTTER);
         button.setScaleWhenDown(0.99);

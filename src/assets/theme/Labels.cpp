@@ -70,7 +70,7 @@ void dressDefault(Label& label, const Look&) {
 
 void dressToolTip(Label& label, const Look& look) {
     label.setFontStyles({.font = CONDENSED, .size = SMALL});
-    label.setPadding(TINY_GUTTER, 2 * TINY_GUTTER, TINY_GUTTER, TINY_GUTTER);
+    label.setPadding(TINY_GUTTER, MIDDLE_GUTTER, TINY_GUTTER, MIDDLE_GUTTER);
     label.setBackgroundSkin(look.image("Tooltip_background"));
 }
 
@@ -90,7 +90,7 @@ void registerLabels(Look& look) {
     }
     look.style<Label>("style_label_tool_tip", dressToolTip);
     look.style<popup::DigitalLabel>("", [](popup::DigitalLabel& label, const Look&) {
-        label.setFontStyles(semiBold(BIG, 0xFFFF00));
+        label.setFontStyles({.font = DIGITAL, .size = BIG, .color = 0xFFFF00});
         label.setLabelBackGroundFontColor(0x808080);
     });
 }

@@ -30,6 +30,7 @@ constexpr double EXTREME_LARGE = 60;
 constexpr const char* SEMI_BOLD = "semibold";
 constexpr const char* CONDENSED = "condensed";
 constexpr const char* BOLD_CONDENSED = "bold condensed";
+constexpr const char* DIGITAL = "digital"; // seven segments
 
 constexpr std::uint32_t WHITE = 0xFFFFFF;
 constexpr std::uint32_t LIGHT_GRAY = 0x7D7D7D; // what is disabled
@@ -40,7 +41,7 @@ constexpr std::uint32_t LIGHT_BLUE = 0x6BD1FF;
 constexpr std::uint32_t NEON_CYAN = 0x9BFDFF;
 constexpr std::uint32_t BLUE = 0x007AFF;
 constexpr std::uint32_t YELLOW = 0xF6C737;
-constexpr std::uint32_t GREEN = 0x008000;
+constexpr std::uint32_t GREEN = 0x5CC46A; // reads well on felt
 constexpr std::uint32_t RED = 0xFF0000;
 
 inline TextFormat semiBold(double size, std::uint32_t color = WHITE, TextAlign align = TextAlign::LEFT) {
@@ -52,7 +53,7 @@ using Tints = std::array<std::uint32_t, 8>;
 constexpr Tints PLAIN{WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE};
 constexpr Tints LIGHT_BLUE_TINTS{0xB3E5FC, 0x81D4FA, 0x4FC3F7, 0xE1F5FE, 0xB3E5FC, 0x81D4FA, 0x4FC3F7, WHITE};
 constexpr Tints GRAY_HOVER_TINTS{WHITE, WHITE, 0xC0C0C0, 0x808080, WHITE, WHITE, WHITE, WHITE};
-constexpr Tints MINT_TINTS{MINT, LIGHT_BLUE, LIGHT_BLUE, WHITE, WHITE, WHITE, WHITE, WHITE};
+constexpr Tints MINT_TINTS{MINT, LIGHT_BLUE, LIGHT_BLUE, LIGHT_GRAY, WHITE, WHITE, WHITE, WHITE};
 
 // One for all styles. They ask for their pictures when a control is dressed.
 class Look : public Object {

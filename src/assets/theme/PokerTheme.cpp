@@ -59,10 +59,14 @@ void setGrids(const ResourceManager& assets) {
 } // namespace
 
 void PokerTheme::initialize() {
-    for (const auto& [name, file] : {std::pair{SEMI_BOLD, "OpenSans-Semibold.ttf"},
+    for (const auto& [name, file] : {std::pair{"", "OpenSans-Semibold.ttf"}, // of texts that name none
+                                     {SEMI_BOLD, "OpenSans-Semibold.ttf"},
                                      {CONDENSED, "OpenSans-CondLight.ttf"},
-                                     {BOLD_CONDENSED, "OpenSans-CondBold.ttf"}})
+                                     {BOLD_CONDENSED, "OpenSans-CondBold.ttf"},
+                                     {DIGITAL, "DSEG7Classic-Bold.ttf"}})
         Fonts::get().add(name, programFile(std::string("fonts/") + file).string());
+    // Names and chats hold whatever players write.
+    Fonts::get().addDeviceFont(programFile("fonts/DejaVuSans.ttf").string());
     TextRenderer::style([](TextRenderer& text) { text.setFontStyles({.font = SEMI_BOLD, .size = 12}); });
     Label::style([](Label& label) { label.setFontStyles({.font = SEMI_BOLD, .size = 12}); });
     Label::style(STATUS_LABEL, [](Label& label) {

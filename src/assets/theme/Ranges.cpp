@@ -103,7 +103,8 @@ void registerSteppers(Look& look) {
                                        return [look = Ref<const Look>(&with), picture] {
                                            auto button = make<Button>();
                                            button->setPaddingTop(-1);
-                                           button->setWidth(GRID);
+                                           button->setSize(GRID, 10);
+                                           button->setFontStyles(semiBold(TINY));
                                            button->setSkin(look->skin(picture, STEPPER_TINTS));
                                            return button;
                                        };
