@@ -108,5 +108,6 @@ void registerIconButtons(Look& look);
 void registerChoices(Look& look); // tabs, checks, radios, switches, pickers and text inputs
 void registerRanges(Look& look);  // sliders, steppers, bars and timers
 void registerLists(Look& look);   // what scrolls, its rows, and what lies over the rest
+void registerPopups(Look& look);  // the frame of popups
 
 } // namespace poker::assets

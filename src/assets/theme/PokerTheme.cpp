@@ -88,7 +88,7 @@ void PokerTheme::initializeControls(ResourceManager& assets) {
     setGrids(assets);
     look_ = make<Look>(Ref<ResourceManager>(&assets));
     for (const auto registerFamily : {registerLabels, registerButtons, registerIconButtons, registerChoices,
-                                      registerRanges, registerLists})
+                                      registerRanges, registerLists, registerPopups})
         registerFamily(*look_);
 }
 

@@ -192,8 +192,9 @@ void Provider::replayPushes(Listener& listener) {
         if (push.key == listener.subscriptionKey()) ready.push_back(std::move(push));
     }
     std::erase_if(heldPushes_, [&](const HeldPush& push) { return push.key == listener.subscriptionKey(); });
+    // As if each had just arrived: one that can't be handled doesn't take the others with it.
     for (const HeldPush& push : ready)
-        listener.onBody(push.headers, push.body);
+        Loop::current().guard([&] { listener.onBody(push.headers, push.body); });
 }
 
 void Provider::endOperations() {
