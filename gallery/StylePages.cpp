@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Pages.h"
 #include "display/Touch.h"
 #include "kit/ButtonBar.h"
@@ -13,6 +15,7 @@
 #include "popup/control/LoadingBar.h"
 #include "popup/control/PlayerStatus.h"
 #include "popup/control/TimerComponent.h"
+#include "popup/frame/BasePopupView.h"
 
 // Every registered style on a control of its kind, in every state, under its name.
 namespace poker::gallery {
@@ -143,25 +146,36 @@ Ref<DisplayObject> captioned(const assets::Look::Sample& sample) {
 
 // Their looks show only around other things.
 bool needsContent(const assets::Look::Sample& sample) {
-    return sample.kind == "ListControl" || sample.kind == "ScrollContainer" || sample.kind == "Drawers" ||
-           sample.kind == "Callout" || sample.kind == "ExtendedLayoutGroupListItemRenderer";
+    constexpr std::string_view KINDS[] = {
+        "ListControl",   "ScrollContainer", "Drawers",
+        "Callout",       "DataGridCell",    "ExtendedLayoutGroupListItemRenderer",
+        "BasePopupView", "HeaderPanel",     "HeaderLine"};
+    return std::ranges::find(KINDS, sample.kind) != std::end(KINDS);
 }
 
-Ref<DisplayObject> callouts(GpuStage& stage) {
+Ref<DisplayObject> overlays(GpuStage& stage) {
     auto all = make<DisplayContainer>();
+    auto popup = make<popup::BasePopupView>();
+    popup->setSize(320, 220);
+    popup->setTitle("Выход из-за стола");
+    popup->setHeaderLineText("Are you sure?");
+    popup->setButtonHelpAvailable(true);
+    popup->moveTo(20, 20);
+    all->addChild(popup);
+
     constexpr IconPosition SIDES[] = {IconPosition::TOP, IconPosition::RIGHT, IconPosition::BOTTOM,
                                       IconPosition::LEFT};
     std::vector<Ref<Button>> origins;
     for (int i = 0; i < 4; ++i) {
         auto origin = make<Button>();
         origin->setLabel("Chips");
-        origin->moveTo(80 + 150 * i, 150);
+        origin->moveTo(i % 2 ? 430 : 560, 60 + 70 * i);
         all->addChild(origin);
         origins.push_back(origin);
     }
     auto toolTip = make<Label>("Small blind / big blind");
     toolTip->setStyleName("style_label_tool_tip");
-    toolTip->moveTo(80, 250);
+    toolTip->moveTo(20, 280);
     all->addChild(toolTip);
     stage.addChild(all);
     ValidationQueue::get().validateAll();
@@ -206,7 +220,7 @@ std::vector<Page> stylePages(const assets::Look& look) {
         rowHeight = std::max(rowHeight, size.height);
     }
     endPage();
-    all.push_back({"callouts", callouts});
+    all.push_back({"overlays", overlays});
     return all;
 }
 
