@@ -1,11 +1,12 @@
 #pragma once
 
-#include "display/Texture.h"
+#include "assets/theme/Look.h"
 
 namespace poker::gallery {
 
-// A small look of its own: rounded, lit from above.
-void dressTheKit(double scale);
+// As the program does, with the main pictures at the texture scale 1, 2 or 3.
+const assets::Look& dressTheControls(int scale);
+
 Ref<Texture> roundedBox(double radius, double scale);
 Ref<Texture> disc(double radius, double scale);
 // Grows darker clockwise: a mask that wipes open.

@@ -226,9 +226,11 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
 
 } // namespace
 
-const std::vector<Page>& pages() {
-    static const std::vector<Page> all{
+std::vector<Page> pages(const assets::Look& look) {
+    std::vector<Page> all{
         {"buttons", buttons}, {"ranges", ranges}, {"lists", lists}, {"bars", bars}, {"pictures", pictures}};
+    for (Page& page : stylePages(look))
+        all.push_back(std::move(page));
     return all;
 }
 

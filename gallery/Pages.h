@@ -1,16 +1,20 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
+#include "assets/theme/Look.h"
 #include "display/GpuStage.h"
 
 namespace poker::gallery {
 
 struct Page {
-    const char* name;
-    Ref<DisplayObject> (*build)(GpuStage& stage);
+    std::string name;
+    std::function<Ref<DisplayObject>(GpuStage& stage)> build;
 };
-const std::vector<Page>& pages();
+// The controls at work, then all styles of the theme.
+std::vector<Page> pages(const assets::Look& look);
+std::vector<Page> stylePages(const assets::Look& look);
 
 } // namespace poker::gallery

@@ -27,15 +27,14 @@ void writePictures(const std::string& folder) {
     Loop loop(clock);
     const HiddenGpu gpu;
     Painter painter;
+    const auto animator = make<Animator>();
     for (const int scale : {1, 2, 3}) {
-        gallery::dressTheKit(scale);
-        for (const gallery::Page& page : gallery::pages()) {
-            const auto animator = make<Animator>();
+        for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(scale))) {
             const auto stage = make<GpuStage>(683, 384);
-            stage->setColor(0x0F2233);
+            stage->setColor(0x12392A);
             stage->setContentScale(scale);
             stage->addChild(page.build(*stage));
-            const int frames = scale == 2 && std::strcmp(page.name, "pictures") == 0 ? 12 : 1;
+            const int frames = scale == 2 && page.name == "pictures" ? 12 : 1;
             for (int frame = 0; frame < frames; ++frame) {
                 for (int i = 0; i < 3; ++i)
                     ValidationQueue::get().validateAll();
@@ -55,12 +54,12 @@ void showWindow(std::size_t number) {
     Loop loop;
     const auto window = make<WindowStage>("Gallery", 1366, 768, false);
     const auto screen = make<Screen>(window, window->window());
-    gallery::dressTheKit(2);
+    const std::vector<gallery::Page> pages = gallery::pages(gallery::dressTheControls(2));
     const auto toolTips = make<ToolTips>(screen->stage());
-    screen->stage().setColor(0x0F2233);
+    screen->stage().setColor(0x12392A);
     const auto show = [&] {
         screen->stage().removeChildren();
-        screen->stage().addChild(gallery::pages()[number % gallery::pages().size()].build(screen->stage()));
+        screen->stage().addChild(pages[number % pages.size()].build(screen->stage()));
     };
     show();
     window->listen(KeyEvent::KEY_DOWN, [&](KeyEvent& event) {

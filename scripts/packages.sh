@@ -25,6 +25,7 @@ BUILD_PACKAGES="
     librsvg2-dev
     fonts-open-sans
     fonts-dejavu-core
+    fonts-dseg
     librabbitmq-dev
     rabbitmq-server
     ca-certificates

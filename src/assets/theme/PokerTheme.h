@@ -1,12 +1,10 @@
 #pragma once
 
-#include <string>
-
-#include "display/text/TextFormat.h"
 #include "kernel/Object.h"
 
 namespace poker::assets {
 
+class Look;
 class ResourceManager;
 
 // Dresses the controls. What the preloader shows needs no pictures, and is dressed from the start.
@@ -33,13 +31,11 @@ public:
     void initialize();
     // All others, once the main pictures are loaded.
     void initializeControls(ResourceManager& assets);
-
-    // A label's style name says its face, size, colour and alignment:
-    //     style_label_myriad_pro_semi_bold_small_red_centered
-    static TextFormat formatOf(const std::string& styleName);
+    // Every registered style of these.
+    const Look& look() const { return *look_; }
 
 private:
-    static void initializePopups(ResourceManager& assets);
+    Ref<Look> look_;
 };
 
 } // namespace poker::assets

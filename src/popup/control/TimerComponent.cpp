@@ -42,7 +42,7 @@ void TimerComponent::makeCells() {
 
         Cell cell{make<Label>(), make_(*flapFactory_)};
         cell.label->setStyleName(*labelStyle_);
-        cell.label->setSize(cellWidth, height());
+        cell.label->setWidth(cellWidth);
         cell.label->setX(x);
         addChild(cell.label);
 
@@ -91,8 +91,12 @@ void TimerComponent::draw() {
     saveMeasurements(0, 0);
     if (isInvalid(STYLES)) makeCells();
     const std::string digits = digitsOf(endDateTime_);
-    for (std::size_t i = 0; i < DIGITS; ++i)
+    for (std::size_t i = 0; i < DIGITS; ++i) {
+        Label& label = *cells_[i].label;
         flip(cells_[i], digits.substr(i, 1));
+        label.validate();
+        label.setY((height() - label.height()) / 2);
+    }
 }
 
 } // namespace poker::popup

@@ -1,0 +1,282 @@
+#include "assets/theme/Look.h"
+#include "config/EnvironmentUtil.h"
+#include "kit/ToggleButton.h"
+#include "popup/control/DigitalLabel.h"
+
+// Buttons with a text or a large skin.
+namespace poker::assets {
+
+namespace {
+
+constexpr Tints RED_TINTS{0xF44336, 0xD32F2F, 0xE53935, 0xEF9A9A, 0xE57373, 0xE57373, 0xE57373, WHITE};
+constexpr Tints GREEN_TINTS{0x4CAF50, 0x388E3C, 0x43A047, WHITE, 0x81C784, 0x81C784, 0x81C784, WHITE};
+constexpr Tints BLUE_TINTS{0x2196F3, 0x1976D2, 0x1E88E5, 0x90CAF9, 0x64B5F6, 0x64B5F6, 0x64B5F6, WHITE};
+constexpr Tints GAME_ACTION_TINTS{WHITE, 0x808080, 0xC0C0C0, 0x606060, 0x808080, 0x808080, 0x808080, WHITE};
+constexpr Tints FILTER_TINTS{WHITE, WHITE, WHITE, WHITE, 0x616161, 0x616161, 0x616161, WHITE};
+
+void dressDefault(Button& button, const Look& look) {
+    dressBaseButton(button);
+    button.setSkin(look.skin("button_up_skin", LIGHT_BLUE_TINTS, LARGE_CONTROL, LARGE_CONTROL));
+    button.setFontStyles(semiBold(SMALL, GRAY));
+}
+
+void dressAction(Button& button, const Look& look, const Tints& tints) {
+    dressBaseButton(button);
+    button.setSkin(look.skin("button_up_skin", tints));
+    button.setMinWidth(2 * GRID);
+}
+
+void dressGreenAction(Button& button, const Look& look) {
+    dressAction(button, look, GREEN_TINTS);
+    for (const auto state : {ButtonState::DISABLED, ButtonState::DISABLED_SELECTED})
+        button.setSkin(look.skin("button_disabled_skin", PLAIN, LARGE_CONTROL, LARGE_CONTROL), state);
+    button.setFontStyles(semiBold(SMALL, DARK_GRAY), ButtonState::DISABLED);
+}
+
+void dressFilter(Button& button, const Look& look, const char* picture) {
+    dressGreenAction(button, look);
+    const double size = 1.5 * MIDDLE_CONTROL;
+    button.setMinWidth(size);
+    button.setSize(size, size);
+    button.setPadding(0);
+    button.setHasLabel(false);
+    button.setIcon(look.icon(picture, size - MIDDLE_GUTTER, FILTER_TINTS));
+}
+
+void dressPlaces(Button& button, const Look& look) {
+    dressGreenAction(button, look);
+    button.setPadding(0);
+    button.setFontStyles(semiBold(BIG));
+    button.setFontStyles(semiBold(BIG), ButtonState::DISABLED);
+    button.setMinWidth(1.2 * CONTROL);
+    button.setHeight(1.5 * MIDDLE_CONTROL);
+}
+
+// The big texts that choose how to play.
+void dressGameType(Button& button, IconPosition iconPosition) {
+    TextFormat format{.font = BOLD_CONDENSED, .size = LARGE, .leading = -8};
+    button.setFontStyles(format);
+    button.setLabelRendererFactory([] { return make<popup::GameTypeViewTextRenderer>(); });
+    const bool isIconAbove = iconPosition == IconPosition::TOP;
+    // Beneath an icon the text keeps to the middle 70 percent.
+    const double side =
+        isIconAbove && !std::isnan(button.explicitWidth()) ? 0.15 * button.explicitWidth() : 0;
+    button.setPadding(12, side, 0, side);
+    button.setGap(isIconAbove ? 0 : -format.leading);
+    button.setLabelOffset(isIconAbove ? 10 : 0, 0);
+    button.setVerticalAlign(VerticalAlign::TOP);
+    button.setIconPosition(iconPosition);
+    button.setWordWrap(true);
+    button.setScaleWhenHovering(0.99);
+    button.setScaleWhenDown(0.98);
+}
+
+void dressLobbyBar(Button& button, const Look& look, const char* picture) {
+    dressBaseButton(button);
+    const bool isSmall = config::EnvironmentUtil::isPoker3() || config::EnvironmentUtil::isRurer4();
+    button.setSkin(look.skin("alternate_button_up_skin", MINT_TINTS));
+    button.setSize((isSmall ? 2.5 : 5) * MIDDLE_CONTROL, LARGE_CONTROL);
+    button.setHasLabel(!isSmall);
+    for (const auto& [state, color] : {std::pair{ButtonState::HOVER, LIGHT_BLUE},
+                                       {ButtonState::DOWN, LIGHT_BLUE},
+                                       {ButtonState::UP, MINT}}) {
+        button.setFontStyles({.font = BOLD_CONDENSED, .size = BIG, .color = color}, state);
+    }
+    button.setIcon(look.icon(picture, CONTROL));
+}
+
+void dressGameAction(Button& button, const Look& look, const char* picture) {
+    const bool isToggle = dynamic_cast<ToggleButton*>(&button) != nullptr;
+    button.setSkin(look.skin(isToggle ? "actionPanel_button_skin" : picture, GAME_ACTION_TINTS));
+    button.setPaddingTop(4);
+    button.setPaddingBottom(4);
+    button.setGap(TINY_GUTTER);
+    button.setMinWidth(5 * GRID);
+    button.setWidth(5 * GRID);
+    button.setScaleWhenDown(0.99);
+    button.setFontStyles(semiBold(TINY));
+    button.setFontStyles(semiBold(TINY, LIGHT_GRAY), ButtonState::DISABLED);
+    if (isToggle) {
+        button.setIcon(look.skin("alternate_check_disabled", PLAIN, SMALL_CONTROL, SMALL_CONTROL));
+        button.setIcon(look.skin("alternate_check_selected", PLAIN, SMALL_CONTROL, SMALL_CONTROL),
+                       ButtonState::ANY_SELECTED);
+        button.setFontStyles(semiBold(TINY, NEON_CYAN), ButtonState::ANY_SELECTED);
+    } else {
+        button.setMinHeight(3 * GRID);
+        button.setHeight(3 * GRID);
+        button.setLabelOffset(0.25 * GRID, 0);
+    }
+}
+
+template <class Row, std::size_t N, class Dress>
+void registerRows(Look& look, const Row (&rows)[N], Dress dress) {
+    for (const Row& row : rows)
+        look.style<Button>(row.name,
+                           [&row, dress](Button& button, const Look& with) { dress(button, with, row); });
+}
+
+struct ActionStyle {
+    const char* name;
+    Tints tints;
+};
+constexpr ActionStyle ACTIONS[] = {{"theme_style_name_button_action_red", RED_TINTS},
+                                   {"theme_style_name_button_action_blue", BLUE_TINTS}};
+
+struct GameTypeStyle {
+    const char* name;
+    IconPosition iconPosition;
+};
+constexpr GameTypeStyle GAME_TYPES[] = {{"style_name_button_lobby_type_select", IconPosition::BOTTOM},
+                                        {"style_name_button_lobby_type_play_now", IconPosition::TOP},
+                                        {"style_name_button_lobby_type_video", IconPosition::TOP},
+                                        {"style_name_button_lobby_type_tourney", IconPosition::BOTTOM}};
+
+struct PictureStyle {
+    const char* name;
+    const char* picture;
+};
+constexpr PictureStyle LOBBY_BAR[] = {{"theme_style_name_button_lobby_luck", "icon_luck_up"},
+                                      {"theme_style_name_button_lobby_market", "icon_market_up"},
+                                      {"theme_style_name_button_lobby_top", "icon_tops_up"},
+                                      {"theme_style_name_button_lobby_settings", "settings"}};
+constexpr PictureStyle FILTERS[] = {{"zo-style-button-video", "table_icon_video"},
+                                    {"zo-style-button-fast-table", "table_icon_speed"},
+                                    {"zo-style-button-friends-at-table", "table_icon_friend"}};
+constexpr PictureStyle GAME_ACTIONS[] = {
+    {"theme_style_name_button_game_action_call", "actionPanel_check_button_background_skin"},
+    {"theme_style_name_button_game_action_fold", "actionPanel_fold_button_background_skin"},
+    {"theme_style_name_button_game_action_raise", "actionPanel_raise_button_background_skin"}};
+
+// Texts that answer touches, without a skin.
+struct TextStyle {
+    const char* name;
+    std::uint32_t color;
+};
+constexpr TextStyle TEXTS[] = {{"theme_style_name_button_rate_us_gray", LIGHT_GRAY},
+                               {"theme_style_name_button_rate_us_blue", BLUE}};
+
+void registerOthers(Look& look) {
+    look.style<Button>("style_button_increase_currency", [](Button& button, const Look& with) {
+        button.setSkin(with.skin("increase_button_up_skin"));
+        button.setIcon(with.image("icon_plus"));
+        button.setHasLabel(false);
+        button.setSize(2 * MIDDLE_CONTROL, MIDDLE_CONTROL + SMALL_GUTTER);
+        button.setScaleWhenDown(0.99);
+    });
+    look.style<Button>("theme_style_name_button_rate_us", [](Button& button, const Look& with) {
+        button.setSkin(with.assets().getScale9Image("rate_us_button"));
+        button.setFontStyles(semiBold(SMALL));
+        button.setScaleWhenDown(0.95);
+    });
+    for (const char* name : {"zo-style-button-search", "zo-style-button-webcam-lobby-video-table"}) {
+        look.style<Button>(name, [](Button& button, const Look& with) {
+            dressBaseButton(button);
+            button.setSkin(with.image("search-button"));
+            button.setSize(LARGE_CONTROL, LARGE_CONTROL);
+        });
+    }
+    look.style<Button>("theme_style_name_quick_paging_tables", [](Button& button, const Look& with) {
+        dressBaseButton(button);
+        Tints tints = PLAIN;
+        tints[0] = 0xB3E5FC;
+        button.setSkin(with.skin("button_up_skin", tints, LARGE_CONTROL, LARGE_CONTROL));
+        button.setWordWrap(true);
+        button.setFontStyles(semiBold(SMALL, GRAY, TextAlign::CENTER));
+    });
+    look.style<Button>("theme_style_name_button_video_advertising", [](Button& button, const Look& with) {
+        const double size = 2.5 * CONTROL;
+        button.setSkin(with.image("AdvertisingButtonEnable"));
+        button.setSkin(with.image("AdvertisingButtonDisable"), ButtonState::DISABLED);
+        button.setSize(size, 0.75 * size);
+        button.setLabelOffset(0, 0.28 * 0.75 * size);
+        button.setScaleWhenDown(0.99);
+        button.setFontStyles(semiBold(SMALL));
+    });
+    look.style<Button>("theme_style_name_lobby_game_play_button", [](Button& button, const Look& with) {
+        button.setSkin(
+            with.skin("playButton", {WHITE, 0x006600, 0x009900, WHITE, WHITE, WHITE, WHITE, WHITE}));
+        button.setPadding(MIDDLE_GUTTER);
+        button.setScaleWhenDown(0.99);
+        button.setFontStyles(semiBold(MEDIUM));
+    });
+    look.style<Button>("THEME_STYLE_NAME_BUTTON_GAME_ACTION_BANK", [](Button& button, const Look& with) {
+        button.setSkin(with.skin("actionPanel_bottom_skin"));
+        TextFormat format = button.fontStyles();
+        if (format.font.empty()) format = semiBold(SMALL);
+        format.color = 0;
+        button.setFontStyles(format);
+    });
+    look.style<Button>("bottom_action_default_button_style_name", [](Button& button, const Look& with) {
+        button.setSkin(with.skin("alternate_button_up_skin", {MINT, MINT, MINT, GRAY, MINT, MINT, MINT, GRAY},
+                                 GRID, SMALL_CONTROL));
+        button.setScaleWhenDown(0.98);
+        button.setFontStyles(semiBold(TINY, 0xB0E0E6));
+        button.setFontStyles(semiBold(TINY, GRAY), ButtonState::DISABLED);
+    });
+    look.style<Button>("theme_style_name_button_decrement_increment", [](Button& button, const Look& with) {
+        const auto skin = with.skin("automate_betButton");
+        skin->setTextureFor(ButtonState::DISABLED, with.texture("automate_betButton_disable"));
+        button.setSkin(skin);
+        button.setFontStyles(semiBold(BIG));
+        button.setScaleWhenDown(0.99);
+    });
+    look.style<Button>("theme_style_name_button_automate_red", [](Button& button, const Look&) {
+        button.setFontStyles(semiBold(TINY, WHITE, TextAlign::CENTER));
+    });
+    look.style<Button>("style_name_button_spin", [](Button& button, const Look& with) {
+        Tints tints = PLAIN;
+        tints[3] = 0xC0C0C0;
+        button.setSkin(with.skin("wheelOfFortune_spinBtnDefault", tints, 40, 40));
+        button.setFontStyles(semiBold(SMALL));
+    });
+}
+
+} // namespace
+
+void dressBaseButton(Button& button) {
+    button.setMinWidth(CONTROL);
+    button.setMinHeight(CONTROL);
+    button.setMinTouchWidth(CONTROL);
+    button.setMinTouchHeight(CONTROL);
+    button.setFontStyles(semiBold(SMALL));
+    button.setFontStyles(semiBold(SMALL, LIGHT_GRAY), ButtonState::DISABLED);
+    button.setScaleWhenDown(0.99);
+    button.setPadding(SMALL_GUTTER);
+    button.setGap(SMALL_GUTTER);
+}
+
+void registerButtons(Look& look) {
+    look.style<Button>("", dressDefault);
+    look.style<ToggleButton>("", dressDefault);
+    look.style<Button>("theme_style_name_button_action_green", dressGreenAction);
+    registerRows(look, ACTIONS, [](Button& button, const Look& with, const ActionStyle& row) {
+        dressAction(button, with, row.tints);
+    });
+    registerRows(look, GAME_TYPES, [](Button& button, const Look&, const GameTypeStyle& row) {
+        dressGameType(button, row.iconPosition);
+    });
+    registerRows(look, LOBBY_BAR, [](Button& button, const Look& with, const PictureStyle& row) {
+        dressLobbyBar(button, with, row.picture);
+    });
+    registerRows(look, TEXTS, [](Button& button, const Look&, const TextStyle& row) {
+        dressBaseButton(button);
+        button.setFontStyles(semiBold(SMALL, row.color));
+    });
+    registerRows(look, GAME_ACTIONS, [](Button& button, const Look& with, const PictureStyle& row) {
+        dressGameAction(button, with, row.picture);
+    });
+    for (const PictureStyle& row : GAME_ACTIONS) {
+        look.style<ToggleButton>(row.name, [&row](Button& button, const Look& with) {
+            dressGameAction(button, with, row.picture);
+        });
+    }
+    for (const PictureStyle& row : FILTERS) {
+        look.style<ToggleButton>(
+            row.name, [&row](Button& button, const Look& with) { dressFilter(button, with, row.picture); });
+    }
+    look.style<Button>("zo-style-button-places", dressPlaces);
+    look.style<ToggleButton>("zo-style-button-places", dressPlaces);
+    registerOthers(look);
+}
+
+} // namespace poker::assets

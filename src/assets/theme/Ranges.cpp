@@ -1,0 +1,153 @@
+#include "assets/theme/Look.h"
+#include "kit/ProgressBar.h"
+#include "popup/control/Buttons.h"
+#include "popup/control/ExtendedSlider.h"
+#include "popup/control/LoadingBar.h"
+#include "popup/control/TimerComponent.h"
+
+// Amounts and times: set by the player, or shown.
+namespace poker::assets {
+
+namespace {
+
+using popup::SliderTrack;
+
+constexpr Tints THUMB_TINTS{0x24ECFF, 0x24ECFF, 0x1FCBDB, 0x19AEBD, 0x24ECFF, 0x24ECFF, 0x1FCBDB, 0x19AEBD};
+constexpr Tints STEPPER_TINTS{WHITE, WHITE, 0xC0C0C0, 0x808080, WHITE, WHITE, WHITE, WHITE};
+
+struct TrackStyle {
+    const char* name;
+    const char* picture;
+    bool isVertical;
+};
+constexpr TrackStyle TRACKS[] = {
+    {"zo-mobile-horizontal-slider-minimum-track", "slider_minimum_track", false},
+    {"zo-mobile-horizontal-slider-maximum-track", "slider_maximum_track", false},
+    {"zo-mobile-vertical-slider-minimum-track", "slider_minimum_track", true},
+    {"zo-mobile-vertical-slider-maximum-track", "slider_maximum_track", true},
+};
+
+void dressTrack(SliderTrack& track, const Look& look, const TrackStyle& row) {
+    const double width = row.isVertical ? TINY_GUTTER : WIDE_CONTROL;
+    const double height = row.isVertical ? WIDE_CONTROL : TINY_GUTTER;
+    track.setSkin(look.skin(row.picture, PLAIN, width, height));
+    track.setHasLabel(false);
+    track.setSize(row.isVertical ? CONTROL : 1, row.isVertical ? 1 : CONTROL);
+    track.setVertical(row.isVertical);
+}
+
+void registerSliders(Look& look) {
+    look.style<Slider>("", [](Slider& slider, const Look&) {
+        slider.setSplitTrack(true);
+        slider.setEndPadding(-GRID / 2, -GRID / 2);
+        const std::size_t first = slider.isVertical() ? 2 : 0;
+        const auto makeTrack = [](const char* name) {
+            return [name] {
+                auto track = make<SliderTrack>();
+                track->setStyleName(name);
+                return track;
+            };
+        };
+        slider.setTrackFactories(makeTrack(TRACKS[first].name), makeTrack(TRACKS[first + 1].name));
+    });
+    for (const TrackStyle& row : TRACKS) {
+        look.style<SliderTrack>(
+            row.name, [&row](SliderTrack& track, const Look& with) { dressTrack(track, with, row); });
+    }
+    look.style<Button>(Slider::THUMB, [](Button& thumb, const Look& with) {
+        thumb.setSkin(with.skin("slider_thumb", THUMB_TINTS, GRID, GRID));
+        thumb.setHasLabel(false);
+        thumb.setScaleWhenDown(0.99);
+    });
+    look.style<Slider>("theme_style_name_alternate_slider", [](Slider& slider, const Look&) {
+        slider.setSplitTrack(false);
+        slider.setThumbStyleName("alternate_style_name_slider_thumb");
+        slider.setMinimumTrackStyleName("alternate_style_name_horizontal_slider_minimum_track");
+    });
+    look.style<Button>("alternate_style_name_slider_thumb", [](Button& thumb, const Look& with) {
+        thumb.setSkin(with.skin("alternate_scroll_bar_thumb", PLAIN, MIDDLE_GUTTER, MIDDLE_GUTTER));
+        thumb.setHasLabel(false);
+        thumb.setMinTouchWidth(GRID);
+        thumb.setMinTouchHeight(GRID);
+    });
+    look.style<Button>("alternate_style_name_horizontal_slider_minimum_track",
+                       [](Button& track, const Look& with) {
+                           const auto skin = with.assets().getScale3Image("alternate_scroll_bar_track");
+                           skin->setWidth(WIDE_CONTROL);
+                           skin->setHeight(MIDDLE_GUTTER);
+                           track.setSkin(skin);
+                           track.setHasLabel(false);
+                           track.setTouchable(false);
+                       });
+    look.style<popup::ExtendedSlider>(
+        "", [](popup::ExtendedSlider& slider, const Look&) { slider.setGap(GRID / 2); });
+}
+
+void registerSteppers(Look& look) {
+    look.style<NumericStepper>(popup::ExtendedSlider::DEFAULT_NUMERIC_STEPPER_STYLE_NAME,
+                               [](NumericStepper& stepper, const Look& with) {
+                                   const auto makeArrow = [&with](const char* picture) {
+                                       return [look = Ref<const Look>(&with), picture] {
+                                           auto button = make<Button>();
+                                           button->setHasLabel(false);
+                                           button->setSkin(look->icon(picture, CONTROL, STEPPER_TINTS));
+                                           return button;
+                                       };
+                                   };
+                                   stepper.setButtonFactories(makeArrow("arrow_color"),
+                                                              makeArrow("arrow_color_right"));
+                               });
+    look.style<NumericStepper>("bottom_action_default_numeric_stepper_style_name",
+                               [](NumericStepper& stepper, const Look& with) {
+                                   const auto makeKey = [&with](const char* picture) {
+                                       return [look = Ref<const Look>(&with), picture] {
+                                           auto button = make<Button>();
+                                           button->setPaddingTop(-1);
+                                           button->setSize(GRID, 10);
+                                           button->setFontStyles(semiBold(TINY));
+                                           button->setSkin(look->skin(picture, STEPPER_TINTS));
+                                           return button;
+                                       };
+                                   };
+                                   stepper.setHeight(10);
+                                   stepper.setButtonFactories(makeKey("actionPanel_minus_button_fon"),
+                                                              makeKey("actionPanel_plus_button_fon"));
+                                   stepper.setButtonLabels("-", "+");
+                               });
+}
+
+void dressProgress(ProgressBar& bar, const Look& look) {
+    const auto background = look.image("progress_bar_background_skin");
+    background->setWidth(WIDE_CONTROL);
+    background->setHeight(MIDDLE_GUTTER);
+    bar.setBackgroundSkin(background);
+    bar.setFillSkin(look.image("progress_bar_fill_skin"));
+    bar.setPadding(1);
+}
+
+void dressTimer(popup::TimerComponent& timer, const Look& look) {
+    const auto makePart = [&look](const char* picture) {
+        return [with = Ref<const Look>(&look), picture] { return with->assets().getScale9Image(picture); };
+    };
+    timer.setItemBackGroundFactory(makePart("hour_bonus_bg_skin"));
+    timer.setItemTimeLeftFactory(makePart("hour_bonus_time_left_bg_skin"));
+    timer.setGap(1);
+    timer.setExtraGap(SMALL_GUTTER);
+    timer.setCustomLabelStyleName("style_label_myriad_pro_semi_bold_medium_centered");
+}
+
+} // namespace
+
+void registerRanges(Look& look) {
+    registerSliders(look);
+    registerSteppers(look);
+    look.style<ProgressBar>("", dressProgress);
+    look.style<popup::ExtendedProgressBar>("", [](popup::ExtendedProgressBar& bar, const Look& with) {
+        dressProgress(bar, with);
+        bar.setMaskTexture(with.texture("progress_bar_background_skin"));
+    });
+    look.style<popup::LoadingBar>("", [](popup::LoadingBar& bar, const Look&) { bar.setWidth(10); });
+    look.style<popup::TimerComponent>("", dressTimer);
+}
+
+} // namespace poker::assets

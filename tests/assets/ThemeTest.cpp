@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <set>
+
+#include "assets/AssetUtil.h"
+#include "assets/theme/Look.h"
+#include "assets/theme/PokerTheme.h"
+#include "display/Png.h"
+#include "kit/Callout.h"
+#include "kit/Label.h"
+#include "kit/ToggleButton.h"
+#include "popup/control/ExtendedSlider.h"
+#include "runtime/ProgramFiles.h"
+#include "support/TestScreen.h"
+
+using namespace poker;
+using namespace poker::assets;
+
+namespace {
+
+// The program's own pictures and faces.
+struct Theme : testing::Test {
+    Theme() {
+        const std::string pack = programFile("packs/texture/1x/main").string();
+        std::ifstream description(pack + ".xml");
+        auto& pictures = *AssetUtil::getInstance();
+        pictures.addTextureAtlas("main", Texture::fromBitmap(readPng(pack + ".png")),
+                                 std::string(std::istreambuf_iterator<char>(description), {}));
+        theme.initialize();
+        theme.initializeControls(pictures);
+    }
+    template <class C>
+    Ref<C> show(const std::string& styleName) {
+        auto control = make<C>();
+        control->setStyleName(styleName);
+        screen.stage->addChild(control);
+        screen.frame();
+        return control;
+    }
+    TestScreen screen;
+    PokerTheme theme;
+};
+
+TEST_F(Theme, everyStyleFindsItsPicturesAndIsRegisteredOnce) {
+    std::set<std::pair<std::string, std::string>> seen;
+    for (const Look::Sample& sample : theme.look().samples()) {
+        SCOPED_TRACE(sample.kind + " " + sample.name);
+        EXPECT_TRUE(seen.emplace(sample.kind, sample.name).second);
+        if (sample.kind == "Callout") continue; // it needs a content
+        const Ref<Control> control = sample.make();
+        if (!sample.name.empty()) control->setStyleName(sample.name);
+        screen.stage->addChild(control);
+        EXPECT_NO_THROW(screen.frame());
+        control->removeFromParent();
+    }
+    EXPECT_GT(seen.size(), 150);
+    Callout::show(make<Label>("Nice hand!"), *show<Button>(""), {IconPosition::TOP}, false,
+                  "style_name_callout");
+    EXPECT_NO_THROW(screen.frame());
+}
+
+TEST_F(Theme, aNamedStyleReplacesTheDefaultAndAnUnknownNameGetsIt) {
+    EXPECT_EQ(show<Button>("")->height(), LARGE_CONTROL);
+    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_bank")->height(), LARGE_CONTROL);
+    EXPECT_EQ(show<Button>("theme_style_name_button_rate_us_gray")->height(), CONTROL);
+    EXPECT_GE(show<Button>("theme_style_name_button_action_red")->width(), 2 * GRID);
+    // An auto-action is flat, the action itself is large.
+    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_fold")->height(), 3 * GRID);
+    EXPECT_LT(show<ToggleButton>("theme_style_name_button_game_action_fold")->height(), GRID);
+}
+
+TEST_F(Theme, aReservedSeatLosesItsArrowUntilItIsFree) {
+    const auto seat = show<Button>("theme_style_name_button_table_sit");
+    EXPECT_TRUE(seat->icon());
+    seat->addStyleName("theme_style_name_button_table_sit_reserved");
+    screen.frame();
+    EXPECT_FALSE(seat->icon());
+    seat->setStyleName("theme_style_name_button_table_sit");
+    screen.frame();
+    EXPECT_TRUE(seat->icon());
+}
+
+TEST_F(Theme, theThumbReachesBothEndsOfASlider) {
+    for (const bool isVertical : {false, true}) {
+        const auto slider = make<Slider>();
+        slider->setVertical(isVertical);
+        isVertical ? slider->setHeight(WIDE_CONTROL) : slider->setWidth(WIDE_CONTROL);
+        slider->setMaximum(10);
+        screen.stage->addChild(slider);
+        for (const double value : {0.0, 10.0}) {
+            slider->setValue(value);
+            screen.frame();
+            const DisplayObject& thumb = *slider->childAt(slider->numChildren() - 1);
+            const double middle =
+                isVertical ? WIDE_CONTROL - thumb.y() - thumb.height() / 2 : thumb.x() + thumb.width() / 2;
+            EXPECT_NEAR(middle, value / 10 * WIDE_CONTROL, 0.01);
+        }
+    }
+}
+
+} // namespace
