@@ -47,6 +47,8 @@ TEST_F(Phrases, laterPhrasesCountAndTheRestIsUndefined) {
     EXPECT_EQ(locale->xml().children.back().text, "third");
     locale->addLocaleData("<locale><broken>one \r\ntwo</broken></locale>");
     EXPECT_EQ(locale->getPhrase("broken"), "one two");
+    locale->addLocaleData("<locale><parted>one <!-- note -->&amp; <![CDATA[<two>]]></parted></locale>");
+    EXPECT_EQ(locale->getPhrase("parted"), "one & <two>");
     EXPECT_THROW(locale->addLocaleData({}), ArgumentError);
     EXPECT_THROW(locale->addLocaleData("<locale><a></locale>"), ArgumentError);
     locale->clearLocaleData();

@@ -30,13 +30,14 @@ TEST(NumberFormatter, shortensToItsBudget) {
           Case{-5, 3, "0"}, Case{NaN, 3, "0"}, Case{999999, 4, "1,000K"}, Case{999999.7, 3, "1,000K"}})
         EXPECT_EQ(NumberFormatter::format(value, digits), text) << value;
     EXPECT_THROW(NumberFormatter::format(1, 2), ArgumentError);
-    for (const char* locale : {"ru", "fr"}) {
+    for (const auto& [locale, text] : std::vector<std::pair<std::string, std::string>>{
+             {"ru", "1 234 567"}, {"fr", "1 234 567"}, {"en-US-posix", "1,234,567"}}) {
         NumberFormatter::setLocaleID(locale);
-        EXPECT_EQ(NumberFormatter::format(1234567), "1 234 567") << locale;
+        EXPECT_EQ(NumberFormatter::format(1234567), text) << locale;
     }
     NumberFormatter::setLocaleID("en");
     for (const auto& [value, text] : std::vector<std::pair<double, std::string>>{
-             {999, "999"}, {1499, "1K"}, {1500, "2K"}, {999500, "1000K"}, {1000000, "1M"}})
+             {NaN, "NaN"}, {999, "999"}, {1499, "1K"}, {1500, "2K"}, {999500, "1000K"}, {1000000, "1M"}})
         EXPECT_EQ(NumberFormatter::formatWithoutSeparators(value), text);
     for (const auto& [value, text] : std::vector<std::pair<unsigned, std::string>>{
              {4, "IV"}, {9, "IX"}, {14, "XIV"}, {1999, "MCMXCIX"}, {0, ""}})
@@ -53,6 +54,10 @@ TEST(DateTimeFormatter, writesDurationsInUTC) {
     DateTimeFormatter::setLocaleID("en");
     EXPECT_EQ(DateTimeFormatter::patternFormatUTC(61000, "mm:ss"), "01:01");
     EXPECT_EQ(DateTimeFormatter::formatUTC(0, "short", "none"), "1/1/70");
+    EXPECT_EQ(DateTimeFormatter::formatUTC(NaN), "");
+    DateTimeFormatter::setLocaleID("no locale");
+    EXPECT_EQ(DateTimeFormatter::formatUTC(0), "1970-01-01");
+    DateTimeFormatter::setLocaleID("en");
 }
 
 TEST(StringUtil, cutsWithoutHalvingLetters) {

@@ -7,6 +7,7 @@
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/MathUtil.h"
 #include "kernel/Error.h"
+#include "kernel/Number.h"
 #include "runtime/Globalization.h"
 
 namespace poker::foundation {
@@ -57,10 +58,10 @@ std::string NumberFormatter::format(double value, int maxDigits) {
 }
 
 std::string NumberFormatter::formatWithoutSeparators(double value) {
-    const std::string whole = Any(std::floor(value + 0.5)).text();
-    const std::size_t thousands = (whole.size() - 1) / 3;
+    const std::size_t thousands = (NumberText(std::floor(value + 0.5)).size() - 1) / 3;
     const double scaled = std::floor(value / std::pow(1000.0, static_cast<double>(thousands)) + 0.5);
-    return Any(scaled).text() + suffix(thousands);
+    const NumberText text(scaled);
+    return std::string(text.data(), text.size()) + suffix(thousands);
 }
 
 std::string NumberFormatter::arabicToRoman(unsigned value) {

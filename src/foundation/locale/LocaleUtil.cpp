@@ -12,11 +12,15 @@ namespace poker::foundation {
 namespace {
 
 LocaleElement readElement(const pugi::xml_node& node) {
-    LocaleElement element{node.name(), node.text().get(), {}, {}};
+    LocaleElement element{node.name(), "", {}, {}};
     for (const pugi::xml_attribute& attribute : node.attributes())
         element.attributes.emplace_back(attribute.name(), attribute.value());
     for (const pugi::xml_node& child : node.children()) {
-        if (child.type() == pugi::node_element) element.children.push_back(readElement(child));
+        if (child.type() == pugi::node_element) {
+            element.children.push_back(readElement(child));
+        } else {
+            element.text += child.value(); // in pieces where a comment or a CDATA section divides it
+        }
     }
     return element;
 }

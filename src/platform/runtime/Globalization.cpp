@@ -11,6 +11,7 @@
 #include <unicode/unistr.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 namespace poker {
@@ -29,7 +30,8 @@ std::string toText(const icu::UnicodeString& unicode) {
 icu::Locale localeOf(const std::string& identifier) {
     if (identifier.empty() || identifier == "i-default") return icu::Locale::getDefault();
     UErrorCode status = U_ZERO_ERROR;
-    return icu::Locale::forLanguageTag(identifier, status);
+    const icu::Locale locale = icu::Locale::forLanguageTag(identifier, status);
+    return U_SUCCESS(status) ? locale : icu::Locale::getRoot(); // formatters can't be made for a bad one
 }
 
 } // namespace
@@ -70,6 +72,7 @@ NumberFormat::NumberFormat(const std::string& locale) : own_(std::make_unique<Im
     own_->format->setGroupingUsed(true);
     if (auto* decimal = dynamic_cast<icu::DecimalFormat*>(own_->format.get())) {
         decimal->setMinimumGroupingDigits(1); // some locales write four digits without a separator
+        if (decimal->getGroupingSize() <= 0) decimal->setGroupingSize(3); // and one groups nothing at all
         const icu::DecimalFormatSymbols* symbols = decimal->getDecimalFormatSymbols();
         grouping_ = toText(symbols->getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol));
         decimal_ = toText(symbols->getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol));
@@ -117,6 +120,7 @@ struct DateFormat::Implementation {
     std::map<std::string, std::unique_ptr<icu::DateFormat>> byPattern;
 
     static std::string format(icu::DateFormat& format, double date, bool isUTC) {
+        if (!std::isfinite(date)) return ""; // a date that is missing
         format.adoptTimeZone(isUTC ? icu::TimeZone::getGMT()->clone() : icu::TimeZone::createDefault());
         icu::UnicodeString text;
         return toText(format.format(date, text));
