@@ -124,10 +124,11 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
     return {.status = 404, .body = "not here\n"};
 }
 
-// One line steers a running server:
-//     curl 'http://127.0.0.1:8674/control?method=authUser&do=hold'   drop, fail, late (&ms=3000), answer
-//     (&body={…}) curl 'http://127.0.0.1:8674/control?do=release' curl
-//     'http://127.0.0.1:8674/control?do=push&provider=PokerUserProvider&key=31&body={}'   to every player
+// One line steers a running server; curl 'http://127.0.0.1:8674/control?…' with
+//     method=authUser&do=hold       or drop, fail, late (&ms=3000), answer (&body={…}): the next such request
+//     do=release                    what was held
+//     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
+//     do=maintenance&on=1
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = valueOf(request, "do");
     const std::string body = valueOf(request, "body");

@@ -4,6 +4,7 @@
 #include "assets/theme/PokerTheme.h"
 #include "config/EnvironmentUtil.h"
 #include "config/view/ApplicationRoot.h"
+#include "config/view/CloseViewManager.h"
 #include "config/wiring/Wiring.h"
 #include "connection/network/DeviceStatusFactory.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
@@ -53,6 +54,7 @@ void PokerApplication::configure() {
     theme->initialize();
     injector.map<assets::PokerTheme>().toValue(theme);
 
+    injector.map<CloseViewManager>().toValue(make<CloseViewManager>(*window_));
     context_->configure<ServicesConfig, CommandsConfig, MediatorsConfig>();
     const auto mediators = context_->get<MediatorMap>();
     screen_->stage().objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));

@@ -2,21 +2,15 @@
 
 #include <cmath>
 
-#include "foundation/logging/ConnectionLoggerWrapper.h"
 #include "foundation/logging/Redaction.h"
 #include "foundation/text/StringUtil.h"
 
 namespace poker::connection {
 
-ILogger& ConnectionService::logger() {
-    if (!logger_) logger_ = foundation::ConnectionLoggerWrapper::instance();
-    return *logger_;
-}
-
 void ConnectionService::setLogger(const Ref<ILogger>& logger) {
-    logger_ = logger;
+    logger_ = logger ? logger : foundation::NullLogger::instance();
     for (const auto& [name, provider] : providers_)
-        provider->logger = logger;
+        provider->logger = logger_;
 }
 
 void ConnectionService::connect(amqp::Address address, const std::string& replyQueue) {
@@ -24,7 +18,7 @@ void ConnectionService::connect(amqp::Address address, const std::string& replyQ
     if (!foundation::StringUtil::isTextValid(replyQueue))
         throw ArgumentError("Reply queue is not valid: " + replyQueue);
     dropConnection();
-    logger().debug("Connection adapter connect, server: {0}", address.host);
+    logger_->debug("Connection adapter connect, server: {0}", address.host);
     replyQueue_ = replyQueue;
     connection_ = make<amqp::Connection>(std::move(address));
     connection_->opened.add(bind(this, &ConnectionService::onOpened));
@@ -46,7 +40,7 @@ void ConnectionService::dropConnection() {
 }
 
 void ConnectionService::disconnect() {
-    logger().info("disconnect");
+    logger_->info("disconnect");
     dropConnection();
     if (client) client->close();
     disconnectProviders();
@@ -68,7 +62,7 @@ void ConnectionService::add(const Ref<Provider>& provider) {
     if (hasProvider(provider->name()))
         throw ArgumentError("Provider '" + provider->name() + "', already added.");
     provider->clientFactory = [this] { return client; };
-    provider->logger = Ref<ILogger>(&logger());
+    provider->logger = logger_;
     provider->operationFailed.add(bind(this, [this](const OperationError& error) {
         raise(ConnectionEvent::OPERATION_ERROR, error.clone());
     }));
@@ -81,7 +75,7 @@ Ref<Provider> ConnectionService::getProvider(std::string_view name) const {
 }
 
 void ConnectionService::onOpened() {
-    logger().info("session open");
+    logger_->info("session open");
     if (timeOut_) timeOut_->remove();
     sendHeaders_.setMessageType(SendHeaders::MSG_TYPE_REQUEST);
     client = make<RabbitClient>(
@@ -89,12 +83,12 @@ void ConnectionService::onOpened() {
         [this](const amqp::Properties& properties, std::string_view body, const Text& topic) {
             onMessage(properties, body, topic);
         },
-        Ref<ILogger>(&logger()));
+        logger_);
     raise(ConnectionEvent::CONNECTED);
 }
 
 void ConnectionService::onFailed(const Ref<Error>& error) {
-    logger().error("connectionError: {0}", error->message());
+    logger_->error("connectionError: {0}", error->message());
     if (timeOut_) timeOut_->remove();
     disconnectProviders();
     raise(ConnectionEvent::ERROR);
@@ -102,7 +96,7 @@ void ConnectionService::onFailed(const Ref<Error>& error) {
 
 void ConnectionService::onTimeOut() {
     // The attempt goes on: who still listens may yet hear that it is connected.
-    logger().warn("connectionTimeOut");
+    logger_->warn("connectionTimeOut");
     raise(ConnectionEvent::TIME_OUT);
 }
 
@@ -111,13 +105,13 @@ void ConnectionService::onMessage(const amqp::Properties& properties, std::strin
     const Text name = properties.headers["providerName"].text();
     if (const Ref<Provider> provider = getProvider(name)) {
         if (DEBUG) {
-            logger().debug("onMessageDeliver, providerName: {0}, props: {1}, body: {2}, routing: {3}", name,
+            logger_->debug("onMessageDeliver, providerName: {0}, props: {1}, body: {2}, routing: {3}", name,
                            foundation::redacted(toJson(properties.headers)),
                            foundation::redacted(std::string(body)), topic);
         }
         return provider->onMessage(properties, body, topic);
     }
-    logger().fatal("Provider not found. props: {0}, stream: {1}",
+    logger_->fatal("Provider not found. props: {0}, stream: {1}",
                    foundation::redacted(toJson(properties.headers)), foundation::redacted(std::string(body)));
     raise(ConnectionEvent::PROVIDER_NOT_FOUND,
           Json::object({{"providerName", name}, {"properties", properties.headers}, {"routing", topic}}));

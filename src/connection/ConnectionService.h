@@ -58,10 +58,9 @@ private:
     void onFailed(const Ref<Error>& error);
     void onTimeOut();
     void onMessage(const amqp::Properties& properties, std::string_view body, const Text& topic);
-    ILogger& logger();
 
     Inject<Injector> injector_;
-    Ref<ILogger> logger_;
+    Ref<ILogger> logger_ = foundation::NullLogger::instance();
     std::map<std::string, Ref<Provider>, std::less<>> providers_;
     SendHeaders sendHeaders_;
     Ref<amqp::Connection> connection_;

@@ -9,8 +9,17 @@ class IPopupManager {
 public:
     virtual ~IPopupManager() = default;
     // Destroyed windows are made anew the next time.
-    virtual void closeAll(bool isDestroyed) = 0;
+    virtual void closeAll(bool isDisposed) = 0;
     virtual void clearPool() = 0;
+};
+
+// The kinds of notice; each is the name of its picture.
+struct PromptIcon {
+    static constexpr const char* INFO = "prompt_iconInfo";
+    static constexpr const char* ERROR = "prompt_iconError";
+    static constexpr const char* WARNING = "prompt_iconWarning";
+    static constexpr const char* CONFIRM = "prompt_iconConfirm";
+    static bool isValid(std::string_view type);
 };
 
 // Short notices at the edge of the screen.

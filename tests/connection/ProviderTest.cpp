@@ -174,7 +174,10 @@ TEST_F(ProviderTest, earlyPushesWaitForAListenerThatAsksForThem) {
     answer("someString_userId_1", "ok", "{}"); // late, for nobody
     const auto listen = [&](bool fromCache) {
         provider->gamePlayerCardsUpdateListener()
-            .addResultHandler<Blinds>([this](const Blinds* cards) { notes.push_back(toJson(*cards)); })
+            .addResultHandler<Blinds>([this](const Blinds* cards) {
+                notes.push_back(toJson(*cards));
+                throw Error("can't be handled"); // the next is heard all the same
+            })
             .fromCache(fromCache)
             .execute()
             ->destroy();

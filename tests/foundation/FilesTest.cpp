@@ -75,7 +75,9 @@ TEST_F(Files, TellWhatFails) {
     writeFile(folders.root / "res", "a file where the folder should be", Readable::BY_ALL);
     saver->save(file, "x");
     run();
-    EXPECT_THAT(heard, ElementsAre(StartsWith("DataError(errorID: 20, message: Cannot make the folder")));
+    EXPECT_THAT(
+        heard,
+        ElementsAre(StartsWith("poker::foundation::DataError(errorID: 20, message: Cannot make the folder")));
     heard.clear();
     saver->save(folders.root / "res", "");
     run();

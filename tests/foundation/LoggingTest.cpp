@@ -36,9 +36,10 @@ TEST(LogMessageParser, FillsTemplates) {
     EXPECT_EQ(filled("Set setting {0} error: use {1}", {"a"}), "Set setting a error: use {1}");
     EXPECT_EQ(filled("{0}", {"{1}", 7}), "7");
     EXPECT_EQ(filled("{0}{0}", {"{0}"}), "{0}{0}");
+    EXPECT_EQ(filled("{0}", {Json("en")}), "en");
     EXPECT_EQ(filled(make<Error>("broken"), {}), "Error: broken");
     EXPECT_EQ(filled("{0} {1} {2}", {make<DataError>(5, 1.5, "no"), nullptr, Json::array({1, nullptr})}),
-              "DataError(errorID: 5, message: no, data: 1.5) null [1,null]");
+              "poker::foundation::DataError(errorID: 5, message: no, data: 1.5) null [1,null]");
     EXPECT_EQ(filled("{0}", {make<ServerEvent>(ServerEvent::KEEP_ALIVE_ERROR, make<Error>("late"))}),
               "keep_alive_error, data: Error: late");
 }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/pools/PopupPool.h"
-#include "popup/IPopup.h"
+#include "popup/AbstractPopup.h"
 
 namespace poker::foundation {
 namespace {
@@ -29,7 +29,7 @@ TEST(Pool, HandsOutTheOldestSpareAndMakesWhatIsMissing) {
     EXPECT_EQ(pool.length(), 0);
 }
 
-struct Base : Object, popup::IPopup {};
+struct Base : popup::AbstractPopup {};
 struct Derived : Base {};
 
 TEST(PopupPool, MatchesTheExactClass) {

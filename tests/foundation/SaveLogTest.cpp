@@ -138,7 +138,8 @@ TEST_F(SaveLog, AFailureIsShownAndKeepsTheLog) {
     gesture();
     EXPECT_EQ(toast->shown.back(), "Logs save error, type: error");
     EXPECT_THAT(LocaleLogManager::getInstance()->localeCache(), StartsWith("0 ERROR [SignInCommand]"));
-    EXPECT_THAT(tracker->lines.back(), HasSubstr("Async error save logs: error, data: DataError(errorID: "));
+    EXPECT_THAT(tracker->lines.back(),
+                HasSubstr("Async error save logs: error, data: poker::foundation::DataError(errorID: "));
 }
 
 TEST_F(SaveLog, ABrowserHasNoFiles) {

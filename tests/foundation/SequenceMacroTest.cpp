@@ -82,7 +82,8 @@ TEST_F(SequenceMacroTest, OtherwiseItStopsAtTheFirstFailureAndPassesItsErrorUp) 
     run(*macro);
     EXPECT_THAT(story,
                 ElementsAre("say one", "progress", "asked", "progress", "fail's own",
-                            "broken DataError(errorID: 4, message: null, data: null)", "failed", "one done"));
+                            "broken poker::foundation::DataError(errorID: 4, message: null, data: null)",
+                            "failed", "one done"));
 }
 
 TEST_F(SequenceMacroTest, CancellingEndsTheRunningStepAndReportsNothing) {
@@ -116,6 +117,19 @@ TEST_F(SequenceMacroTest, ACompletionCallbackMayStartItAgain) {
     macro->registerCompleteCallback([&] { ++runs; });
     Wait::waiting[1]->dispatchComplete(true);
     EXPECT_EQ(runs, 2);
+}
+
+TEST_F(SequenceMacroTest, AMacroMadeByHandIsAStepLikeAnyOther) {
+    struct Greeting : SequenceMacro {
+        void prepare() override { add<Say>().withPayloads("hello"); }
+    };
+    struct Outer : SequenceMacro {
+        void prepare() override { addInstance(make<Greeting>()); }
+    };
+    auto macro = test.injector().create<Outer>();
+    macro->execute();
+    macro->execute();
+    EXPECT_THAT(story, ElementsAre("say hello", "say hello"));
 }
 
 TEST_F(SequenceMacroTest, StepsAreTakenFromTheirMappingAndRemovedByClass) {

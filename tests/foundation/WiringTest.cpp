@@ -76,6 +76,13 @@ TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
     EXPECT_TRUE(last->data.isNone());
 }
 
+TEST(Wiring, AListenerMayDropTheDispatcherOfAPooledRaise) {
+    auto dispatcher = make<ExtendedEventDispatcher>();
+    dispatcher->listen(PlayerEvent::PLAYER_DO_ACTION, [&] { dispatcher = nullptr; });
+    dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 1);
+    EXPECT_FALSE(dispatcher);
+}
+
 struct View : Object {};
 struct IVideo {
     virtual ~IVideo() = default;

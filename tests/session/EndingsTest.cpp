@@ -116,6 +116,7 @@ TEST(Endings, topicsAreBoundOnceAndRefusalsEndOnlyThem) {
     noted(provider->unSubscribeOnTourneyStatusTopic(), "unbound");
     expect({"unbound"});
     session.server->broker().setExchangeOpen(true);
+    provider->subscribe(std::string(256, 'x')).execute(); // more than a topic's name can hold
     noted(provider->subscribeOnTourneyStatusTopic(), "bound");
     expect({"bound"});
 }

@@ -14,6 +14,9 @@ namespace {
 TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     TestSession session;
     session.signIn();
+    const auto social = session.get<social::SocialService>();
+    social->auth("LOCAL");
+    social->getMyUserModel();
     EXPECT_FALSE(session.account->id.empty());
     EXPECT_EQ(session.server->requests["createUser"], 1);
 
@@ -59,6 +62,7 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     session.network->change(true);
     ASSERT_TRUE(session.loop.waitFor([&] { return isBack; }));
     EXPECT_EQ(overlays.back(), "popups.error_view.connection");
+    EXPECT_EQ(session.get<user::UserApplicationModel>()->nickName(), "Anna"); // loaded anew
     ask();
     EXPECT_TRUE(session.loop.waitFor([&] { return answers == 1; }));
     EXPECT_EQ(failures, 2);

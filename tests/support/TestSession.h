@@ -3,6 +3,7 @@
 #include "GameServer.h"
 #include "config/ApplicationProperties.h"
 #include "connection/ConnectionService.h"
+#include "connection/PokerUserService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "connection/providers/UserProvider.h"
 #include "connection/session/AuthService.h"
@@ -14,10 +15,10 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "runtime/HttpClient.h"
-#include "social/ISocialService.h"
+#include "social/SocialService.h"
 #include "support/RealBroker.h"
 #include "support/TestContext.h"
-#include "user/ISignedInUser.h"
+#include "user/UserApplicationModel.h"
 
 namespace poker {
 
@@ -65,6 +66,8 @@ public:
              {"login", RealBroker::LOGIN},
              {"passCode", RealBroker::PASSWORD},
              {"magicId", "magic-value"},
+             {"localNickName", "anna"},
+             {"localAuthKey", "the-auth-key"},
              {"connectionTimeOutSeconds", 10},
              {"keepAliveTimeOutSeconds", 10},
              {"keepAliveDelaySeconds", 30}}));
@@ -83,6 +86,9 @@ public:
         to.map<connection::GameBanListener>().toSingleton();
         to.map<connection::TechnicalWorksListener>().toSingleton();
         to.map<connection::SessionListeners>().toSingleton();
+        to.map<connection::PokerUserService>().toSingleton();
+        to.map<social::SocialService>().toSingleton();
+        to.map<user::UserApplicationModel>().toSingleton();
         to.map<social::ISocialService>().toValue(account);
         to.map<user::ISignedInUser>().toValue(account);
         to.map<connection::IDeviceStatusManager>().toValue(network);

@@ -12,7 +12,7 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/view/ViewUtil.h"
-#include "popup/IPopupManager.h"
+#include "popup/ClearPopupsCommand.h"
 #include "runtime/Files.h"
 
 namespace poker::assets {
@@ -109,7 +109,7 @@ void ChangeLanguageCommand::execute() {
 void ChangeLanguageCommand::onLoaded(bool isLoaded) {
     bus->raise(TransitionEvent::HIDE_TRANSITION);
     if (isLoaded) return apply();
-    if (prompts) prompts->showPrompt(locale->getPhrase("Errors.changeLanguage"), "prompt_iconError");
+    if (prompts) prompts->showPrompt(locale->getPhrase("Errors.changeLanguage"), popup::PromptIcon::ERROR);
 }
 
 void ChangeLanguageCommand::apply() {
@@ -119,10 +119,7 @@ void ChangeLanguageCommand::apply() {
     commands->run<InitializeLocaleCommand>();
     device->setCurrentLocaleByCode(code_);
     settings->setSetting(foundation::SettingName::LANGUAGE, code_);
-    if (popups) {
-        popups->closeAll(true);
-        popups->clearPool();
-    }
+    commands->run<popup::ClearPopupsCommand>();
     bus->raise(ApplicationEvent::ON_LANGUAGE_CHANGED);
 }
 

@@ -11,7 +11,6 @@ class ILocaleUtil;
 class SettingsManager;
 } // namespace poker::foundation
 namespace poker::popup {
-class IPopupManager;
 class IPromptManager;
 } // namespace poker::popup
 
@@ -91,7 +90,6 @@ private:
     Inject<foundation::SettingsManager> settings;
     Inject<foundation::ILocaleUtil> locale;
     Inject<DirectCommandMap> commands;
-    Inject<popup::IPopupManager, OPTIONAL> popups;
     Inject<popup::IPromptManager, OPTIONAL> prompts;
     Inject<ILogger> logger;
     std::string code_;

@@ -149,6 +149,7 @@ void PokerTheme::initialize() {
 
 void PokerTheme::initializeControls(ResourceManager& manager) {
     const Ref<ResourceManager> assets(&manager);
+    initializePopups(manager);
     for (const char* name : LABEL_STYLES)
         Label::style(name, [format = formatOf(name)](Label& label) { label.setFontStyles(format); });
     const auto action = [&](const char* name, std::uint32_t color) {

@@ -37,6 +37,9 @@ public:
     // A label's style name says its face, size, colour and alignment:
     //     style_label_myriad_pro_semi_bold_small_red_centered
     static TextFormat formatOf(const std::string& styleName);
+
+private:
+    static void initializePopups(ResourceManager& assets);
 };
 
 } // namespace poker::assets

@@ -7,7 +7,7 @@
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/time/TimeUtil.h"
-#include "social/SocialService.h"
+#include "social/LogoutCommand.h"
 #include "user/UserApplicationModel.h"
 
 namespace poker::config {
@@ -80,8 +80,8 @@ void StartupFailureCommand::execute() {
     logger->warn("start-up failed: {0}", row.phrase);
     StartupFailure failure{row.phrase, row.isRestartAvailable, phraseArguments(row.phrase),
                            row.phrase == std::string_view("outdated_version")};
-    const auto social = injector->get<social::SocialService>();
-    if (row.isSocialLogout && social->isAuthorized()) social->logout();
+    if (row.isSocialLogout && injector->create<social::IsSocialAuthGuard>()->approve())
+        commands->run<social::SocialLogoutCommand>();
     if (row.isDisconnect && injector->create<connection::IsServerConnectedGuard>()->approve())
         commands->run<connection::ServerDisconnectCommand>();
     if (row.isUserDisposed) injector->get<user::UserApplicationModel>()->empty();

@@ -22,6 +22,7 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/text/StringUtil.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
+#include "foundation/tracking/IErrorTracker.h"
 #include "runtime/HostingPage.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
@@ -74,14 +75,22 @@ void BootstrapSocialAuthCommand::onStoredEnd() {
 void BootstrapSocialAuthCommand::finish(bool isSignedIn) {
     endSubscriptions();
     logger->debug("complete: {0}", isSignedIn);
-    if (isSignedIn) return dispatchComplete(true);
-    dispatchComplete(false, make<SocialError>(SocialError::USER_AUTH));
+    if (!isSignedIn) return dispatchComplete(false, make<SocialError>(SocialError::USER_AUTH));
+    tracker->setUserValue("socialRealm", social->realm());
+    dispatchComplete(true);
 }
 
 void BootstrapGetMyUserSocialModelCommand::execute() {
     AsyncCommand::execute();
     social->getMyUserModel().then(
-        bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
+        bind(this,
+             [this](const user::UserSocialModel& profile) {
+                 tracker->setUserValue("socialId", profile.userIdSocial);
+                 tracker->setUserValue("socialName", profile.firstName + " " + profile.lastName);
+                 tracker->setUserValue("socialLink", profile.link);
+                 dispatchComplete(true);
+             }),
+        bind(this, [this](const Ref<Error>& error) {
             logger->error("error {0}", error->text());
             dispatchComplete(false, make<SocialError>(SocialError::GET_MY_USER_SOCIAL));
         }));

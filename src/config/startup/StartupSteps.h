@@ -17,6 +17,9 @@ class PokerUserService;
 class ServerAuthModel;
 class UserProvider;
 } // namespace poker::connection
+namespace poker::foundation {
+class IErrorTracker;
+}
 namespace poker::social {
 class SocialModel;
 class SocialService;
@@ -56,6 +59,7 @@ private:
 
     Inject<social::SocialService> social;
     Inject<social::SocialModel> model;
+    Inject<foundation::IErrorTracker> tracker;
     Inject<EventDispatcher> bus;
     Inject<ILogger> logger;
 };
@@ -66,6 +70,7 @@ public:
 
 private:
     Inject<social::SocialService> social;
+    Inject<foundation::IErrorTracker> tracker;
     Inject<ILogger> logger;
 };
 

@@ -1,73 +1,119 @@
 #include "config/view/ApplicationRoot.h"
 
-#include "assets/theme/PokerTheme.h"
-#include "config/view/PreloaderView.h"
+#include "config/view/CloseViewManager.h"
+#include "config/view/MainViewContainer.h"
+#include "config/view/SaveLogGesture.h"
+#include "config/view/StageCovers.h"
 #include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/GameEvent.h"
+#include "foundation/events/ServerEvent.h"
+#include "foundation/events/TransitionEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
-#include "lobby/LobbyView.h"
+#include "foundation/platform/SystemUtil.h"
+#include "kernel/Loop.h"
+#include "kit/ToolTips.h"
+#include "popup/PopupManager.h"
+#include "popup/PopupRootContainer.h"
+#include "popup/prompt/PromptManager.h"
+#include "popup/session/SessionPopups.h"
 
 namespace poker::config {
 
 using foundation::ApplicationEvent;
+using foundation::GameEvent;
+using foundation::ServerEvent;
+using foundation::TransitionEvent;
 
-void NetworkErrorView::show(const std::string& text, bool isLoading) {
-    if (!bar_) {
-        bar_ = make<popup::LoadingBar>();
-        bar_->setBarSize(24);
-        cover_->setAlpha(0.85);
-        label_->setStyleName(assets::PokerTheme::STATUS_LABEL);
-        for (const Ref<DisplayObject>& part :
-             {Ref<DisplayObject>(cover_), Ref<DisplayObject>(label_), Ref<DisplayObject>(bar_)})
-            addChild(part);
-    }
-    label_->setText(text);
-    isLoading ? bar_->show() : bar_->hide();
-    invalidate(LAYOUT);
+ApplicationRoot::ApplicationRoot()
+    : main_(make<MainViewContainer>()),
+      popups_(make<popup::PopupRootContainer>()),
+      transitions_(make<DisplayContainer>()) {
+    addChild(main_);
+    addChild(popups_);
+    addChild(transitions_);
+}
+ApplicationRoot::~ApplicationRoot() = default;
+
+void ApplicationRoot::onAddedToStage() {
+    const auto measure = [this] { size_ = {stage()->stageWidth(), stage()->stageHeight()}; };
+    measure();
+    stage()->listen(DisplayEvent::RESIZE, this, measure, 1); // before the views lay themselves out
+    toolTips_ = make<ToolTips>(*stage());
+    toolTips_->labelFactory = [] {
+        auto label = make<Label>();
+        label->setStyleName("style_label_tool_tip");
+        return label;
+    };
 }
 
-void NetworkErrorView::draw() {
-    saveMeasurements(stage()->stageWidth(), stage()->stageHeight());
-    cover_->setScaleX(width());
-    cover_->setScaleY(height());
-    label_->validate();
-    label_->moveTo((width() - label_->width()) / 2, height() / 2 + 12);
-    bar_->moveTo((width() - bar_->width()) / 2, height() / 2 - 24);
+void ApplicationRoot::createTransitionView() {
+    if (transition_) return;
+    transition_ = make<TransitionView>();
+    transition_->appear();
+    transitions_->addChild(transition_);
 }
 
-void ApplicationRoot::showScreen(const Ref<DisplayObject>& screen) {
-    if (screen_) screen_->dispose();
-    screen_ = screen;
-    addChildAt(screen, 0);
+void ApplicationRoot::hideTransitionView() {
+    if (!transition_) return;
+    transition_->disappear(bind(this, [this] {
+        transition_->dispose();
+        transition_ = nullptr;
+    }));
 }
 
-void ApplicationRoot::showNetworkError(const std::string& text, bool isLoading) {
-    if (!networkError_) networkError_ = make<NetworkErrorView>();
-    addChild(networkError_);
-    networkError_->show(text, isLoading);
+void ApplicationRoot::showErrorView(const std::string& text, bool isLoading) {
+    if (!error_) error_ = make<ErrorView>();
+    error_->setLabelText(text);
+    error_->showLoading(isLoading);
+    stage()->addChild(error_);
 }
 
-void ApplicationRoot::hideNetworkError() {
-    if (networkError_) networkError_->removeFromParent();
+void ApplicationRoot::hideErrorView() {
+    if (error_) error_->dispose();
+    error_ = nullptr;
 }
 
 void ApplicationRootMediator::initialize() {
-    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] {
-        if (!dynamic_cast<PreloaderView*>(root->screen())) root->showScreen(make<PreloaderView>());
-    });
-    bus->listen(ApplicationEvent::CREATE_LOBBY, this, [this] { root->showScreen(make<lobby::LobbyView>()); });
+    popups->setRoot(root->popupRootContainer());
+    prompts->setPromptContainer(*root->stage());
+    prompts->paddingTop = 3;
     bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this, &ApplicationRootMediator::onNetworkError);
-    bus->listen(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, this, [this] { root->hideNetworkError(); });
+    bus->listen(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, this, &ApplicationRootMediator::hideNetworkError);
     // There is no open table to restore yet.
-    bus->listen(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT, this,
-                [this] { root->hideNetworkError(); });
-    bus->raise(ApplicationEvent::INIT_APPLICATION);
+    bus->listen(GameEvent::RESTORE_GAME_AFTER_RECONNECT, this, &ApplicationRootMediator::hideNetworkError);
+    bus->listen(TransitionEvent::SHOW_TRANSITION, this, [this] { root->createTransitionView(); });
+    bus->listen(TransitionEvent::HIDE_TRANSITION, this, [this] { root->hideTransitionView(); });
+    // While the program starts, the preloader tells of an ended session.
+    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] {
+        if (sessionEnd_) sessionEnd_->remove();
+    });
+    bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this, [this] {
+        sessionEnd_ =
+            bus->listen(ServerEvent::DESTROY_SESSION, this, &ApplicationRootMediator::onSessionDestroyed);
+    });
+    if (!foundation::SystemUtil::isIOS())
+        saveLog_ = make<SaveLogGesture>(*root->stage(),
+                                        bind(this, [this] { bus->raise(GameEvent::SAVE_LOG_FILE); }));
+    // All layers are on the stage by then.
+    bus->listen(ApplicationEvent::INIT_MAIN_VIEW_CONTAINER_COMPLETE, this, [this] {
+        Loop::current().post(bind(this, [this] { bus->raise(ApplicationEvent::INIT_APPLICATION); }));
+    });
 }
 
 void ApplicationRootMediator::onNetworkError(ApplicationEvent& event) {
     const Json& data = event.data.get<Json>();
-    root->showNetworkError(locale->getPhrase(data["localeTag"].text()), data["showLoading"].flag());
+    backKey->isEnabled = false;
+    root->showErrorView(locale->getPhrase(data["localeTag"].text()), data["showLoading"].flag());
+}
+
+void ApplicationRootMediator::hideNetworkError() {
+    root->hideErrorView();
+    backKey->isEnabled = true;
+}
+
+void ApplicationRootMediator::onSessionDestroyed() {
+    popups->showPopup<popup::PopupDestroySession>();
 }
 
 } // namespace poker::config

@@ -1,43 +1,61 @@
 #pragma once
 
-#include "kit/Label.h"
-#include "kit/LayoutGroup.h"
+#include "display/DisplayContainer.h"
 #include "mvc/Mediator.h"
-#include "popup/control/LoadingBar.h"
 
+namespace poker {
+class ToolTips;
+}
 namespace poker::foundation {
 class ApplicationEvent;
 class ILocaleUtil;
 } // namespace poker::foundation
+namespace poker::popup {
+class PopupManager;
+class PopupRootContainer;
+class PromptManager;
+} // namespace poker::popup
 
 namespace poker::config {
 
-// Covers everything while the connection is being built anew.
-class NetworkErrorView final : public Control {
-public:
-    void show(const std::string& text, bool isLoading);
+class CloseViewManager;
+class ErrorView;
+class MainViewContainer;
+class SaveLogGesture;
+class TransitionView;
 
-protected:
-    void draw() override;
-
-private:
-    Ref<Quad> cover_ = make<Quad>(1, 1, 0x081C1F);
-    Ref<Label> label_ = make<Label>();
-    Ref<popup::LoadingBar> bar_;
-};
-
-// Everything that shows: one screen at a time, windows over it, covers over all.
+// Everything that shows: the current screen, the popups over it, and what covers both.
 class ApplicationRoot final : public DisplayContainer {
 public:
-    // The screen before goes.
-    void showScreen(const Ref<DisplayObject>& screen);
-    DisplayObject* screen() const noexcept { return screen_.get(); }
-    void showNetworkError(const std::string& text, bool isLoading);
-    void hideNetworkError();
+    ApplicationRoot();
+    ~ApplicationRoot() override;
+
+    // The stage, by which views measure themselves.
+    static double stageWidth() noexcept { return size_.x; }
+    static double stageHeight() noexcept { return size_.y; }
+    // So many percents of its height.
+    static double SHP(double percent) noexcept { return size_.y / 100 * percent; }
+
+    const Ref<popup::PopupRootContainer>& popupRootContainer() const noexcept { return popups_; }
+
+    // One cover at a time; it goes once it has faded out.
+    void createTransitionView();
+    void hideTransitionView();
+    void showErrorView(const std::string& text, bool isLoading);
+    void hideErrorView();
+
+protected:
+    void onAddedToStage() override;
 
 private:
-    Ref<DisplayObject> screen_;
-    Ref<NetworkErrorView> networkError_;
+    static inline Point size_{683, 384};
+
+    Ref<MainViewContainer> main_;
+    Ref<popup::PopupRootContainer> popups_;
+    Ref<DisplayContainer> transitions_;
+    Ref<TransitionView> transition_;
+    Ref<ErrorView> error_;
+    Ref<ToolTips> toolTips_;
 };
 
 class ApplicationRootMediator final : public Mediator {
@@ -46,9 +64,16 @@ public:
 
 private:
     void onNetworkError(foundation::ApplicationEvent& event);
+    void hideNetworkError();
+    void onSessionDestroyed();
 
     Inject<ApplicationRoot> root;
     Inject<foundation::ILocaleUtil> locale;
+    Inject<popup::PopupManager> popups;
+    Inject<popup::PromptManager> prompts;
+    Inject<CloseViewManager> backKey;
+    Ref<Registration> sessionEnd_;
+    Ref<SaveLogGesture> saveLog_;
 };
 
 } // namespace poker::config

@@ -9,6 +9,7 @@
 #include "config/ApplicationProperties.h"
 #include "config/startup/InitApplication.h"
 #include "config/view/ApplicationRoot.h"
+#include "config/view/MainViewContainer.h"
 #include "config/view/PreloaderView.h"
 #include "connection/ConnectionService.h"
 #include "connection/PokerUserService.h"
@@ -29,7 +30,10 @@
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
 #include "lobby/LobbyView.h"
+#include "popup/prompt/PromptManager.h"
+#include "popup/session/SessionPopups.h"
 #include "runtime/HttpClient.h"
+#include "social/LogoutCommand.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 #include "user/UserApplicationModel.h"
@@ -39,6 +43,7 @@ namespace poker::config {
 using foundation::ApplicationEvent;
 using foundation::GameEvent;
 using foundation::ServerEvent;
+using foundation::SocialEvent;
 
 namespace {
 
@@ -68,12 +73,15 @@ void ServicesConfig::configure() {
                   connection::DestroySessionListener, connection::GameBanListener,
                   connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
-                  user::UserApplicationModel>(to);
+                  user::UserApplicationModel, popup::PopupManager, popup::PromptManager>(to);
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
     to.map<foundation::IErrorTracker>().toValue(foundation::ErrorTrackerFactory::getManager());
     to.map<assets::AssetUtil>().toValue(assets::AssetUtil::getInstance());
+    to.map<popup::IPopupManager>().toValue(to.get<popup::PopupManager>());
+    to.map<popup::IPromptManager>().toValue(to.get<popup::PromptManager>());
+    to.map<popup::ISessionPopups>().toEagerSingleton<popup::SessionPopups>();
     to.map<social::ISocialService>().toValue(to.get<social::SocialService>());
     to.map<user::ISignedInUser>().toValue(to.get<user::UserApplicationModel>());
 }
@@ -84,13 +92,18 @@ void CommandsConfig::configure() {
     events->map(ApplicationEvent::CHANGE_LANGUAGE).toCommand<assets::ChangeLanguageCommand>();
     events->map(ServerEvent::DESTROY_SESSION).toCommand<connection::DestroySessionCommand>().once();
     events->map(GameEvent::SAVE_LOG_FILE).toCommand<foundation::SaveLogToFileCommand>();
+    events->map(SocialEvent::ON_USER_LOGOUT).toCommand<social::LogoutCommand>();
     connection::ServerReconnectCommand::mapRetry(*events);
 }
 
 void MediatorsConfig::configure() {
     mediators->map<ApplicationRoot>().toMediator<ApplicationRootMediator>();
+    mediators->map<MainViewContainer>().toMediator<MainViewContainerMediator>();
     mediators->map<PreloaderView>().toMediator<PreloaderViewMediator>();
     mediators->map<lobby::LobbyView>().toMediator<lobby::LobbyViewMediator>();
+    mediators->map<popup::PopupTechnicalWorksView>().toMediator<popup::PopupTechnicalWorksViewMediator>();
+    mediators->map<popup::GameBanPopupView>().toMediator<popup::GameBanPopupViewMediator>();
+    mediators->map<popup::PopupDestroySession>().toMediator<popup::PopupDestroySessionMediator>();
 }
 
 } // namespace poker::config

@@ -110,7 +110,7 @@ void Provider::release(Operation& operation) {
 void Provider::executeOperation(Operation& operation) {
     const Ref<Operation> kept(&operation);
     erase(delayed_, operation);
-    if (ConnectionService::DEBUG && logger)
+    if (ConnectionService::DEBUG)
         logger->debug("executeOperation: {0}", foundation::redacted(operation.logForm()));
     const Ref<IProviderClient> transport = client();
     if (!transport || !transport->isConnected())
@@ -125,7 +125,7 @@ void Provider::executeOperation(Operation& operation) {
 }
 
 void Provider::executeSubscribe(const Ref<TopicOperation>& operation) {
-    if (ConnectionService::DEBUG && logger) logger->debug("executeSubscribe: {0}", operation->destination());
+    if (ConnectionService::DEBUG) logger->debug("executeSubscribe: {0}", operation->destination());
     if (const Ref<IProviderClient> transport = client(); transport && transport->isConnected()) {
         transport->subscribe(operation);
     } else {
@@ -134,8 +134,7 @@ void Provider::executeSubscribe(const Ref<TopicOperation>& operation) {
 }
 
 void Provider::executeUnSubscribe(const Ref<TopicOperation>& operation) {
-    if (ConnectionService::DEBUG && logger)
-        logger->debug("executeUnSubscribe: {0}", operation->destination());
+    if (ConnectionService::DEBUG) logger->debug("executeUnSubscribe: {0}", operation->destination());
     if (const Ref<IProviderClient> transport = client(); transport && transport->isConnected()) {
         transport->unSubscribe(operation);
     } else {
@@ -161,11 +160,9 @@ void Provider::onMessage(const amqp::Properties& properties, std::string_view bo
     const bool isHeardByTopic =
         !topic.empty() && deliverPush(listenerId(key, topic), properties.headers, body);
     if (isHeard || isHeardByTopic) return;
-    if (logger) {
-        logger->warn("operation not found, props: {0}, body: {1}, routing: {2}",
-                     foundation::redacted(toJson(properties.headers)),
-                     foundation::redacted(std::string(body)), topic);
-    }
+    logger->warn("operation not found, props: {0}, body: {1}, routing: {2}",
+                 foundation::redacted(toJson(properties.headers)), foundation::redacted(std::string(body)),
+                 topic);
     // The name of an answer's operation is no push: nobody will ever ask for it.
     if (!method.isNone() && !std::isnan(method.number())) holdPush(properties.headers, body, key);
 }
@@ -177,7 +174,7 @@ bool Provider::deliverPush(const std::string& id, const Json& headers, std::stri
 }
 
 void Provider::onPushFailed(const Operation& listener, const OperationError& error) {
-    if (error.isConnectionError() || !logger) return;
+    if (error.isConnectionError()) return;
     logger->warn("push dropped, {0}: {1}", listener.correlationID(), foundation::redacted(error.text()));
 }
 
@@ -192,8 +189,9 @@ void Provider::replayPushes(Listener& listener) {
         if (push.key == listener.subscriptionKey()) ready.push_back(std::move(push));
     }
     std::erase_if(heldPushes_, [&](const HeldPush& push) { return push.key == listener.subscriptionKey(); });
+    // As if each had just arrived: one that can't be handled doesn't take the others with it.
     for (const HeldPush& push : ready)
-        listener.onBody(push.headers, push.body);
+        Loop::current().guard([&] { listener.onBody(push.headers, push.body); });
 }
 
 void Provider::endOperations() {

@@ -5,7 +5,7 @@
 #include "amqp/Connection.h"
 #include "connection/messaging/Builders.h"
 #include "connection/messaging/IProviderClient.h"
-#include "mvc/ILogger.h"
+#include "foundation/logging/NullLogger.h"
 
 namespace poker::connection {
 
@@ -34,7 +34,7 @@ public:
     // The client of the current connection, asked for at each use.
     std::function<Ref<IProviderClient>()> clientFactory;
     Signal<const OperationError&> operationFailed;
-    Ref<ILogger> logger;
+    Ref<ILogger> logger = foundation::NullLogger::instance();
 
     // The topic is none for what was sent to this client alone.
     void onMessage(const amqp::Properties& properties, std::string_view body, const Text& topic);

@@ -11,14 +11,17 @@ bool NativeDeviceStatusManager::isNetworkConnected() const {
 }
 
 void NativeDeviceStatusManager::subscribeOnNetworkState() {
-    NetworkInformation::current()->changed.add(
-        bind(this, [this] { networkInfoChanged.dispatch(isNetworkConnected()); }));
+    NetworkInformation::current()->changed.add(bind(this, &NativeDeviceStatusManager::onChange));
     NetworkInformation::current()->startWatching();
 }
 
 void NativeDeviceStatusManager::unSubscribeOnNetworkState() {
     NetworkInformation::current()->stopWatching();
-    NetworkInformation::current()->changed.removeAll();
+    NetworkInformation::current()->changed.remove(bind(this, &NativeDeviceStatusManager::onChange));
+}
+
+void NativeDeviceStatusManager::onChange() {
+    networkInfoChanged.dispatch(isNetworkConnected());
 }
 
 bool NativeDeviceStatusManager::isMusicActive() const {

@@ -20,6 +20,9 @@ public:
     void subscribeOnNetworkState() override;
     void unSubscribeOnNetworkState() override;
     bool isMusicActive() const override;
+
+private:
+    void onChange();
 };
 
 struct DeviceStatusFactory {

@@ -133,7 +133,7 @@ void RemoteService::onConnected() {
 }
 
 void RemoteService::onConnectionFailed(ConnectionEvent& event) {
-    logger->error("connection failed: {0}", event.type());
+    logger->error("connection error: {0}", event.type());
     stopListening();
     connectEnd_->reject(make<ConnectionError>(event.type()));
 }

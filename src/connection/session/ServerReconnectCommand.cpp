@@ -1,6 +1,7 @@
 #include "connection/session/ServerReconnectCommand.h"
 
 #include "config/ApplicationProperties.h"
+#include "config/startup/StartupSteps.h"
 #include "connection/network/DeviceStatusService.h"
 #include "connection/session/KeepAliveService.h"
 #include "connection/session/ServerDisconnectCommand.h"
@@ -9,6 +10,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
+#include "popup/ClearPopupsCommand.h"
 
 namespace poker::connection {
 
@@ -77,6 +79,8 @@ void ServerReconnectCommand::prepare() {
     add<ServerAuthCommand>();
     add<ServerRegisterCommand>();
     add<StartSendKeepAliveCommand>();
+    add<config::GetMyUserInfoCommand>();
+    add<popup::ClearPopupsCommand>();
 }
 
 std::string ServerReconnectCommand::trigger() const {

@@ -1,5 +1,7 @@
 #include "foundation/commands/AbstractMacro.h"
 
+#include "kernel/Trace.h"
+
 namespace poker::foundation {
 
 void SubCommandMapping::cancel() noexcept {
@@ -11,6 +13,7 @@ void SubCommandMapping::cancel() noexcept {
 }
 
 void AbstractMacro::postConstruct() {
+    if (injector) return; // a step made by hand is injected on every run
     injector = maker_->createChild();
     prepare();
 }
@@ -20,9 +23,16 @@ SubCommandMapping& AbstractMacro::append(Ref<SubCommandMapping> step) {
     return *steps_.emplace_back(std::move(step));
 }
 
+void AbstractMacro::removeStepsOf(TypeId commandClass) {
+    const auto count = std::erase_if(
+        steps_, [&](const Ref<SubCommandMapping>& step) { return step->commandClass() == commandClass; });
+    if (count > 0) trace("[Commands] deleteMapping " + std::string(commandClass->name()));
+}
+
 void AbstractMacro::cancel() {
     AsyncCommand::cancel();
-    steps_.clear();
+    while (!steps_.empty())
+        removeStepsOf(steps_.back()->commandClass());
 }
 
 void AbstractMacro::executeCommand(SubCommandMapping& step) {

@@ -20,8 +20,7 @@ public:
     }
     template <class C>
     void remove() {
-        std::erase_if(steps_,
-                      [](const Ref<SubCommandMapping>& step) { return step->commandClass() == typeId<C>(); });
+        removeStepsOf(typeId<C>());
     }
     std::size_t commandsCount() const noexcept { return steps_.size(); }
 
@@ -43,6 +42,7 @@ protected:
 
 private:
     SubCommandMapping& append(Ref<SubCommandMapping> step);
+    void removeStepsOf(TypeId commandClass);
 
     Inject<Injector> maker_;
     Callback<> onProgress_;

@@ -27,7 +27,7 @@ public:
     static Ref<SubCommandMapping> ofInstance(const Ref<C>& command) {
         auto step = of<C>();
         step->obtain_ = [command](Injector& injector) {
-            injector.fillPoints(*command, typeId<C>());
+            injector.injectInto(*command);
             return asCommand(command);
         };
         return step;

@@ -3,7 +3,7 @@
 namespace poker::foundation {
 
 std::string DataError::text() const {
-    return std::string(classNameOf(typeid(*this))) + "(errorID: " + std::to_string(errorID()) +
+    return std::string(qualifiedNameOf(typeid(*this))) + "(errorID: " + std::to_string(errorID()) +
            ", message: " + (message().isNone() ? "null" : message()) + ", data: " + data_.json() + ")";
 }
 

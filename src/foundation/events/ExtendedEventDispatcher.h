@@ -8,10 +8,8 @@
 namespace poker::foundation {
 
 // The application dispatcher's own way of raising frequent events.
-class IZOEventDispatcher {
+class IZOEventDispatcher : public EventDispatcher {
 public:
-    virtual ~IZOEventDispatcher() = default;
-
     // Reuses one event object for each class and type, and touches none when nobody listens.
     template <class E>
     requires std::is_base_of_v<ExtendedEvent, E>
@@ -29,7 +27,7 @@ protected:
     virtual void dispatchPooled(EventType type, TypeId eventClass, MakeEvent makeEvent, Any data) = 0;
 };
 
-class ExtendedEventDispatcher final : public EventDispatcher, public IZOEventDispatcher {
+class ExtendedEventDispatcher final : public IZOEventDispatcher {
 private:
     void dispatchPooled(EventType type, TypeId eventClass, MakeEvent makeEvent, Any data) override;
 

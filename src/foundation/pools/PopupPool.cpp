@@ -1,26 +1,26 @@
 #include "foundation/pools/PopupPool.h"
 
-#include "popup/IPopup.h"
+#include "popup/AbstractPopup.h"
 
 namespace poker::foundation {
 
-using popup::IPopup;
+using popup::AbstractPopup;
 
-Ref<IPopup> PopupPool::get(const std::type_info& popupClass) {
+Ref<AbstractPopup> PopupPool::get(const std::type_info& popupClass) {
     for (std::size_t i = 0; i < stored_.size(); ++i) {
-        const IPopup& popup = *stored_[i];
+        const AbstractPopup& popup = *stored_[i];
         if (typeid(popup) == popupClass) return takeAt(i);
     }
     return {};
 }
 
-Ref<IPopup> PopupPool::shift() {
-    return stored_.empty() ? Ref<IPopup>() : takeAt(0);
+Ref<AbstractPopup> PopupPool::shift() {
+    return stored_.empty() ? Ref<AbstractPopup>() : takeAt(0);
 }
 
-Ref<IPopup> PopupPool::takeAt(std::size_t index) {
+Ref<AbstractPopup> PopupPool::takeAt(std::size_t index) {
     const auto place = stored_.begin() + static_cast<std::ptrdiff_t>(index);
-    Ref<IPopup> popup = std::move(*place);
+    Ref<AbstractPopup> popup = std::move(*place);
     stored_.erase(place);
     return popup;
 }

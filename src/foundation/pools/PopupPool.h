@@ -6,7 +6,7 @@
 #include "kernel/Object.h"
 
 namespace poker::popup {
-class IPopup;
+class AbstractPopup;
 }
 
 namespace poker::foundation {
@@ -17,19 +17,19 @@ public:
     explicit PopupPool(std::size_t limit = 5) : limit_(limit) {}
 
     // Takes out the oldest popup of exactly that class, typeid(BuyInPopup); none when there is none.
-    Ref<popup::IPopup> get(const std::type_info& popupClass);
-    void set(Ref<popup::IPopup> popup) { stored_.push_back(std::move(popup)); }
+    Ref<popup::AbstractPopup> get(const std::type_info& popupClass);
+    void set(Ref<popup::AbstractPopup> popup) { stored_.push_back(std::move(popup)); }
     // Takes out the oldest popup; none when there is none.
-    Ref<popup::IPopup> shift();
+    Ref<popup::AbstractPopup> shift();
 
     std::size_t limit() const { return limit_; }
     std::size_t length() const { return stored_.size(); }
 
 private:
-    Ref<popup::IPopup> takeAt(std::size_t index);
+    Ref<popup::AbstractPopup> takeAt(std::size_t index);
 
     std::size_t limit_;
-    std::vector<Ref<popup::IPopup>> stored_;
+    std::vector<Ref<popup::AbstractPopup>> stored_;
 };
 
 } // namespace poker::foundation

@@ -17,7 +17,7 @@ void Writer::number(std::uint64_t value, int bytes) {
 
 void Writer::shortString(std::string_view text) {
     if (text.size() > 255)
-        throw WireError("A short string holds 255 bytes, not " + std::to_string(text.size()));
+        throw ArgumentError("A short string holds 255 bytes, not " + std::to_string(text.size()));
     octet(static_cast<std::uint8_t>(text.size()));
     out_ += text;
 }

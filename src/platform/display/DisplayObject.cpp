@@ -75,6 +75,7 @@ void DisplayObject::removeFromParent() {
 }
 
 void DisplayObject::dispose() {
+    const Ref<DisplayObject> self(this);
     removeFromParent();
     endSubscriptions();
 }

@@ -92,6 +92,14 @@ public:
     // The topmost object at the point, in own units, that takes touches.
     virtual DisplayObject* hitTest(Point point);
 
+    // To this object's listeners only.
+    template <class E, class... Args>
+    void raise(const EventName<E>& name, Args&&... args) {
+        if (!hasListener(name)) return;
+        const Ref<E> event = make<E>(name, std::forward<Args>(args)...);
+        if constexpr (std::is_base_of_v<DisplayEvent, E>) static_cast<DisplayEvent&>(*event).target_ = this;
+        dispatch(*event);
+    }
     // Hands the event to this object's listeners and, until one stops it, to those of its parents.
     void dispatchBubbling(DisplayEvent& event);
     template <class E, class... Args>

@@ -10,6 +10,7 @@ namespace poker {
 std::string Any::text() const {
     if (isNone()) return "null";
     if (const Text* text = find<Text>()) return *text;
+    if (const Json* value = find<Json>(); value && value->isText()) return value->text();
     if (Object* found = object()) {
         const auto* error = dynamic_cast<const Error*>(found);
         return error ? error->text() : "[object " + std::string(classNameOf(typeid(*found))) + "]";

@@ -61,12 +61,16 @@ void ConstructionScope::adopt(Object& object) noexcept {
 }
 
 std::string_view classNameOf(const std::type_info& type) {
+    return TypeInfo{qualifiedNameOf(type)}.name();
+}
+
+std::string_view qualifiedNameOf(const std::type_info& type) {
     static std::unordered_map<std::type_index, std::string> names;
     std::string& name = names[type];
     if (name.empty()) {
         int status = 0;
         char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-        name = TypeInfo{status == 0 ? readable : type.name()}.name();
+        name = status == 0 ? readable : type.name();
         std::free(readable);
     }
     return name;

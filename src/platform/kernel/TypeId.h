@@ -39,7 +39,8 @@ constexpr TypeId typeId() {
     return &detail::typeInfo<T>;
 }
 
-// The same for the run-time class of an object.
+// The same for the run-time class of an object: without namespaces, and with them.
 std::string_view classNameOf(const std::type_info& type);
+std::string_view qualifiedNameOf(const std::type_info& type);
 
 } // namespace poker

@@ -1,0 +1,28 @@
+#include "config/view/MainViewContainer.h"
+
+#include "config/view/PreloaderView.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/SocialEvent.h"
+#include "lobby/LobbyView.h"
+
+namespace poker::config {
+
+using foundation::ApplicationEvent;
+using foundation::SocialEvent;
+
+void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
+    const Ref<DisplayObject> old = std::exchange(screen_, screen);
+    if (screen) addChild(screen);
+    if (old) old->dispose();
+}
+
+void MainViewContainerMediator::initialize() {
+    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { view->show<PreloaderView>(); });
+    bus->listen(ApplicationEvent::CREATE_LOBBY, this, [this] { view->show<lobby::LobbyView>(); });
+    bus->listen(SocialEvent::ON_USER_LOGOUT, this, [this] {
+        if (!dynamic_cast<PreloaderView*>(view->screen())) view->replace({});
+    });
+    bus->raise(ApplicationEvent::INIT_MAIN_VIEW_CONTAINER_COMPLETE);
+}
+
+} // namespace poker::config

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "display/Touch.h"
+#include "kit/LayoutGroup.h"
+
+namespace poker::popup {
+
+// A small panel that goes when something else is touched.
+class ExtendedPopupGroup : public LayoutGroup {
+public:
+    virtual void close(bool isDisposed = false) { isDisposed ? dispose() : removeFromParent(); }
+
+protected:
+    void onAddedToStage() override {
+        LayoutGroup::onAddedToStage();
+        stage()->listen(TouchEvent::TOUCH, this, &ExtendedPopupGroup::onTouch);
+    }
+    void onRemovedFromStage() override {
+        stage()->unlisten(TouchEvent::TOUCH, this, &ExtendedPopupGroup::onTouch);
+    }
+
+private:
+    void onTouch(TouchEvent& event) {
+        if (event.phase == TouchPhase::BEGAN && !contains(*event.target())) close();
+    }
+};
+
+} // namespace poker::popup

@@ -1,0 +1,103 @@
+#include "popup/PopupManager.h"
+
+#include <algorithm>
+
+#include "config/view/CloseViewManager.h"
+#include "display/Touch.h"
+#include "popup/AbstractPopup.h"
+#include "popup/PopupRootContainer.h"
+
+namespace poker::popup {
+
+void PopupManager::setRoot(Ref<PopupRootContainer> layer) {
+    root_ = std::move(layer);
+}
+
+void PopupManager::show(const Class& shown, Any data, bool hidePrevPopups) {
+    if (const auto open = find(shown.matches)) closePopup(*open);
+    Ref<AbstractPopup> popup = pool_.get(shown.type);
+    if (!popup) {
+        popup = shown.create();
+        popup->onCreate();
+    }
+    popup->data = std::move(data);
+    popup->onStart();
+    popup->hidePrevPopups = hidePrevPopups;
+    popup->setVisible(true); // it may have been closed while it was hidden
+    if (hidePrevPopups) {
+        for (const auto& below : stack_)
+            below->setVisible(false);
+    }
+    root_->showPopup(*popup);
+    stack_.push_back(popup);
+    root_->stage()->listen(TouchEvent::TOUCH, this, &PopupManager::onTouch);
+    backKey->mapView(*popup,
+                     bind(this, [this](DisplayObject& view) { cancel(dynamic_cast<AbstractPopup&>(view)); }));
+    raise(PopupEvent::OPEN, shown.type);
+}
+
+void PopupManager::closePopup(AbstractPopup& popup, bool isDisposed) {
+    const Ref<AbstractPopup> closed(&popup);
+    backKey->unmapView(popup);
+    if (std::find(stack_.begin(), stack_.end(), closed) == stack_.end()) return;
+    popup.onStop();
+    if (!isDisposed) pool_.set(closed);
+    std::erase(stack_, closed);
+    root_->removePopup(popup, isDisposed);
+    if (pool_.length() > pool_.limit()) pool_.shift()->dispose();
+    if (stack_.empty()) root_->stage()->unlisten(TouchEvent::TOUCH, this, &PopupManager::onTouch);
+    raise(PopupEvent::CLOSE, typeid(popup));
+    // What it hid shows again, down to the next one that hides.
+    for (auto below = stack_.rbegin(); below != stack_.rend(); ++below) {
+        (*below)->setVisible(true);
+        if ((*below)->hidePrevPopups) break;
+    }
+}
+
+void PopupManager::closeAll(bool isDisposed) {
+    while (!stack_.empty())
+        closePopup(*stack_.front(), isDisposed);
+}
+
+void PopupManager::closeWhere(Matches matches, bool isMatching, bool isDisposed) {
+    const std::vector<Ref<AbstractPopup>> open = stack_;
+    for (const auto& popup : open) {
+        if (matches(*popup) == isMatching) closePopup(*popup, isDisposed);
+    }
+}
+
+Ref<AbstractPopup> PopupManager::find(Matches matches) const {
+    const auto found =
+        std::find_if(stack_.begin(), stack_.end(), [&](const auto& popup) { return matches(*popup); });
+    return found == stack_.end() ? Ref<AbstractPopup>() : *found;
+}
+
+void PopupManager::moveOnTop(const Ref<AbstractPopup>& popup) {
+    if (!popup) throw Error("Popup must be showing");
+    root_->showPopup(*popup);
+}
+
+void PopupManager::movePopupInstanceOnTop(AbstractPopup& popup) {
+    const Ref<AbstractPopup> moved(&popup);
+    moveOnTop(std::find(stack_.begin(), stack_.end(), moved) == stack_.end() ? Ref<AbstractPopup>() : moved);
+}
+
+void PopupManager::clearPool() {
+    while (const auto popup = pool_.shift())
+        popup->dispose();
+}
+
+void PopupManager::cancel(AbstractPopup& popup) {
+    const Ref<AbstractPopup> cancelled(&popup);
+    popup.onCancel();
+    closePopup(popup);
+}
+
+void PopupManager::onTouch(TouchEvent& event) {
+    if (event.phase != TouchPhase::BEGAN || stack_.empty()) return;
+    AbstractPopup& top = *stack_.back();
+    if (top.isModal()) return;
+    if (top.isSimple() || root_->isOverlay(event.target())) cancel(top);
+}
+
+} // namespace poker::popup

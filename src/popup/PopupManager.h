@@ -1,0 +1,113 @@
+#pragma once
+
+#include <typeinfo>
+#include <vector>
+
+#include "foundation/pools/PopupPool.h"
+#include "kernel/Any.h"
+#include "kernel/EventDispatcher.h"
+#include "mvc/Injector.h"
+#include "popup/IPopupManager.h"
+
+namespace poker {
+class TouchEvent;
+}
+namespace poker::config {
+class CloseViewManager;
+}
+
+namespace poker::popup {
+
+class AbstractPopup;
+class PopupRootContainer;
+
+// A popup has been opened or closed.
+class PopupEvent : public Event {
+public:
+    PopupEvent(EventType type, const std::type_info& opened) : Event(type), popupClass(opened) {}
+    const std::type_info& popupClass;
+
+    static constexpr EventName<PopupEvent> OPEN{"open"};
+    static constexpr EventName<PopupEvent> CLOSE{"close"};
+};
+
+// Opens and closes every window of the game.
+//
+//     popups->showPopup<GameBanPopupView>(ban);
+//     popups->closePopup(*view);
+//
+// The newest is the top one: the back key and touches close it, as its flags say. Closed ones are kept for
+// the next time.
+class PopupManager final : public EventDispatcher, public IPopupManager {
+public:
+    void setRoot(Ref<PopupRootContainer> layer);
+
+    // One of the class that is open already comes back on top with the new data.
+    template <class P>
+    void showPopup(Any data = {}, bool hidePrevPopups = false) {
+        const Class shown{typeid(P), isA<P>, []() -> Ref<AbstractPopup> { return make<P>(); }};
+        show(shown, std::move(data), hidePrevPopups);
+    }
+    // Of one that isn't open, nothing.
+    void closePopup(AbstractPopup& popup, bool isDisposed = false);
+    void closeAll(bool isDisposed = false) override;
+    // Subclasses count as the class.
+    template <class P>
+    void closeByClass() {
+        closeWhere(isA<P>, true, false);
+    }
+    template <class P>
+    void leftOnly(bool isDisposed = false) {
+        closeWhere(isA<P>, false, isDisposed);
+    }
+    template <class P>
+    bool isPopupShowing() const {
+        return static_cast<bool>(find(isA<P>));
+    }
+    template <class P>
+    Ref<P> getPopup() const {
+        return Ref<P>(dynamic_cast<P*>(find(isA<P>).get()));
+    }
+    std::size_t popupsCount() const noexcept { return stack_.size(); }
+
+    // Above the others, though the newest stays the one that touches and keys close. Throws an Error unless
+    // it is open.
+    template <class P>
+    void movePopupOnTop() {
+        moveOnTop(find(isA<P>));
+    }
+    void movePopupInstanceOnTop(AbstractPopup& popup);
+
+    void clearPool() override;
+    // The next one of exactly this class is made anew.
+    template <class P>
+    void clearFromPool() {
+        pool_.get(typeid(P));
+    }
+
+private:
+    using Matches = bool (*)(const AbstractPopup& popup);
+    struct Class {
+        const std::type_info& type;
+        Matches matches;
+        Ref<AbstractPopup> (*create)();
+    };
+    template <class P>
+    static bool isA(const AbstractPopup& popup) {
+        return dynamic_cast<const P*>(&popup) != nullptr;
+    }
+
+    void show(const Class& shown, Any data, bool hidePrevPopups);
+    Ref<AbstractPopup> find(Matches matches) const;
+    void closeWhere(Matches matches, bool isMatching, bool isDisposed);
+    void moveOnTop(const Ref<AbstractPopup>& popup);
+    void cancel(AbstractPopup& popup);
+    void onTouch(TouchEvent& event);
+
+    Inject<config::CloseViewManager> backKey;
+    Ref<PopupRootContainer> root_;
+    std::vector<Ref<AbstractPopup>> stack_; // the newest last
+    foundation::PopupPool pool_;
+};
+
+} // namespace poker::popup

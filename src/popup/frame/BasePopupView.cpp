@@ -1,0 +1,134 @@
+#include "popup/frame/BasePopupView.h"
+
+#include <algorithm>
+
+#include "kit/Label.h"
+#include "popup/control/LoadingBar.h"
+
+namespace poker::popup {
+
+BasePopupView::BasePopupView() {
+    content_->setLayout(make<AnchorLayout>());
+    addChild(header_);
+    addChild(content_);
+}
+BasePopupView::~BasePopupView() = default;
+
+void BasePopupView::setSimple(bool isSimple) {
+    if (isSimple) setModal(false);
+    AbstractPopup::setSimple(isSimple);
+    header_->setButtonExitEnabled(!isSimple);
+}
+
+void BasePopupView::showEmptyContent(const std::string& text) {
+    change(message_, text, CONTENT);
+    change(isEmpty_, true, CONTENT);
+}
+
+void BasePopupView::removeContent(DisplayObject& child, bool isDisposed) {
+    if (!containsContent(child)) return;
+    isDisposed ? child.dispose() : child.removeFromParent();
+}
+
+void BasePopupView::excludeFromHidden(const Ref<DisplayObject>& child) {
+    if (std::find(alwaysShown_.begin(), alwaysShown_.end(), child) == alwaysShown_.end())
+        alwaysShown_.push_back(child);
+}
+
+Ref<LayoutData> BasePopupView::centerLayoutData() {
+    return make<AnchorLayoutData>(NAN, NAN, NAN, NAN, 0, 0);
+}
+
+void BasePopupView::onStop() {
+    AbstractPopup::onStop();
+    setTitle("");
+    setShowLoadingBar(false);
+}
+
+void BasePopupView::dispose() {
+    alwaysShown_.clear();
+    AbstractPopup::dispose();
+}
+
+void BasePopupView::draw() {
+    AbstractPopup::draw();
+    if (isInvalid(HEADER_LINE)) {
+        if (headerLine_) headerLine_->dispose();
+        headerLine_ = *headerLineFactory_ ? (*headerLineFactory_)() : make<HeaderLine>();
+        addChild(headerLine_);
+    }
+    if (const Ref<DisplayObject>& inside = *mainBackGround_) {
+        if (isInvalid(SKIN)) addChildAt(inside, static_cast<std::size_t>(childIndex(*header_)));
+        inside->moveTo(*border_, *border_);
+        inside->setWidth(width() - 2 * *border_);
+        inside->setHeight(height() - 2 * *border_);
+    }
+    header_->setTitle(title_);
+    headerLine_->setText(headerLineText_);
+    headerLine_->setColor(*headerLineColor_);
+    if (isInvalid(SIZE | STYLES | HEADER_LINE)) {
+        layOut();
+        layoutContent();
+    }
+    if (isInvalid(CONTENT | SIZE | STYLES)) {
+        showContent(!isLoading_ && !isEmpty_);
+        drawLoadingBar();
+        drawMessage();
+    }
+}
+
+void BasePopupView::layOut() {
+    const double inner = width() - 2 * *border_;
+    header_->moveTo(*border_, *border_);
+    header_->setWidth(inner);
+    header_->validate();
+    headerLine_->moveTo(*border_, header_->y() + header_->height());
+    headerLine_->setWidth(inner);
+    headerLine_->validate();
+    const double top = headerLine_->y() + headerLine_->height() + *viewPadding_;
+    content_->moveTo(*border_ + *viewPadding_, top);
+    content_->setSize(inner - 2 * *viewPadding_, height() - top - *viewPadding_ - *border_);
+    content_->validate();
+}
+
+void BasePopupView::showContent(bool isShown) {
+    if (alwaysShown_.empty()) return content_->setVisible(isShown);
+    for (std::size_t i = 0; i < content_->numChildren(); ++i) {
+        DisplayObject& child = *content_->childAt(i);
+        child.setVisible(isShown || std::any_of(alwaysShown_.begin(), alwaysShown_.end(),
+                                                [&](const auto& kept) { return kept.get() == &child; }));
+    }
+}
+
+void BasePopupView::drawLoadingBar() {
+    if (!isLoading_) {
+        if (!loadingBar_) return;
+        loadingBar_->hide();
+        return loadingBar_->removeFromParent();
+    }
+    if (!loadingBar_) loadingBar_ = make<LoadingBar>();
+    if (!std::isnan(*loadingBarSize_)) loadingBar_->setBarSize(*loadingBarSize_);
+    addChild(loadingBar_);
+    loadingBar_->show();
+    loadingBar_->validate();
+    loadingBar_->moveTo(content_->x() + (content_->width() - loadingBar_->width()) / 2,
+                        content_->y() + (content_->height() - loadingBar_->height()) / 2);
+}
+
+void BasePopupView::drawMessage() {
+    if (isLoading_ || !isEmpty_) {
+        if (messageLabel_) messageLabel_->removeFromParent();
+        return;
+    }
+    if (!messageLabel_) {
+        messageLabel_ = make<Label>();
+        messageLabel_->setStyleName("style_label_myriad_pro_condensed_medium_centered_mint_styles");
+        messageLabel_->setWordWrap(true);
+    }
+    messageLabel_->setText(message_);
+    messageLabel_->moveTo(content_->x(), content_->y());
+    messageLabel_->setSize(content_->width(), content_->height());
+    addChild(messageLabel_);
+}
+
+} // namespace poker::popup

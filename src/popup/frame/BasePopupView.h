@@ -1,0 +1,100 @@
+#pragma once
+
+#include <vector>
+
+#include "popup/AbstractPopup.h"
+#include "popup/frame/HeaderLine.h"
+#include "popup/frame/HeaderPanel.h"
+
+namespace poker {
+class Label;
+}
+
+namespace poker::popup {
+
+class LoadingBar;
+
+// A framed window: a header, a rule with a caption, and the content, in whose place a loading bar or a
+// message may show.
+class BasePopupView : public Styled<BasePopupView, AbstractPopup> {
+public:
+    using HeaderLineFactory = std::function<Ref<HeaderLine>()>;
+
+    BasePopupView();
+    ~BasePopupView() override;
+
+    void setTitle(const std::string& title) { change(title_, title, DATA); }
+    void setHeaderLineText(const std::string& text) { change(headerLineText_, text, DATA); }
+    void setHeaderLineColor(std::uint32_t color) { setStyle(headerLineColor_, color, DATA); }
+    void setButtonExitVisible(bool isVisible) { header_->setButtonExitVisible(isVisible); }
+    void setButtonHelpAvailable(bool isAvailable) { header_->setButtonHelpAvailable(isAvailable); }
+    // Without an exit button that works: any touch closes it.
+    void setSimple(bool isSimple) override;
+
+    void setShowLoadingBar(bool isShown) { change(isLoading_, isShown, CONTENT); }
+    // Shows the text in place of the content.
+    void showEmptyContent(const std::string& text);
+    void hideEmptyContent() { change(isEmpty_, false, CONTENT); }
+
+    void addContent(const Ref<DisplayObject>& child) { content_->addChild(child); }
+    void removeContent(DisplayObject& child, bool isDisposed = false);
+    bool containsContent(const DisplayObject& child) const { return content_->contains(child); }
+    // Stays while the loading bar or the message shows.
+    void excludeFromHidden(const Ref<DisplayObject>& child);
+    double mainPanelWidth() const { return content_->width(); }
+    double mainPanelHeight() const { return content_->height(); }
+    static Ref<LayoutData> centerLayoutData();
+
+    void setBorder(double border) { setStyle(border_, border); }
+    double viewPadding() const { return *viewPadding_; }
+    void setViewPadding(double padding) { setStyle(viewPadding_, padding); }
+    // Inside the border.
+    void setMainBackGround(Ref<DisplayObject> skin) { setStyle(mainBackGround_, std::move(skin), SKIN); }
+    void setMainLayout(const Ref<Layout>& layout) { content_->setLayout(layout); }
+    void setLoadingBarSize(double size) { setStyle(loadingBarSize_, size); }
+    void setCustomHeaderLineFactory(HeaderLineFactory factory) {
+        setStyle(headerLineFactory_, std::move(factory), HEADER_LINE);
+    }
+
+    void onStop() override;
+    void dispose() override;
+
+protected:
+    void draw() override;
+    // After the frame has placed its parts.
+    virtual void layoutContent() {}
+
+private:
+    static constexpr std::uint32_t HEADER_LINE = OWN;
+    static constexpr std::uint32_t CONTENT = OWN << 1;
+    template <class T>
+    void change(T& property, const T& value, std::uint32_t flag) {
+        if (property == value) return;
+        property = value;
+        invalidate(flag);
+    }
+    void layOut();
+    void showContent(bool isShown);
+    void drawLoadingBar();
+    void drawMessage();
+
+    std::string title_;
+    std::string headerLineText_;
+    std::string message_;
+    bool isLoading_ = false;
+    bool isEmpty_ = false;
+    Style<std::uint32_t> headerLineColor_{0};
+    Style<double> border_{0};
+    Style<double> viewPadding_{0};
+    Style<double> loadingBarSize_{NAN};
+    Style<Ref<DisplayObject>> mainBackGround_;
+    Style<HeaderLineFactory> headerLineFactory_;
+    Ref<HeaderPanel> header_ = make<HeaderPanel>();
+    Ref<LayoutGroup> content_ = make<LayoutGroup>();
+    Ref<HeaderLine> headerLine_;
+    Ref<LoadingBar> loadingBar_;
+    Ref<Label> messageLabel_;
+    std::vector<Ref<DisplayObject>> alwaysShown_;
+};
+
+} // namespace poker::popup

@@ -1,0 +1,52 @@
+#include "popup/frame/HeaderPanel.h"
+
+namespace poker::popup {
+
+void HeaderPanel::draw() {
+    LayoutGroup::draw();
+    if (const Ref<DisplayObject>& gradient = *gradient_) {
+        if (isInvalid(SKIN)) addChildAt(gradient, 0);
+        gradient->setWidth(width());
+        gradient->setHeight(height());
+    }
+    drawTitle();
+    drawButtons();
+}
+
+void HeaderPanel::drawTitle() {
+    if (!renderer_) {
+        renderer_ = TextRenderer::defaultFactory()();
+        renderer_->setTouchable(false);
+        addChild(renderer_);
+    }
+    renderer_->setFontStyles(*fontStyles_);
+    renderer_->setText(title_);
+    renderer_->setWidth(width());
+    renderer_->validate();
+    renderer_->moveTo(0, (height() - renderer_->height()) / 2);
+}
+
+void HeaderPanel::drawButtons() {
+    const auto remake = [this](Ref<Button>& button, const ButtonFactory& factory,
+                               const EventName<HeaderEvent>& event) {
+        if (button) button->dispose();
+        button = factory ? factory() : make<Button>();
+        button->listen(ControlEvent::TRIGGERED, this, [this, &event] { raiseBubbling(event); });
+        addChild(button);
+    };
+    if (isInvalid(FACTORY)) remake(exit_, *exitFactory_, HeaderEvent::CLOSE);
+    if (isHelpAvailable_ && (!help_ || isInvalid(FACTORY)))
+        remake(help_, *helpFactory_, HeaderEvent::HELP_TRIGGERED);
+    exit_->validate();
+    const double margin = (height() - exit_->height()) / 2;
+    exit_->moveTo(width() - exit_->width() - margin, margin);
+    exit_->setEnabled(isExitEnabled_);
+    exit_->setVisible(isExitVisible_);
+    if (!help_) return;
+    help_->validate();
+    const double indent = (height() - help_->height()) / 2;
+    help_->moveTo(indent, indent);
+    help_->setVisible(isHelpAvailable_);
+}
+
+} // namespace poker::popup

@@ -1,0 +1,70 @@
+#include "popup/prompt/PromptManager.h"
+
+#include <algorithm>
+
+#include "assets/AssetUtil.h"
+#include "assets/theme/PokerTheme.h"
+#include "display/GpuStage.h"
+
+namespace poker::popup {
+
+using assets::AssetUtil;
+using assets::PokerTheme;
+
+bool PromptIcon::isValid(std::string_view type) {
+    return type == INFO || type == ERROR || type == WARNING || type == CONFIRM;
+}
+
+Ref<PromptView> PromptManager::makePrompt() {
+    const auto prompt = make<PromptView>();
+    prompt->setPadding(5);
+    prompt->setGap(5);
+    prompt->setSize(8.4 * PokerTheme::EXTRA_INDENT, PokerTheme::EXTRA_INDENT);
+    prompt->setIconSize(0.7 * PokerTheme::EXTRA_INDENT);
+    prompt->setBackGroundSkin(AssetUtil::getInstance()->getScale9Image("prompt_background"));
+    const auto end = [this, view = prompt.get()] { fadeOut(Ref<PromptView>(view)); };
+    prompt->listen(ControlEvent::TRIGGERED, this, end);
+    prompt->listen(PromptView::CANCEL, this, end);
+    return prompt;
+}
+
+void PromptManager::showPrompt(const std::string& text, const std::string& icon) {
+    if (!PromptIcon::isValid(icon)) throw ArgumentError("Invalid prompt icon type: " + icon);
+    const Ref<DisplayContainer> layer = layer_.lock();
+    if (!layer) throw Error("There is no layer yet for the prompt: " + text);
+    const Ref<PromptView> prompt = spare_.get();
+    prompt->show(text, AssetUtil::getInstance()->getTexture(icon));
+    layer->addChild(prompt);
+    prompt->validate();
+    prompt->moveTo((layer->stage()->stageWidth() - prompt->width()) / 2, -(prompt->height() + paddingTop));
+    prompt->setAlpha(0);
+    prompt->tweenAlpha(1);
+    shown_.insert(shown_.begin(), prompt);
+    if (shown_.size() > MAX_PROMPTS_NUM) {
+        const Ref<PromptView> oldest = shown_.back();
+        shown_.pop_back();
+        fadeOut(oldest);
+    }
+    placeAll();
+}
+
+void PromptManager::fadeOut(const Ref<PromptView>& prompt) {
+    prompt->tweenAlpha(0, bind(this, [this, view = prompt.get()] {
+                           const Ref<PromptView> gone(view);
+                           gone->removeFromParent();
+                           std::erase(shown_, gone);
+                           gone->reset();
+                           spare_.set(gone);
+                           placeAll();
+                       }));
+}
+
+void PromptManager::placeAll() {
+    double y = paddingTop;
+    for (const auto& prompt : shown_) {
+        if (prompt->y() != y) prompt->tweenMove(y);
+        y += prompt->height() + paddingTop;
+    }
+}
+
+} // namespace poker::popup

@@ -1,0 +1,167 @@
+#include "popup/PopupManager.h"
+
+#include <gtest/gtest.h>
+
+#include "assets/AssetUtil.h"
+#include "config/view/CloseViewManager.h"
+#include "mvc/MediatorMap.h"
+#include "popup/AbstractPopup.h"
+#include "popup/PopupRootContainer.h"
+#include "popup/prompt/PromptManager.h"
+#include "support/TestContext.h"
+#include "support/TestScreen.h"
+
+using namespace poker;
+using namespace poker::popup;
+
+namespace {
+
+template <int id>
+struct Window : AbstractPopup {
+    Window() { setSize(200, 100); }
+    void onCancel() override {
+        AbstractPopup::onCancel();
+        ++cancels;
+    }
+    int cancels = 0;
+};
+using A = Window<0>;
+using B = Window<1>;
+using C = Window<2>;
+struct DerivedA : A {};
+
+struct Popups : testing::Test {
+    Popups() {
+        injector->map<config::CloseViewManager>().toValue(backKey);
+        popups = injector->create<PopupManager>();
+        screen.stage->addChild(layer);
+        popups->setRoot(layer);
+        popups->listen(PopupEvent::OPEN, Callback<PopupEvent&>([this] { events += 'o'; }));
+        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>([this] { events += 'c'; }));
+    }
+    ~Popups() override { popups->closeAll(true); }
+
+    TestScreen screen;
+    Ref<Injector> injector = make<Injector>();
+    Ref<config::CloseViewManager> backKey = make<config::CloseViewManager>(*screen.native);
+    Ref<PopupRootContainer> layer = make<PopupRootContainer>();
+    Ref<PopupManager> popups;
+    std::string events;
+};
+
+TEST_F(Popups, theSameWindowComesBackWithNewData) {
+    popups->showPopup<A>(1);
+    const Ref<A> first = popups->getPopup<A>();
+    popups->showPopup<B>();
+    popups->showPopup<A>();
+    EXPECT_EQ(popups->getPopup<A>(), first);
+    EXPECT_FALSE(first->data.find<int>());
+    EXPECT_EQ(events, "ooco");
+    EXPECT_EQ(layer->childAt(layer->numChildren() - 1), first.get());
+    EXPECT_TRUE(layer->isOverlay(layer->childAt(layer->numChildren() - 2)));
+    screen.frame();
+    EXPECT_EQ(first->x(), (683 - 200) / 2.0);
+
+    // Its mediator has released what it shows: the next one is made anew.
+    popups->closePopup(*first);
+    popups->clearFromPool<A>();
+    popups->showPopup<A>();
+    EXPECT_NE(popups->getPopup<A>(), first);
+}
+
+TEST_F(Popups, aWindowHidesTheOthersAsLongAsItIsThere) {
+    popups->showPopup<C>();
+    popups->showPopup<B>({}, true);
+    popups->showPopup<A>();
+    const Ref<C> hidden = popups->getPopup<C>();
+    EXPECT_FALSE(hidden->visible());
+    popups->closeByClass<A>();
+    EXPECT_FALSE(hidden->visible());
+    popups->closeByClass<B>();
+    EXPECT_TRUE(hidden->visible());
+
+    // Closed while it was hidden, it shows again the next time.
+    popups->showPopup<B>({}, true);
+    popups->leftOnly<B>();
+    popups->showPopup<C>();
+    EXPECT_TRUE(popups->getPopup<C>()->visible());
+}
+
+TEST_F(Popups, touchesAndTheBackKeyCloseTheNewest) {
+    popups->showPopup<A>();
+    popups->showPopup<B>();
+    const Ref<A> lower = popups->getPopup<A>();
+    const Ref<B> upper = popups->getPopup<B>();
+    popups->movePopupInstanceOnTop(*lower);
+    screen.frame();
+    screen.tapAt({341, 192}); // on the windows
+    EXPECT_EQ(popups->popupsCount(), 2u);
+    upper->setModal(true);
+    screen.tapAt({5, 5});
+    EXPECT_EQ(popups->popupsCount(), 2u);
+    upper->setModal(false);
+    screen.tapAt({5, 5}); // beside them
+    EXPECT_EQ(upper->cancels, 1);
+    EXPECT_EQ(popups->popupsCount(), 1u);
+
+    backKey->isEnabled = false;
+    screen.press(Key::BACK);
+    EXPECT_EQ(popups->popupsCount(), 1u);
+    backKey->isEnabled = true;
+    screen.press(Key::BACK);
+    EXPECT_EQ(lower->cancels, 1);
+    EXPECT_EQ(popups->popupsCount(), 0u);
+    EXPECT_THROW(popups->movePopupOnTop<A>(), Error);
+}
+
+TEST_F(Popups, aWindowOpenedAgainByTheEndOfItselfKeepsItsBackKey) {
+    const auto again =
+        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>([this] { popups->showPopup<A>(); }));
+    popups->showPopup<A>();
+    popups->closePopup(*popups->getPopup<A>());
+    again->remove();
+    EXPECT_TRUE(popups->isPopupShowing<A>());
+    screen.press(Key::BACK);
+    EXPECT_FALSE(popups->isPopupShowing<A>());
+    screen.press(Key::BACK); // no entry of it is left over
+    EXPECT_EQ(events, "ococ");
+}
+
+TEST_F(Popups, classesCountWithTheirSubclasses) {
+    popups->showPopup<DerivedA>();
+    popups->showPopup<B>();
+    EXPECT_TRUE(popups->isPopupShowing<A>());
+    popups->leftOnly<A>();
+    EXPECT_EQ(popups->popupsCount(), 1u);
+    popups->closeByClass<A>();
+    EXPECT_EQ(popups->popupsCount(), 0u);
+    EXPECT_EQ(layer->numChildren(), 0u);
+}
+
+TEST(Prompts, showTheNewestTwoAndGoByThemselves) {
+    TestScreen screen;
+    for (const char* name : {"prompt_background", PromptIcon::INFO, PromptIcon::ERROR})
+        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(20, 20)));
+    const auto prompts = make<PromptManager>();
+    prompts->setPromptContainer(*screen.stage);
+    prompts->paddingTop = 3;
+    EXPECT_THROW(prompts->showPrompt("?", "icon"), ArgumentError);
+    for (const char* text : {"one", "two", "three"})
+        prompts->showPrompt(text);
+    EXPECT_EQ(screen.stage->numChildren(), 3u);
+    screen.pass(500);
+    ASSERT_EQ(screen.stage->numChildren(), 2u);
+    const Ref<DisplayObject> older(screen.stage->childAt(0));
+    const Ref<DisplayObject> newest(screen.stage->childAt(1));
+    EXPECT_DOUBLE_EQ(newest->y(), 3);
+    EXPECT_DOUBLE_EQ(older->y(), newest->height() + 6);
+
+    screen.tap(*newest);
+    screen.pass(700);
+    EXPECT_EQ(screen.stage->numChildren(), 1u);
+    EXPECT_DOUBLE_EQ(older->y(), 3);
+    screen.pass(5000);
+    EXPECT_EQ(screen.stage->numChildren(), 0u);
+}
+
+} // namespace
