@@ -118,6 +118,13 @@ TEST_F(ProviderTest, whatAProcessorThrowsFailsTheRequest) {
     EXPECT_EQ(taken(), Notes{"6 nothing"});
 }
 
+TEST_F(ProviderTest, handlersOfOneRequestTakeOneClass) {
+    RequestBuilder request = noted<Blinds>(provider->getTableBlinds());
+    EXPECT_THROW(request.addResultHandler<Json>([] {}), Error);
+    answer(request.execute()->correlationID(), "ok", R"({"smallest":5})");
+    EXPECT_EQ(taken(), Notes{"result {\"smallest\":5}"});
+}
+
 TEST_F(ProviderTest, requestsWaitInWholeSeconds) {
     noted<Json>(provider->getTableBlinds()).delay(1).timeOut(2.9).execute();
     loop.advance(999);

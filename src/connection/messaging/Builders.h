@@ -15,10 +15,10 @@ class RequestBuilder {
 public:
     explicit RequestBuilder(Ref<Request> request) : request_(std::move(request)) {}
 
-    // The answer is read as what the handler takes. A processor, if any, comes first.
+    // The answer is read as what the handlers take: all the same class. A processor, if any, comes first.
     template <class T = Json>
     RequestBuilder& addResultHandler(Callback<const T*> handler) {
-        if (!request_->processor_) request_->resultClass_ = ResultClass::of<T>();
+        if (!request_->processor_) request_->setResultClass(ResultClass::of<T>());
         request_->results_.add(Operation::typed<T>(std::move(handler)));
         return *this;
     }
@@ -77,7 +77,7 @@ public:
     // All handlers of a listener take the same class.
     template <class T = Json>
     ListenerBuilder& addResultHandler(Callback<const T*> handler) {
-        if (!listener_->processor_) setResultClass(ResultClass::of<T>());
+        if (!listener_->processor_) listener_->setResultClass(ResultClass::of<T>());
         listener_->results_.add(Operation::typed<T>(std::move(handler)));
         return *this;
     }
@@ -88,7 +88,7 @@ public:
     }
     template <class T, class F>
     ListenerBuilder& setResultProcessor(F process) {
-        setResultClass(ResultClass::of<T>());
+        listener_->setResultClass(ResultClass::of<T>());
         if (!listener_->processor_) {
             listener_->processor_ = [process](const Any& value) {
                 return Any(process(value.template find<T>()));
@@ -114,12 +114,6 @@ public:
     void destroy() { listener_->destroy(); }
 
 private:
-    void setResultClass(ResultClass resultClass) {
-        if (listener_->resultClass_.type && listener_->resultClass_.type != resultClass.type)
-            throw Error("Result class type already added");
-        listener_->resultClass_ = resultClass;
-    }
-
     Ref<Listener> listener_;
 };
 

@@ -66,6 +66,12 @@ void Operation::onBody(const Json& headers, std::string_view body) {
     onResult(value);
 }
 
+void Operation::setResultClass(ResultClass resultClass) {
+    if (resultClass_.type && resultClass_.type != resultClass.type)
+        throw Error("Result class type already added");
+    resultClass_ = resultClass;
+}
+
 bool Operation::process(Any& value) {
     if (!processor_) return true;
     Ref<Error> failure;

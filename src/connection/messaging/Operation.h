@@ -77,6 +77,8 @@ protected:
     IOperationOwner* owner() const noexcept { return owner_.get(); }
     // Calls back after so many whole seconds; a timer that exists is used again.
     static void startTimer(Ref<Timer>& timer, int seconds, Callback<> onEnd);
+    // Refuses a second class: handlers of the first would get nothing.
+    void setResultClass(ResultClass resultClass);
     // What handlers get; fails the operation when the processor throws.
     bool process(Any& value);
 

@@ -48,6 +48,7 @@ private:
         try {
             work();
         } catch (...) {
+            if (!isRunning()) throw; // the command has ended: whoever heard of it has failed
             error = currentError();
         }
         if (!error) return;

@@ -29,6 +29,8 @@ public:
     // Final: nobody hears of the command again, and nothing it waits for reaches it.
     void cancel() override;
     bool canceled() const noexcept { return isCanceled_; }
+    // Neither finished nor cancelled.
+    bool isRunning() const noexcept { return isRunning_ && !isCanceled_; }
 
 private:
     Inject<HeldObjects> heldObjects_;
