@@ -8,7 +8,6 @@ namespace poker {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 class Tile final : public Styled<Tile, ListItemRenderer> {
 public:
@@ -103,6 +102,19 @@ TEST_F(ScrollingTest, APullBeyondTheEndActivatesTheViewThatWaitsThere) {
     list->setBottomPullActive(false);
     screen.pass(1000);
     EXPECT_EQ(list->verticalScrollPosition(), 0);
+}
+
+TEST_F(ScrollingTest, SeveralSelectedRowsLoseOnlyWhatIsRemoved) {
+    list->setSize(100, 200);
+    list->setMultiple(true);
+    fill(5, {});
+    list->setSelectedIndices({0, 3});
+    int changes = 0;
+    list->listen(ControlEvent::CHANGE, [&] { ++changes; });
+    list->dataProvider()->removeAt(0);
+    EXPECT_EQ(list->selectedIndex(), 2);
+    EXPECT_THAT(list->selectedIndices(), ElementsAre(2));
+    EXPECT_EQ(changes, 1);
 }
 
 } // namespace

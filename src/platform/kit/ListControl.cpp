@@ -22,8 +22,9 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
     setSelectedIndex(-1);
     lengths_.clear();
     if (data_) {
-        for (const auto& name : {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::CHANGE,
-                                 CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
+        for (const auto& name :
+             {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::CHANGE,
+              CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
             listeners_.push_back(data_->listen(name, this, &ListControl::onCollectionChange));
     }
     invalidate(DATA);
@@ -54,8 +55,9 @@ void ListControl::onCollectionChange(CollectionEvent& event) {
         if (event.index >= 0) shiftSelection(event.index, 1);
     } else if (event.type() == CollectionEvent::REMOVE_ITEM.name) {
         if (event.index == selected_ && !*isMultiple_) setSelectedIndex(-1);
-        marked_.erase(event.index);
+        const bool wasMarked = marked_.erase(event.index) > 0;
         shiftSelection(event.index, -1);
+        if (wasMarked) raise(ControlEvent::CHANGE);
     } else {
         lengths_.clear();
         if (*isMultiple_) {
@@ -75,6 +77,7 @@ void ListControl::shiftSelection(int first, int by) {
     for (const int index : marked_)
         moved.insert(index >= first ? index + by : index);
     marked_ = std::move(moved);
+    if (*isMultiple_) selected_ = marked_.empty() ? -1 : *marked_.begin();
 }
 
 void ListControl::setSelectedIndex(int index) {
