@@ -22,8 +22,9 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
     setSelectedIndex(-1);
     lengths_.clear();
     if (data_) {
-        for (const auto& name : {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::CHANGE,
-                                 CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
+        for (const auto& name :
+             {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::CHANGE,
+              CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
             listeners_.push_back(data_->listen(name, this, &ListControl::onCollectionChange));
     }
     invalidate(DATA);
