@@ -14,6 +14,7 @@
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
+#include "kit/Label.h"
 #include "kit/Screen.h"
 #include "runtime/WindowStage.h"
 
@@ -32,6 +33,19 @@ PokerApplication::PokerApplication(bool isFullScreen)
     const auto root = make<ApplicationRoot>();
     screen_->stage().setColor(0x0C282B);
     screen_->stage().addChild(root);
+    if (!EnvironmentUtil::isProductionEnvironment()) showVersion();
+}
+
+// Testers say what they saw it in.
+void PokerApplication::showVersion() {
+    std::string text = "Game version: " + std::to_string(EnvironmentUtil::gameVersionCode()) +
+                       ", stage: " + EnvironmentUtil::releaseStage();
+    if (EnvironmentUtil::isTestEnvironment()) text += ", buildtime: " + EnvironmentUtil::buildTime();
+    const auto label = make<Label>(text);
+    label->setTouchable(false);
+    screen_->stage().addChild(label);
+    label->validate();
+    label->setY(screen_->stage().stageHeight() - label->height());
 }
 
 void PokerApplication::configure() {

@@ -21,6 +21,7 @@ public:
 
 private:
     void configure();
+    void showVersion();
     void onActive(bool isActive);
     void onClose();
 

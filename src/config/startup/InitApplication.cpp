@@ -24,6 +24,10 @@ using foundation::SystemUtil;
 // A feature adds the step that it needs before the player may do anything.
 void InitApplicationCommandSequence::addSteps() {
     const auto isFirstStart = [isAfterLogout = isAfterLogout_] { return !isAfterLogout; };
+    const Callback<double> onLoaded = bind(this, [this](double share) {
+        bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_ + share_ * share);
+    });
+    onLoaded.letGoOf(this);
     setAtomic(false);
     add<BootstrapInitPreloaderCommand>();
     add<BootstrapLoadConfigCommand>().withGuards(isFirstStart);
@@ -45,9 +49,7 @@ void InitApplicationCommandSequence::addSteps() {
     add<GetMyUserInfoCommand>();
     add<BootstrapPrepareResourcesCommand>()
         .withGuards(isFirstStart)
-        .withPayloads(payload(Callback<double>(bind(this, [this](double share) {
-                          bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_ + share_ * share);
-                      }))).withName("onProgressCallback"));
+        .withPayloads(payload(onLoaded).withName("onProgressCallback"));
     add<assets::InitializeLocaleCommand>();
 }
 

@@ -8,7 +8,10 @@ namespace poker::foundation {
 class AbstractMacro : public AsyncCommand {
 public:
     // Called once for every step that finished while the macro goes on.
-    void registerProgressCallback(Callback<> callback) { onProgress_ = std::move(callback); }
+    void registerProgressCallback(Callback<> callback) {
+        callback.letGoOf(this);
+        onProgress_ = std::move(callback);
+    }
 
     template <class C>
     SubCommandMapping& add() {

@@ -9,7 +9,7 @@ void AsyncCommand::registerCompleteCallback(CompleteCallback callback) {
 void AsyncCommand::execute() {
     if (isCanceled_) return;
     isRunning_ = true;
-    heldObjects_->hold(*this);
+    heldObjects_->hold(*this, [](Object& command) { static_cast<AsyncCommand&>(command).cancel(); });
 }
 
 void AsyncCommand::dispatchComplete(bool success, const Any& data) {

@@ -19,9 +19,7 @@ Button::Button() {
 }
 
 void Button::setLabel(std::string label) {
-    if (label_ == label) return;
-    label_ = std::move(label);
-    invalidate(DATA);
+    setProperty(label_, std::move(label));
 }
 
 void Button::setPadding(double top, double right, double bottom, double left) {

@@ -56,9 +56,7 @@ void Control::removeStyleName(const std::string& name) {
 }
 
 void Control::setEnabled(bool isEnabled) {
-    if (isEnabled_ == isEnabled) return;
-    isEnabled_ = isEnabled;
-    invalidate(STATE);
+    setProperty(isEnabled_, isEnabled, STATE);
 }
 
 void Control::setLayoutData(Ref<LayoutData> data) {

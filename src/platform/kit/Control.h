@@ -149,6 +149,13 @@ protected:
         invalidate(flags);
         return true;
     }
+    // Sets what is no style; equal values change nothing.
+    template <class T, class V>
+    void setProperty(T& property, V&& value, std::uint32_t flags = DATA) {
+        if (property == value) return;
+        property = std::forward<V>(value);
+        invalidate(flags);
+    }
     // The result of measuring, within the bounds that are set. Tells whether the size changed.
     bool saveMeasurements(double width, double height);
     bool needsWidth() const { return std::isnan(*explicitWidth_); }

@@ -42,9 +42,7 @@ private:
 };
 
 void DataGridHeader::setOrder(Order order) {
-    if (order_ == order) return;
-    order_ = order;
-    invalidate(SKIN);
+    setProperty(order_, order, SKIN);
 }
 
 void DataGridHeader::setSortIcons(Ref<DisplayObject> ascending, Ref<DisplayObject> descending) {

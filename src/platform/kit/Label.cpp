@@ -3,9 +3,7 @@
 namespace poker {
 
 void Label::setText(std::string text) {
-    if (text_ == text) return;
-    text_ = std::move(text);
-    invalidate(DATA);
+    setProperty(text_, std::move(text));
 }
 
 void Label::setPadding(double top, double right, double bottom, double left) {

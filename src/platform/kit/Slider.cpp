@@ -8,14 +8,10 @@ double Slider::snapped(double value) const {
 }
 
 void Slider::setMinimum(double minimum) {
-    if (minimum_ == minimum) return;
-    minimum_ = minimum;
-    invalidate(DATA);
+    setProperty(minimum_, minimum);
 }
 void Slider::setMaximum(double maximum) {
-    if (maximum_ == maximum) return;
-    maximum_ = maximum;
-    invalidate(DATA);
+    setProperty(maximum_, maximum);
 }
 void Slider::setStep(double step) {
     step_ = step;

@@ -8,9 +8,7 @@ TextRenderer::Factory& TextRenderer::defaultFactory() {
 }
 
 void TextRenderer::setText(std::string text) {
-    if (text_ == text) return;
-    text_ = std::move(text);
-    invalidate(DATA);
+    setProperty(text_, std::move(text));
 }
 
 void TextRenderer::initialize() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <set>
+#include <map>
 
 #include "kernel/EventDispatcher.h"
 #include "mvc/DirectCommandMap.h"
@@ -15,15 +15,20 @@ namespace poker {
 // timer can hold a command to the end of the loop.
 class HeldObjects final : public Object {
 public:
-    void hold(Object& object) { held_.insert(Ref<Object>(&object)); }
+    // What ends it when the program goes first.
+    using End = void (*)(Object& object);
+    void hold(Object& object, End end) { held_.emplace(Ref<Object>(&object), end); }
     void release(Object& object) { held_.erase(Ref<Object>(&object)); }
-    void releaseAll() { held_.clear(); }
+    void releaseAll() {
+        for (const auto& [object, end] : std::exchange(held_, {}))
+            end(*object);
+    }
 
 private:
     struct Order {
         bool operator()(const Ref<Object>& a, const Ref<Object>& b) const { return a.get() < b.get(); }
     };
-    std::set<Ref<Object>, Order> held_;
+    std::map<Ref<Object>, End, Order> held_;
 };
 
 // The program's frame: one injector, one bus, the maps between events, commands, views and mediators. Its

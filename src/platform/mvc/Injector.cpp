@@ -1,5 +1,7 @@
 #include "mvc/Injector.h"
 
+#include "kernel/EventDispatcher.h"
+
 namespace poker {
 
 InjectionPoint::InjectionPoint() noexcept : next_(nullptr) {
@@ -112,6 +114,7 @@ void Injector::destroy() {
         owned_.pop_back();
         if (last.preDestroy) last.preDestroy(*last.object);
         last.object->endSubscriptions();
+        if (auto* heard = dynamic_cast<EventDispatcher*>(last.object.get())) heard->unlistenAll();
         emptyPoints(*last.object);
     }
     const auto mappings = std::exchange(mappings_, {});

@@ -37,9 +37,7 @@ void PickerListButton::draw() {
 }
 
 void NotificationButton::setIconShow(bool isShown) {
-    if (isBadgeShown_ == isShown) return;
-    isBadgeShown_ = isShown;
-    invalidate(STYLES);
+    setProperty(isBadgeShown_, isShown, STYLES);
 }
 
 void NotificationButton::draw() {

@@ -5,9 +5,7 @@
 namespace poker::popup {
 
 void DigitalLabel::setText(const std::string& text) {
-    if (text_ == text) return;
-    text_ = text;
-    invalidate(DATA);
+    setProperty(text_, text);
 }
 
 void DigitalLabel::setHorizontalAlign(HorizontalAlign align) {

@@ -28,9 +28,7 @@ void SliderTrack::draw() {
 }
 
 void ExtendedSlider::set(double& property, double value) {
-    if (property == value) return;
-    property = value;
-    invalidate(DATA);
+    setProperty(property, value);
 }
 
 void ExtendedSlider::setValue(double value) {

@@ -21,9 +21,7 @@ void showIn(Ref<Image>& picture, const Ref<Texture>& texture) {
 } // namespace
 
 void ImageControl::setTexture(const Ref<Texture>& texture) {
-    if (texture_ == texture) return;
-    texture_ = texture;
-    invalidate(DATA);
+    setProperty(texture_, texture);
 }
 
 void ImageControl::draw() {
@@ -41,9 +39,7 @@ void ImageControl::draw() {
 }
 
 void ImageContainer::setTexture(const Ref<Texture>& texture) {
-    if (texture_ == texture) return;
-    texture_ = texture;
-    invalidate(DATA);
+    setProperty(texture_, texture);
 }
 
 bool ImageContainer::isPlaced(const DisplayObject& child) const {

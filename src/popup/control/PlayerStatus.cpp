@@ -5,14 +5,10 @@
 namespace poker::popup {
 
 void PlayerStatus::setText(const std::string& text) {
-    if (text_ == text) return;
-    text_ = text;
-    invalidate(DATA);
+    setProperty(text_, text);
 }
 void PlayerStatus::setColor(std::uint32_t color) {
-    if (color_ == color) return;
-    color_ = color;
-    invalidate(STYLES);
+    setProperty(color_, color, STYLES);
 }
 
 void PlayerStatus::draw() {

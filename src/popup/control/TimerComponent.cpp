@@ -19,9 +19,7 @@ std::string digitsOf(double milliseconds) {
 } // namespace
 
 void TimerComponent::setEndDateTime(double milliseconds) {
-    if (endDateTime_ == milliseconds) return;
-    endDateTime_ = milliseconds;
-    invalidate(DATA);
+    setProperty(endDateTime_, milliseconds);
 }
 
 void TimerComponent::makeCells() {

@@ -21,8 +21,8 @@ void BasePopupView::setSimple(bool isSimple) {
 }
 
 void BasePopupView::showEmptyContent(const std::string& text) {
-    change(message_, text, CONTENT);
-    change(isEmpty_, true, CONTENT);
+    setProperty(message_, text, CONTENT);
+    setProperty(isEmpty_, true, CONTENT);
 }
 
 void BasePopupView::removeContent(DisplayObject& child, bool isDisposed) {

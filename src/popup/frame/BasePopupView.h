@@ -23,18 +23,18 @@ public:
     BasePopupView();
     ~BasePopupView() override;
 
-    void setTitle(const std::string& title) { change(title_, title, DATA); }
-    void setHeaderLineText(const std::string& text) { change(headerLineText_, text, DATA); }
+    void setTitle(const std::string& title) { setProperty(title_, title, DATA); }
+    void setHeaderLineText(const std::string& text) { setProperty(headerLineText_, text, DATA); }
     void setHeaderLineColor(std::uint32_t color) { setStyle(headerLineColor_, color, DATA); }
     void setButtonExitVisible(bool isVisible) { header_->setButtonExitVisible(isVisible); }
     void setButtonHelpAvailable(bool isAvailable) { header_->setButtonHelpAvailable(isAvailable); }
     // Without an exit button that works: any touch closes it.
     void setSimple(bool isSimple) override;
 
-    void setShowLoadingBar(bool isShown) { change(isLoading_, isShown, CONTENT); }
+    void setShowLoadingBar(bool isShown) { setProperty(isLoading_, isShown, CONTENT); }
     // Shows the text in place of the content.
     void showEmptyContent(const std::string& text);
-    void hideEmptyContent() { change(isEmpty_, false, CONTENT); }
+    void hideEmptyContent() { setProperty(isEmpty_, false, CONTENT); }
 
     void addContent(const Ref<DisplayObject>& child) { content_->addChild(child); }
     void removeContent(DisplayObject& child, bool isDisposed = false);
@@ -67,12 +67,6 @@ protected:
 private:
     static constexpr std::uint32_t HEADER_LINE = OWN;
     static constexpr std::uint32_t CONTENT = OWN << 1;
-    template <class T>
-    void change(T& property, const T& value, std::uint32_t flag) {
-        if (property == value) return;
-        property = value;
-        invalidate(flag);
-    }
     void layOut();
     void showContent(bool isShown);
     void drawLoadingBar();

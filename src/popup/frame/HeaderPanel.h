@@ -18,11 +18,11 @@ class HeaderPanel final : public Styled<HeaderPanel, LayoutGroup> {
 public:
     using ButtonFactory = std::function<Ref<Button>()>;
 
-    void setTitle(const std::string& title) { change(title_, title, DATA); }
-    void setButtonExitEnabled(bool isEnabled) { change(isExitEnabled_, isEnabled, BUTTONS); }
-    void setButtonExitVisible(bool isVisible) { change(isExitVisible_, isVisible, BUTTONS); }
+    void setTitle(const std::string& title) { setProperty(title_, title, DATA); }
+    void setButtonExitEnabled(bool isEnabled) { setProperty(isExitEnabled_, isEnabled, BUTTONS); }
+    void setButtonExitVisible(bool isVisible) { setProperty(isExitVisible_, isVisible, BUTTONS); }
     // The help button is made when it is first wanted.
-    void setButtonHelpAvailable(bool isAvailable) { change(isHelpAvailable_, isAvailable, BUTTONS); }
+    void setButtonHelpAvailable(bool isAvailable) { setProperty(isHelpAvailable_, isAvailable, BUTTONS); }
 
     void setButtonFactory(ButtonFactory factory) { setStyle(exitFactory_, std::move(factory), FACTORY); }
     void setButtonHelpFactory(ButtonFactory factory) { setStyle(helpFactory_, std::move(factory), FACTORY); }
@@ -36,12 +36,6 @@ protected:
 private:
     static constexpr std::uint32_t FACTORY = OWN;
     static constexpr std::uint32_t BUTTONS = OWN << 1;
-    template <class T>
-    void change(T& property, const T& value, std::uint32_t flag) {
-        if (property == value) return;
-        property = value;
-        invalidate(flag);
-    }
     void drawTitle();
     void drawButtons();
 
