@@ -26,6 +26,8 @@ namespace {
 
 constexpr double BAR_WIDTH = 200;
 constexpr double BALL_SIZE = 14;
+constexpr double BUTTON_WIDTH = 80;
+constexpr double BUTTON_HEIGHT = 34;
 
 Ref<VectorDrawing> drawing(const char* name) {
     return VectorDrawing::fromFile(programFile(std::string("art/") + name + ".svg").string());
@@ -54,25 +56,30 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
         addChild(label);
     };
     text("socialAuth.signIn", PokerTheme::STATUS_LABEL);
-    auto row = make<LayoutGroup>();
-    auto line = make<HorizontalLayout>();
-    line->setGap(PokerTheme::MEDIUM_INDENT);
-    row->setLayout(line);
+    // Two in a row: beside the picture there is no room for more.
+    auto buttons = make<LayoutGroup>();
+    auto rows = make<FlowLayout>();
+    rows->setGap(PokerTheme::MEDIUM_INDENT);
+    rows->setRowGap(PokerTheme::DEFAULT_INDENT);
+    rows->setHorizontalAlign(HorizontalAlign::CENTER);
+    buttons->setLayout(rows);
+    buttons->setMaxWidth(2 * BUTTON_WIDTH + PokerTheme::MEDIUM_INDENT);
     for (const std::string& type : authTypes) {
         for (const Network& network : NETWORKS) {
             if (type != network.type) continue;
             auto button = make<Button>();
             button->setStyleName(PokerTheme::PRELOADER_BUTTON);
             button->setLabel(network.label);
-            button->setSkin(ViewUtil::getRoundedRectCanvas(80, 34, 10, {}, network.color));
-            button->setSize(80, 34);
+            button->setSkin(
+                ViewUtil::getRoundedRectCanvas(BUTTON_WIDTH, BUTTON_HEIGHT, 10, {}, network.color));
+            button->setSize(BUTTON_WIDTH, BUTTON_HEIGHT);
             button->setScaleWhenDown(0.95);
             button->listen(ControlEvent::TRIGGERED, this,
                            [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
-            row->addChild(button);
+            buttons->addChild(button);
         }
     }
-    addChild(row);
+    addChild(buttons);
     text("socialAuth.notice", PokerTheme::PROGRESS_LABEL);
 }
 

@@ -42,6 +42,7 @@ SessionPopupView::SessionPopupView(double width, double height) {
 Ref<Button> SessionPopupView::makeButton(const char* key) {
     auto button = make<Button>();
     button->setLabel(phrase(key));
+    button->setHeight(assets::PokerTheme::CONTROL_SIZE); // the texts need the room
     button->listen(ControlEvent::TRIGGERED, this, [this] { raise(BUTTON_OK_TRIGGERED); });
     return button;
 }
