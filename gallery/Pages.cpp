@@ -2,10 +2,12 @@
 
 #include "GalleryTheme.h"
 #include "display/Animator.h"
+#include "display/Glow.h"
 #include "display/Image.h"
 #include "display/Mask.h"
 #include "kit/ButtonBar.h"
 #include "kit/Callout.h"
+#include "kit/CrossLineLabel.h"
 #include "kit/DataGrid.h"
 #include "kit/Label.h"
 #include "kit/NumericStepper.h"
@@ -220,6 +222,20 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
             .ease(i % 2 ? ease::backOut : ease::bounceOut)
             .repeat(-1, true);
     }
+    auto glow = make<Glow>(0xFFD54F, 12);
+    glow->addChild(make<Label>("All in!"));
+    glow->moveTo(450, 30);
+    glow->setScale(2);
+    all->addChild(glow);
+    auto blur = make<Blur>(2.5);
+    blur->addChild(make<Image>(box));
+    blur->moveTo(580, 30);
+    blur->setScale(2);
+    all->addChild(blur);
+    auto price = make<CrossLineLabel>();
+    price->setText("9.99");
+    price->moveTo(450, 80);
+    all->addChild(price);
     stage.setColor(0x145A32);
     return all;
 }

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "display/Glow.h"
 #include "display/GpuContext.h"
 #include "display/GpuStage.h"
 #include "display/Image.h"
@@ -145,6 +146,35 @@ TEST_F(PaintingTest, SlicesKeepTheirBordersAndTurnedPartsStandUpright) {
     EXPECT_EQ(colorAt(picture, 20, 1), 0xFF0000);
     EXPECT_EQ(colorAt(picture, 20, 40), 0x0000FF) << "the middle stretches, not the red border";
     EXPECT_EQ(colorAt(picture, 50, 20), 0);
+}
+
+TEST_F(PaintingTest, GlowsSoftlyRoundWhatItHolds) {
+    auto glow = make<Glow>(0xFF0000, 20);
+    glow->addChild(make<Quad>(20, 20, 0x00FF00));
+    glow->moveTo(40, 15);
+    stage->addChild(glow);
+    const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+    EXPECT_EQ(colorAt(picture, 50, 25), 0x00FF00);
+    const std::uint32_t near = colorAt(picture, 38, 25);
+    const std::uint32_t far = colorAt(picture, 32, 25);
+    EXPECT_EQ(near & 0xFFFF, 0u);
+    EXPECT_GT(near, far);
+    EXPECT_GT(far, 0u);
+    EXPECT_EQ(colorAt(picture, 20, 25), 0u);
+}
+
+TEST_F(PaintingTest, ALostContextComesBackWithItsPictures) {
+    Bitmap red(1, 1);
+    red.at(0, 0)[0] = red.at(0, 0)[3] = 255;
+    auto image = make<Image>(Texture::fromBitmap(red));
+    image->setWidth(100);
+    image->setHeight(50);
+    stage->addChild(image);
+    EXPECT_EQ(colorAt(painter.toBitmap(*stage, 100, 50), 50, 25), 0xFF0000);
+    EXPECT_FALSE(gpu.context().isLost());
+    gpu.context().renew();
+    painter.restoreContext();
+    EXPECT_EQ(colorAt(painter.toBitmap(*stage, 100, 50), 50, 25), 0xFF0000);
 }
 
 TEST_F(PaintingTest, AMaskFromAnAtlasKeepsItsBordersAndMayBeTurnedAndTrimmed) {

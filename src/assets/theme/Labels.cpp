@@ -1,4 +1,5 @@
 #include "assets/theme/Look.h"
+#include "kit/CrossLineLabel.h"
 #include "kit/Label.h"
 #include "popup/control/DigitalLabel.h"
 
@@ -89,6 +90,19 @@ void registerLabels(Look& look) {
         });
     }
     look.style<Label>("style_label_tool_tip", dressToolTip);
+    for (const auto& [name, size] :
+         {std::pair{"", SMALL}, {"theme_style_name_action_cross_line_label", BIG}}) {
+        look.style<CrossLineLabel>(name, [size = size](CrossLineLabel& label, const Look&) {
+            label.setTextRendererFactory([] { return make<CrossLineTextRenderer>(); });
+            label.setTouchable(false);
+            label.setFontStyles(semiBold(size));
+        });
+    }
+    look.style<CrossLineTextRenderer>("", [](CrossLineTextRenderer& text, const Look& with) {
+        text.setLineThickness(2);
+        text.setLine(with.image("miniRedLine"));
+        text.setSlanted(true);
+    });
     look.style<popup::DigitalLabel>("", [](popup::DigitalLabel& label, const Look&) {
         label.setFontStyles({.font = DIGITAL, .size = BIG, .color = 0xFFFF00});
         label.setLabelBackGroundFontColor(0x808080);

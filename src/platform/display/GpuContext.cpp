@@ -10,15 +10,37 @@ namespace {
 int contexts = 0;
 }
 
-GpuContext::GpuContext(SDL_Window* window) : window_(window), context_(SDL_GL_CreateContext(window)) {
-    if (!context_) throw Error("The GPU can't be used (" + std::string(SDL_GetError()) + ").");
-    ++contexts;
-    SDL_GL_SetSwapInterval(1);
+GpuContext::GpuContext(SDL_Window* window) : window_(window) {
+    create();
 }
 
 GpuContext::~GpuContext() {
     ++contexts;
     SDL_GL_DeleteContext(context_);
+}
+
+void GpuContext::create() {
+    // Not every driver can tell of a loss.
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+    context_ = SDL_GL_CreateContext(window_);
+    if (!context_) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
+        context_ = SDL_GL_CreateContext(window_);
+    }
+    if (!context_) throw Error("The GPU can't be used (" + std::string(SDL_GetError()) + ").");
+    ++contexts;
+    SDL_GL_SetSwapInterval(1);
+    if (SDL_GL_ExtensionSupported("GL_KHR_robustness"))
+        status_ = reinterpret_cast<unsigned (*)()>(SDL_GL_GetProcAddress("glGetGraphicsResetStatusKHR"));
+}
+
+bool GpuContext::isLost() const {
+    return status_ && status_() != 0;
+}
+
+void GpuContext::renew() {
+    SDL_GL_DeleteContext(context_);
+    create();
 }
 
 int GpuContext::number() noexcept {

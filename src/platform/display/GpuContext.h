@@ -18,9 +18,17 @@ public:
     static int number() noexcept;
     void present();
 
+    // After a fault of the driver or a change of the graphics card. A new context knows nothing of the old
+    // one's.
+    bool isLost() const;
+    void renew();
+
 private:
+    void create();
+
     SDL_Window* window_;
     void* context_;
+    unsigned (*status_)() = nullptr;
 };
 
 // A context without a window or a screen, for tests and pictures.
@@ -28,6 +36,7 @@ class HiddenGpu {
 public:
     HiddenGpu();
     ~HiddenGpu();
+    GpuContext& context() { return *context_; }
 
 private:
     SDL_Window* window_;

@@ -244,6 +244,7 @@ void Painter::batchFor(const Texture& texture, Ink ink) {
 }
 
 std::uint32_t Painter::colorOf(std::uint32_t tint) const {
+    if (shadow_ >= 0) tint = static_cast<std::uint32_t>(shadow_);
     if (alpha_ == 1) return 255U << 24 | (tint & 255) << 16 | (tint & 0xFF00) | (tint >> 16 & 255);
     const auto byte = [this](std::uint32_t value) {
         return static_cast<std::uint32_t>(value * alpha_ + 0.5);

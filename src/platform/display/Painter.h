@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "display/Bitmap.h"
@@ -40,6 +41,23 @@ public:
     // From here on the object that renders now is drawn larger or smaller about a point of its own.
     void scaleAbout(Point point, double scale) {
         matrix_ = matrix_ * Matrix{scale, 0, 0, scale, point.x * (1 - scale), point.y * (1 - scale)};
+    }
+    // What the work draws, moved and fainter; as a shadow it is all of one colour.
+    template <class Work>
+    void drawShifted(Point offset, double alpha, Work work) {
+        const Matrix outer = matrix_;
+        const double outerAlpha = alpha_;
+        matrix_ = matrix_ * Matrix{1, 0, 0, 1, offset.x, offset.y};
+        alpha_ *= alpha;
+        work();
+        matrix_ = outer;
+        alpha_ = outerAlpha;
+    }
+    template <class Work>
+    void drawShadow(Point offset, std::uint32_t color, double alpha, Work work) {
+        const std::int64_t outer = std::exchange(shadow_, color);
+        drawShifted(offset, alpha, work);
+        shadow_ = outer;
     }
     // A rectangle in the object's units that shows a part of the texture's inked area, given from 0 to 1.
     void addQuad(const Rectangle& place, const Texture& texture, const Rectangle& part, std::uint32_t tint,
@@ -86,6 +104,7 @@ private:
     double alpha_ = 1;
     BlendMode blend_ = BlendMode::NORMAL;
     int mask_ = -1;
+    std::int64_t shadow_ = -1; // the colour of everything, or its own
     Rectangle clip_;
 
     std::vector<Vertex> vertices_;

@@ -53,6 +53,10 @@ void Screen::onFrame() {
     ValidationQueue::get().validateAll();
     touches_->refreshHover();
     if (!isRendering_ || !stage_->needsDrawing()) return;
+    if (gpu_->isLost()) {
+        gpu_->renew();
+        painter_->restoreContext();
+    }
     painter_->drawStage(*stage_, static_cast<int>(native_->height()), viewPort_);
     gpu_->present();
 }
