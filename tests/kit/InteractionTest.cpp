@@ -6,6 +6,7 @@
 #include "kit/PickerList.h"
 #include "kit/PopUpLayer.h"
 #include "kit/Slider.h"
+#include "kit/Tap.h"
 #include "kit/TextInput.h"
 #include "support/TestScreen.h"
 
@@ -150,8 +151,8 @@ TEST_F(InteractionTest, ASliderFollowsTheFingerOnItsSteps) {
 TEST_F(InteractionTest, AChangedItemChangesItsButtonAndMakesNoneAnew) {
     auto group = make<ButtonGroup>();
     group->setDistributed(false);
-    auto items =
-        make<ListCollection>(std::vector<Any>{ButtonItem{.label = "Gift"}, ButtonItem{.label = "Respect"}});
+    auto items = make<ListCollection>(
+        std::vector<Any>{ButtonItem{.label = "Gift"}, ButtonItem{.name = "respect", .label = "Respect"}});
     group->setDataProvider(items);
     screen.stage->addChild(group);
     screen.frame();
@@ -165,6 +166,31 @@ TEST_F(InteractionTest, AChangedItemChangesItsButtonAndMakesNoneAnew) {
     items->updateAll();
     EXPECT_EQ(group->buttonAt(1), kept.get());
     EXPECT_EQ(kept->label(), "Respect");
+
+    int updates = 0;
+    items->listen(CollectionEvent::UPDATE_ITEM, [&] { ++updates; });
+    for (int i = 0; i < 2; ++i)
+        items->changeField("respect", &ButtonItem::isEnabled, false);
+    EXPECT_EQ(updates, 1) << "the same value changes nothing";
+    EXPECT_FALSE(kept->isEnabled());
+    EXPECT_THROW(items->changeField("?", &ButtonItem::isEnabled, false), Error);
+}
+
+TEST_F(InteractionTest, AnyControlCanBeTappedOrHeld) {
+    auto label = make<Label>("Anna");
+    const auto tap = make<Tap>(*label, 0.5);
+    screen.stage->addChild(label);
+    screen.frame();
+    std::string heard;
+    label->listen(ControlEvent::TRIGGERED, [&] { heard += 't'; });
+    label->listen(ControlEvent::LONG_PRESS, [&] { heard += 'h'; });
+    screen.tap(*label);
+    screen.pass(600);
+    const Point middle = screen.middleOf(*label);
+    screen.touches.press(1, middle);
+    screen.pass(600);
+    screen.touches.release(1, middle);
+    EXPECT_EQ(heard, "th");
 }
 
 TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {

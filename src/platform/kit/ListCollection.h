@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "kernel/Error.h"
 #include "kernel/EventDispatcher.h"
 
 namespace poker {
@@ -46,6 +47,23 @@ public:
     void updateAt(std::size_t index);
     // Redraws them all, where something outside the items has changed.
     void updateAll() { raise(CollectionEvent::UPDATE_ALL); }
+    // Sets a field of the first item of that name, and redraws its row if that changes anything. Throws an
+    // Error when there is no such item.
+    //     actions->changeField("bet_raise_button_type", &ButtonItem::isEnabled, false);
+    template <class Item, class Value>
+    void changeField(const std::string& name, Value Item::*field, const std::type_identity_t<Value>& value) {
+        const int index = indexOf([&](const Any& any) {
+            const Item* item = any.find<Item>();
+            return item && item->name == name;
+        });
+        if (index < 0) throw Error("Button '" + name + "' not found");
+        Any& any = source_[shown_[static_cast<std::size_t>(index)]];
+        Item item = any.get<Item>();
+        if (item.*field == value) return;
+        item.*field = value;
+        any = std::move(item);
+        updateAt(static_cast<std::size_t>(index));
+    }
     void reset(std::vector<Any> items);
 
     void setFilter(std::function<bool(const Any&)> filter);

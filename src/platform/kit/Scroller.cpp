@@ -123,8 +123,7 @@ void Scroller::showScrollBars() {
         if (horizontalThumb_) horizontalThumb_->setAlpha(alpha);
     };
     setAlpha(1);
-    fading_ =
-        Ref<Tween>(&Animator::current().tween(0.3).delay(*hideSeconds_).value(1, 0, bind(this, setAlpha)));
+    fading_ = Ref<Tween>(&Animator::current().tween(*hideSeconds_).value(1, 0, bind(this, setAlpha)));
 }
 
 void Scroller::setPosition(Point position) {

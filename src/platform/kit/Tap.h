@@ -1,33 +1,47 @@
 #pragma once
 
 #include "display/Touch.h"
+#include "kernel/Loop.h"
 #include "kit/Control.h"
 
 namespace poker {
 
-// Lets a control that is no button answer taps: it raises "triggered".
+// Lets a control that is no button answer taps: it raises "triggered", or "longPress" when it is held.
 //
 //     class PromptView : public Control { Ref<Tap> tap_ = make<Tap>(*this); };
 class Tap : public Object {
 public:
-    explicit Tap(Control& control) : control_(control) {
+    explicit Tap(Control& control, double longPressSeconds = NAN)
+        : control_(control), longPressSeconds_(longPressSeconds) {
         control.listen(TouchEvent::TOUCH, this, &Tap::onTouch);
     }
 
 private:
     void onTouch(TouchEvent& event) {
-        if (event.phase == TouchPhase::BEGAN) touch_ = event.id;
+        if (event.phase == TouchPhase::BEGAN) {
+            touch_ = event.id;
+            if (!std::isnan(longPressSeconds_))
+                holding_ = Loop::current().after(longPressSeconds_ * 1000, bind(this, &Tap::onHeld));
+        }
         if (event.id != touch_ || event.phase == TouchPhase::BEGAN || event.phase == TouchPhase::MOVED)
             return;
         touch_ = NONE;
+        if (holding_) holding_->remove();
         if (event.phase == TouchPhase::ENDED && control_.isEnabled() &&
             control_.localBounds().contains(event.in(control_)))
             control_.raiseBubbling(ControlEvent::TRIGGERED);
     }
 
+    void onHeld() {
+        touch_ = NONE;
+        control_.raiseBubbling(ControlEvent::LONG_PRESS);
+    }
+
     static constexpr int NONE = -1;
     Control& control_; // owns this
+    double longPressSeconds_;
     int touch_ = NONE;
+    Ref<Registration> holding_;
 };
 
 } // namespace poker
