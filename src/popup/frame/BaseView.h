@@ -1,0 +1,51 @@
+#pragma once
+
+#include "kit/ListCollection.h"
+#include "popup/frame/BasePopupView.h"
+
+namespace poker::popup {
+
+// A page of a framed window. It speaks to the frame through these; once hidden, it leaves no trace there.
+class BaseView : public Styled<BaseView, LayoutGroup> {
+public:
+    explicit BaseView(Ref<Layout> layout = make<AnchorLayout>()) { setLayout(std::move(layout)); }
+
+    // What the page is opened with.
+    Any data;
+    void setBasePopupView(BasePopupView& popup) { popup_ = Weak<BasePopupView>(&popup); }
+
+    virtual void onStart() {}
+    virtual void onStop() {
+        setShowLoadingBar(false);
+        setHeaderLineText("");
+        setHeaderLineColor(DEFAULT_HEADER_LINE_COLOR);
+    }
+
+    void setShowLoadingBar(bool isShown) { popup().setShowLoadingBar(isShown); }
+    void setHeaderLineText(const std::string& text) { popup().setHeaderLineText(text); }
+    void setHeaderLineColor(std::uint32_t color) { popup().setHeaderLineColor(color); }
+    double viewPadding() const { return popup().viewPadding(); }
+    void showEmptyContent(const std::string& text) { popup().showEmptyContent(text); }
+    void hideEmptyContent() { popup().hideEmptyContent(); }
+    // The text stands in for a list without items.
+    void checkEmptyContent(const ListCollection* list, const std::string& text) {
+        list && list->length() > 0 ? hideEmptyContent() : showEmptyContent(text);
+    }
+
+protected:
+    void draw() override {
+        LayoutGroup::draw();
+        if (isInvalid(SIZE | STYLES) && width() > 0 && height() > 0) layoutContent();
+    }
+    virtual void layoutContent() {}
+
+private:
+    static constexpr std::uint32_t DEFAULT_HEADER_LINE_COLOR = 0x9BFDFF;
+    BasePopupView& popup() const {
+        if (BasePopupView* popup = popup_.get()) return *popup;
+        throw Error("The page is in no window");
+    }
+    Weak<BasePopupView> popup_;
+};
+
+} // namespace poker::popup

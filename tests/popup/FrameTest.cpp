@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+
+#include "assets/AssetUtil.h"
+#include "kit/Label.h"
+#include "popup/control/LoadingBar.h"
+#include "popup/frame/BaseView.h"
+#include "support/TestScreen.h"
+
+using namespace poker;
+using namespace poker::popup;
+
+namespace {
+
+struct Window : BasePopupView {
+    Window() {
+        setSize(400, 300);
+        setBorder(2);
+        setViewPadding(10);
+    }
+};
+
+template <class T>
+T* childOf(const DisplayContainer& parent) {
+    for (std::size_t i = 0; i < parent.numChildren(); ++i) {
+        if (auto* found = dynamic_cast<T*>(parent.childAt(i))) return found;
+    }
+    return nullptr;
+}
+
+struct Frame : testing::Test {
+    Frame() {
+        assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(10, 10)));
+        HeaderPanel::style([](HeaderPanel& header) { header.setHeight(40); });
+        window->addContent(filter);
+        window->addContent(list);
+        screen.stage->addChild(window);
+        screen.frame();
+    }
+    TestScreen screen;
+    Ref<Window> window = make<Window>();
+    Ref<Quad> filter = make<Quad>(20, 20);
+    Ref<Quad> list = make<Quad>(20, 20);
+};
+
+TEST_F(Frame, placesItsContentUnderTheHeader) {
+    EXPECT_EQ(window->mainPanelWidth(), 400 - 2 * 12);
+    EXPECT_EQ(list->boundsIn(*window).x, 12);
+    EXPECT_GT(list->boundsIn(*window).y, 42 + 10);
+}
+
+TEST_F(Frame, showsAWaitBeforeAMessageBeforeTheContent) {
+    window->excludeFromHidden(filter);
+    window->setShowLoadingBar(true);
+    window->showEmptyContent("Nobody here");
+    screen.frame();
+    EXPECT_TRUE(childOf<LoadingBar>(*window));
+    EXPECT_FALSE(childOf<Label>(*window));
+    EXPECT_TRUE(filter->visible());
+    EXPECT_FALSE(list->visible());
+    window->setShowLoadingBar(false);
+    screen.frame();
+    EXPECT_FALSE(childOf<LoadingBar>(*window));
+    ASSERT_TRUE(childOf<Label>(*window));
+    EXPECT_EQ(childOf<Label>(*window)->text(), "Nobody here");
+    EXPECT_FALSE(list->visible());
+    window->hideEmptyContent();
+    screen.frame();
+    EXPECT_FALSE(childOf<Label>(*window));
+    EXPECT_TRUE(list->visible());
+}
+
+TEST_F(Frame, itsPagesSpeakThroughItAndLeaveNoTrace) {
+    const auto page = make<BaseView>();
+    EXPECT_THROW(page->hideEmptyContent(), Error);
+    page->setBasePopupView(*window);
+    const auto items = make<ListCollection>();
+    page->checkEmptyContent(items.get(), "No gifts");
+    page->setShowLoadingBar(true);
+    page->onStop();
+    screen.frame();
+    EXPECT_TRUE(childOf<Label>(*window));
+    items->add("Rose");
+    page->checkEmptyContent(items.get(), "No gifts");
+    screen.frame();
+    EXPECT_FALSE(childOf<Label>(*window));
+}
+
+TEST_F(Frame, theExitButtonTellsTheWindow) {
+    int closes = 0;
+    window->listen(HeaderEvent::CLOSE, [&] { ++closes; });
+    const auto* header = childOf<HeaderPanel>(*window);
+    Button* exit = childOf<Button>(*header);
+    exit->setSize(20, 20);
+    screen.frame();
+    screen.tap(*exit);
+    EXPECT_EQ(closes, 1);
+    window->setSimple(true);
+    screen.frame();
+    screen.tap(*exit);
+    EXPECT_EQ(closes, 1);
+}
+
+} // namespace
