@@ -2,30 +2,9 @@
 
 #include "kernel/Number.h"
 #include "kernel/Record.h"
+#include "table/TableKinds.h"
 
 namespace poker::table {
-
-// The values by which the server knows what kind a table is.
-struct PokerType {
-    static constexpr const char* ANY = "ANY";
-    static constexpr const char* HOLDEM = "HOLDEM";
-    static constexpr const char* OMAHA = "OMAHA";
-};
-struct GameType {
-    static constexpr const char* ANY = "ANY";
-    static constexpr const char* REGULAR = "REGULAR";
-    static constexpr const char* SIT_N_GO = "SIT_N_GO";
-    static constexpr const char* SHOOTOUT = "SHOOTOUT";
-};
-struct VideoType {
-    enum : std::int32_t { ANY = -1, NOT_VIDEO = 0, IS_VIDEO = 1 };
-};
-struct TableType {
-    enum : std::int32_t { ANY = -1, NORMAL = 0, FAST = 1 };
-};
-struct PlaceType {
-    enum : std::int32_t { ANY = -1, TWO = 2, FIVE = 5, NINE = 9 };
-};
 
 // Which table a player wants.
 struct TableCriteria {

@@ -36,6 +36,7 @@
 #include "social/LogoutCommand.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
+#include "table/GameInfoService.h"
 #include "user/UserApplicationModel.h"
 
 namespace poker::config {
@@ -73,7 +74,8 @@ void ServicesConfig::configure() {
                   connection::DestroySessionListener, connection::GameBanListener,
                   connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
-                  user::UserApplicationModel, popup::PopupManager, popup::PromptManager>(to);
+                  user::UserApplicationModel, popup::PopupManager, popup::PromptManager,
+                  table::GameInfoService>(to);
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
