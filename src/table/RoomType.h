@@ -1,9 +1,7 @@
 #pragma once
 
-#include <array>
-
+#include "foundation/utils/VectorUtil.h"
 #include "kernel/Number.h"
-#include "kernel/Text.h"
 
 namespace poker::table {
 
@@ -24,7 +22,7 @@ public:
     double maxDeposit = NaN;
 
     // From the lowest stakes to the highest.
-    static const std::array<RoomType*, 4>& all();
+    static const std::vector<RoomType*>& all();
 
     static bool isValid(const Text& value) { return value == ALL.value || getTypeByValue(value); }
     // These answer null for what is no room's.
@@ -33,14 +31,17 @@ public:
     // The room where tables of this small blind are.
     static RoomType* getTypeByMinBet(double blind);
     // The room beside that one, or itself at the end. The blind must belong to a room.
-    static RoomType& getPrevTypeByMinBet(double blind) { return neighbour(blind, -1); }
-    static RoomType& getNextTypeByMinBet(double blind) { return neighbour(blind, 1); }
+    static RoomType& getPrevTypeByMinBet(double blind) {
+        return **foundation::VectorUtil::getPrevByValue(getTypeByMinBet(blind), all(), true);
+    }
+    static RoomType& getNextTypeByMinBet(double blind) {
+        return **foundation::VectorUtil::getNextByValue(getTypeByMinBet(blind), all(), true);
+    }
 
     RoomType(const RoomType&) = delete;
 
 private:
     constexpr RoomType(const char* name, int number) : value(name), id(number) {}
-    static RoomType& neighbour(double blind, int step);
 };
 
 } // namespace poker::table

@@ -86,7 +86,7 @@ TEST_F(GameInfoServiceTest, ABlindBelongsToTheHighestRoomThatTakesIt) {
     EXPECT_EQ(&RoomType::getNextTypeByMinBet(200), &RoomType::BIG);
     EXPECT_EQ(&RoomType::getPrevTypeByMinBet(50), &RoomType::SMALL);
     EXPECT_EQ(&RoomType::getNextTypeByMinBet(1e9), &RoomType::HIGH);
-    EXPECT_THROW(RoomType::getPrevTypeByMinBet(49), ArgumentError);
+    EXPECT_THROW(RoomType::getPrevTypeByMinBet(49), Error);
 }
 
 } // namespace

@@ -37,6 +37,7 @@
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 #include "table/GameInfoService.h"
+#include "table/TableFactory.h"
 #include "user/UserApplicationModel.h"
 
 namespace poker::config {
@@ -75,7 +76,7 @@ void ServicesConfig::configure() {
                   connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
                   user::UserApplicationModel, popup::PopupManager, popup::PromptManager,
-                  table::GameInfoService>(to);
+                  table::GameInfoService, table::TableFactory>(to);
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());

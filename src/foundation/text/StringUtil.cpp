@@ -99,6 +99,17 @@ Text StringUtil::upperCaseFirstLetter(const Text& text) {
     return toUpperCase(std::string_view(text).substr(0, end)) + text.substr(end);
 }
 
+List<Text> StringUtil::split(const Text& text, char separator) {
+    if (text.isNone()) return nullptr;
+    List<Text> parts({});
+    for (std::size_t start = 0; start < text.size();) {
+        const std::size_t end = std::min(text.find(separator, start), text.size());
+        parts.push_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    return parts;
+}
+
 bool StringUtil::parseBoolean(std::string_view text) {
     return text == "true" || text == "TRUE" || text == "True" || text == "1";
 }

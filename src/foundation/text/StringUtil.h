@@ -27,6 +27,8 @@ struct StringUtil {
     // Runs of spaces become one, carriage returns with line feeds go.
     static Text cutLineBreaksAndExtraSpaces(const Text& text);
     static Text upperCaseFirstLetter(const Text& text);
+    // None has no parts, and neither has an empty text.
+    static List<Text> split(const Text& text, char separator);
     // Only for "true", "TRUE", "True" and "1".
     static bool parseBoolean(std::string_view text);
     static Text nbspToSpaces(const Text& text);

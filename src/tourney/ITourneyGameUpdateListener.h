@@ -1,0 +1,18 @@
+#pragma once
+
+#include "tourney/records/TourneyContracts.h"
+
+namespace poker::tourney {
+
+// What the open table hears of its tourney. A record is none when the push was empty.
+class ITourneyGameUpdateListener {
+public:
+    virtual ~ITourneyGameUpdateListener() = default;
+    virtual void onChangeTourneyPlayersCount(const TourneyPlayersCountContract* contract) = 0;
+    virtual void onPlayerFinishedTourney(const FinishTourneyContract* contract) = 0;
+    virtual void onKnockoutUser(const KnockoutUserContract* contract) = 0;
+    virtual void onTourneyStatusHandler(const TourneyStatusContract* contract) = 0;
+    virtual void onKnockoutUserByUs(const KnockoutUserContract* contract) = 0;
+};
+
+} // namespace poker::tourney
