@@ -55,7 +55,8 @@ void PokerApplication::configure() {
     const foundation::LoggerDependencyProvider loggers;
     injector.map<ILogger>().toProvider(loggers);
     injector.map<foundation::IZOEventDispatcher>().toValue(bus);
-    uncaughtErrors_ = make<foundation::UncaughtErrors>(loggers.contextLogger());
+    logger_ = loggers.contextLogger();
+    uncaughtErrors_ = make<foundation::UncaughtErrors>(logger_);
 
     // The server of a development build is on this machine: it is there without a network too.
     if (EnvironmentUtil::releaseStage() == "dev")
@@ -86,6 +87,7 @@ PokerApplication::~PokerApplication() {
 }
 
 void PokerApplication::onActive(bool isActive) {
+    logger_->warn(isActive ? "stage activate" : "stage deactivate");
     SoundService::getInstance()->setMute(!isActive);
     VibrationManager::getInstance()->setActiveApplication(isActive);
     screen_->setRendering(isActive);

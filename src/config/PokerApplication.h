@@ -28,6 +28,7 @@ private:
     Ref<WindowStage> window_;
     Ref<Screen> screen_;
     std::unique_ptr<Context> context_;
+    Ref<ILogger> logger_;
     Ref<foundation::UncaughtErrors> uncaughtErrors_;
 };
 

@@ -1,12 +1,10 @@
 #include "social/DeviceSocial.h"
 
 #include "config/ApplicationProperties.h"
-#include "foundation/device/AndroidExtension.h"
 #include "foundation/errors/Errors.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/scrambling/Scrambling.h"
 #include "foundation/text/StringUtil.h"
-#include "runtime/Capabilities.h"
 
 namespace poker::social {
 
@@ -20,15 +18,10 @@ std::string DeviceSocial::socialNetType() const {
     return SystemUtil::isDesktop() ? "LOCAL" : "GUEST";
 }
 
-Text DeviceSocial::deviceId() const {
-    return SystemUtil::isAndroid() ? foundation::AndroidExtension::getAndroidID()
-                                   : properties->getProperty("localNickName").text();
-}
-
 Promise<AuthSocialData> DeviceSocial::auth() {
     const auto end = make<Deferred<AuthSocialData>>();
     const AuthSocialData data{
-        .userId = deviceId(),
+        .userId = accounts->getDeviceId(),
         .token = foundation::initialize(
             properties->getProperty(SystemUtil::isDesktop() ? "localAuthKey" : "guestAuthKey").text())};
     if (isAuthorized(data)) {
@@ -40,7 +33,7 @@ Promise<AuthSocialData> DeviceSocial::auth() {
 }
 
 bool DeviceSocial::isAuthorized(const AuthSocialData& data) const {
-    return StringUtil::isTextValid(data.userId) && data.userId == deviceId();
+    return StringUtil::isTextValid(data.userId) && data.userId == accounts->getDeviceId();
 }
 
 Promise<> DeviceSocial::authFromStoredData(const AuthSocialData& data) {
@@ -55,11 +48,10 @@ Promise<> DeviceSocial::authFromStoredData(const AuthSocialData& data) {
 
 Promise<user::UserSocialModel> DeviceSocial::getMyUserModel() {
     const auto end = make<Deferred<user::UserSocialModel>>();
-    end->resolve(user::UserSocialModel{.userIdSocial = deviceId(),
-                                       .firstName = deviceId(),
-                                       .nickName = deviceId(),
-                                       .socialNetType = socialNetType(),
-                                       .locale = Capabilities::current().language});
+    const Text name = accounts->getUserName();
+    user::UserSocialModel profile{.userIdSocial = accounts->getDeviceId(), .nickName = name};
+    if (SystemUtil::isDesktop()) profile.firstName = profile.lastName = name;
+    end->resolve(profile);
     return end->promise();
 }
 

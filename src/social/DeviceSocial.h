@@ -2,6 +2,7 @@
 
 #include "mvc/Injector.h"
 #include "social/ISocial.h"
+#include "social/ISocialService.h"
 
 namespace poker::config {
 class ApplicationProperties;
@@ -21,8 +22,8 @@ public:
     Promise<user::UserSocialModel> getMyUserModel() override;
 
 private:
-    Text deviceId() const;
     Inject<config::ApplicationProperties> properties;
+    Inject<IAccountManager> accounts;
 };
 
 } // namespace poker::social

@@ -2,6 +2,7 @@
 
 #include "connection/session/AuthData.h"
 #include "kernel/Promise.h"
+#include "social/WallPost.h"
 #include "user/records/UserSocialModel.h"
 
 namespace poker::social {
@@ -29,6 +30,16 @@ public:
     virtual bool isAuthorized(const AuthSocialData& data) const = 0;
     virtual void logout() {}
     virtual Promise<user::UserSocialModel> getMyUserModel() = 0;
+
+    // What follows not every network has. The community of the game there; none without one.
+    virtual Text groupId() const { return {}; }
+    virtual Promise<bool> groupIsMember(const Text& userId);
+    // The social ids of the friends who play too.
+    virtual Promise<std::vector<Text>> getMyFriends();
+    // Posts throw an EnvironmentError where the network takes none.
+    virtual WallPostBuilder& wallPostBuilder();
+    virtual Promise<> wallPost(const WallPost& post);
+    virtual void wallPostInviteFriend(const WallPost& post);
 };
 
 } // namespace poker::social

@@ -16,12 +16,14 @@ public:
     virtual connection::AuthData authData() const = 0;
 };
 
-// The accounts of an Android device.
+// Who plays on this device when he uses no network. What the device doesn't tell is none.
 class IAccountManager {
 public:
     virtual ~IAccountManager() = default;
-    // Under which older versions knew the device; none when that can't be found out.
-    virtual Text getOldDeviceID() const = 0;
+    virtual Text getUserName() = 0;
+    virtual Text getDeviceId() = 0;
+    // Under which older versions knew an Android device.
+    virtual Text getOldDeviceID() { return {}; }
 };
 
 } // namespace poker::social

@@ -30,10 +30,12 @@ ISocial& SocialService::adapter() const {
     return *adapter_;
 }
 
-Ref<ISocial> SocialService::adapterFor(const std::string& socialNetType) {
+void SocialService::useAdapter(const std::string& socialNetType) {
+    if (adapter_ && adapter_->socialNetType() == socialNetType) return;
+    adapter_ = nullptr; // also when there is no other
     if (socialNetType != "LOCAL" && socialNetType != "GUEST")
         throw foundation::EnvironmentError("Signing in with " + socialNetType + " is not supported");
-    return injector->create<DeviceSocial>();
+    adapter_ = injector->create<DeviceSocial>();
 }
 
 void SocialService::fail(const EventName<SocialEvent>& outcome, const Ref<Error>& error) {
@@ -48,7 +50,7 @@ void SocialService::auth(const std::string& socialNetType) {
         fail(isCancelled ? SocialEvent::ON_AUTH_CANCEL : SocialEvent::ON_AUTH_ERROR, error);
     };
     try {
-        if (!adapter_ || adapter_->socialNetType() != socialNetType) adapter_ = adapterFor(socialNetType);
+        useAdapter(socialNetType);
         signingIn_ = adapter_->auth();
     } catch (...) {
         return onError(currentError());
@@ -64,21 +66,25 @@ void SocialService::auth(const std::string& socialNetType) {
 }
 
 void SocialService::authFromStoredData() {
-    const Maybe<AuthSocialData> stored = storage_.getValue<AuthSocialData>(storedItem());
-    if (!stored || stored->socialNetType.isNone()) return raise(SocialEvent::ON_AUTH_FROM_STORED_ERROR);
+    data_ = storage_.getValue<AuthSocialData>(storedItem());
+    if (!data_ || data_->socialNetType.isNone()) {
+        data_.reset();
+        return raise(SocialEvent::ON_AUTH_FROM_STORED_ERROR);
+    }
+    const auto onError = [this](const Ref<Error>& error) {
+        data_.reset();
+        fail(SocialEvent::ON_AUTH_FROM_STORED_ERROR, error);
+    };
     try {
-        adapter_ = adapterFor(stored->socialNetType);
-        adapter_->authFromStoredData(*stored).then(bind(this,
-                                                        [this, stored] {
-                                                            data_ = stored;
-                                                            raise(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE);
-                                                        }),
-                                                   bind(this, [this](const Ref<Error>& error) {
-                                                       storage_.setValue(storedItem(), Json());
-                                                       fail(SocialEvent::ON_AUTH_FROM_STORED_ERROR, error);
-                                                   }));
+        useAdapter(data_->socialNetType);
+        adapter_->authFromStoredData(*data_).then(
+            bind(this, [this] { raise(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE); }),
+            bind(this, [this, onError](const Ref<Error>& error) {
+                storage_.setValue(storedItem(), Json());
+                onError(error);
+            }));
     } catch (...) {
-        fail(SocialEvent::ON_AUTH_FROM_STORED_ERROR, currentError());
+        onError(currentError());
     }
 }
 
@@ -117,6 +123,8 @@ Promise<user::UserSocialModel> SocialService::getMyUserModel() {
     Promise<user::UserSocialModel> profile = adapter().getMyUserModel();
     profile.then(bind(this, [this](const user::UserSocialModel& model) {
         profile_ = model;
+        profile_->socialNetType = adapter_->socialNetType();
+        profile_->locale = Capabilities::current().language;
         profile_->nickName = nickNameFrom(model.nickName);
         if (data_) data_->userId = model.userIdSocial;
     }));

@@ -30,12 +30,19 @@ public:
     Promise<user::UserSocialModel> getMyUserModel();
     const Maybe<user::UserSocialModel>& userSocialModel() const noexcept { return profile_; }
 
+    Text groupId() const { return adapter().groupId(); }
+    Promise<bool> groupIsMember(const Text& userId) { return adapter().groupIsMember(userId); }
+    Promise<std::vector<Text>> getMyFriends() { return adapter().getMyFriends(); }
+    WallPostBuilder& wallPostBuilder() { return adapter().wallPostBuilder(); }
+    Promise<> wallPost(const WallPost& post) { return adapter().wallPost(post); }
+    void wallPostInviteFriend(const WallPost& post) { adapter().wallPostInviteFriend(post); }
+
     // 5 to 20 letters without blanks; who has none gets a number.
     static std::string nickNameFrom(const Text& name);
 
 private:
     ISocial& adapter() const;
-    Ref<ISocial> adapterFor(const std::string& socialNetType);
+    void useAdapter(const std::string& socialNetType);
     void fail(const EventName<foundation::SocialEvent>& outcome, const Ref<Error>& error);
 
     Inject<Injector> injector;

@@ -81,4 +81,17 @@ TEST_F(Startup, leadsThroughAFailureToTheLobbyAndBackAfterALogout) {
     EXPECT_EQ(errors.size(), 1u);
 }
 
+TEST_F(Startup, doesNotTakeAnAccountBackThatPlaysElsewhere) {
+    session.server->play({.method = "getMyUserInfo", .isHeld = true});
+    start();
+    ASSERT_TRUE(waitFor(panels, 1));
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(session.loop.waitFor([&] { return session.server->requests["getMyUserInfo"] > 0; }));
+    session.bus().raise(foundation::ServerEvent::DESTROY_SESSION);
+    session.server->release();
+    session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 20; });
+    EXPECT_EQ(completions, 0);
+    EXPECT_TRUE(errors.empty());
+}
+
 } // namespace

@@ -15,6 +15,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "runtime/HttpClient.h"
+#include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/RealBroker.h"
 #include "support/TestContext.h"
@@ -88,6 +89,7 @@ public:
         to.map<connection::SessionListeners>().toSingleton();
         to.map<connection::PokerUserService>().toSingleton();
         to.map<social::SocialService>().toSingleton();
+        to.map<social::IAccountManager>().toSingleton<social::DevAccountManager>();
         to.map<user::UserApplicationModel>().toSingleton();
         to.map<social::ISocialService>().toValue(account);
         to.map<user::ISignedInUser>().toValue(account);

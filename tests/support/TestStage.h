@@ -12,6 +12,7 @@ public:
     double fullScreenWidth() const override { return fullScreen.width; }
     double fullScreenHeight() const override { return fullScreen.height; }
     void setAspectRatio(std::string_view ratio) override { aspectRatio = ratio; }
+    void setAutoOrients(bool isOn) override { isTurning = isOn; }
 
     void resize(double width, double height) {
         size = {width, height};
@@ -25,6 +26,7 @@ public:
     Size size{1280, 720};
     Size fullScreen{1920, 1080};
     std::string aspectRatio;
+    bool isTurning = true; // with the device
 };
 
 } // namespace poker

@@ -82,7 +82,10 @@ void InitApplicationCommandSequence::onNetwork(bool isConnected) {
 }
 
 void InitApplicationCommandSequence::onConnected(bool isConnected) {
-    if (isConnected) listeners->start();
+    if (!isConnected) return;
+    listeners->start();
+    // The account plays elsewhere now: nothing of this run may take it back. The preloader says so.
+    bus->listen(ServerEvent::DESTROY_SESSION, this, &InitApplicationCommandSequence::cancel);
 }
 
 void InitApplicationCommandSequence::onEnd(bool isSuccessful, const Any& error) {

@@ -143,7 +143,8 @@ void CheckAppVersionCommand::onResult(const AppVersionContract* answer) {
     if (answer) {
         for (const AppVersionModel& model : answer->models) {
             if (strcasecmp(model.mobileNet.c_str(), name.c_str()) != 0) continue;
-            if (foundation::Application::versionCode() < model.version)
+            if ((Test::isChangedVersionCode() ? Test::versionCode()
+                                              : foundation::Application::versionCode()) < model.version)
                 return dispatchComplete(false, make<ServerError>(ServerError::VERSION_OUTDATED));
         }
     }

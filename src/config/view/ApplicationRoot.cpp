@@ -1,6 +1,10 @@
 #include "config/view/ApplicationRoot.h"
 
+#include <cmath>
+
+#include "config/EnvironmentUtil.h"
 #include "config/view/CloseViewManager.h"
+#include "config/view/DebugConsole.h"
 #include "config/view/MainViewContainer.h"
 #include "config/view/SaveLogGesture.h"
 #include "config/view/StageCovers.h"
@@ -17,6 +21,7 @@
 #include "popup/PopupRootContainer.h"
 #include "popup/prompt/PromptManager.h"
 #include "popup/session/SessionPopups.h"
+#include "runtime/InputEvents.h"
 
 namespace poker::config {
 
@@ -24,6 +29,10 @@ using foundation::ApplicationEvent;
 using foundation::GameEvent;
 using foundation::ServerEvent;
 using foundation::TransitionEvent;
+
+namespace {
+constexpr double NOTCH = 44; // pixels of the screen
+}
 
 ApplicationRoot::ApplicationRoot()
     : main_(make<MainViewContainer>()),
@@ -36,9 +45,21 @@ ApplicationRoot::ApplicationRoot()
 ApplicationRoot::~ApplicationRoot() = default;
 
 void ApplicationRoot::onAddedToStage() {
-    const auto measure = [this] { size_ = {stage()->stageWidth(), stage()->stageHeight()}; };
+    Stage* const native = stage()->native.get();
+    const auto measure = [this, native] {
+        size_ = {stage()->stageWidth(), stage()->stageHeight()};
+        sideIndent_ = EnvironmentUtil::isIPhoneX()
+                          ? std::ceil(NOTCH * stage()->stageWidth() / native->fullScreenWidth())
+                          : 0;
+    };
     measure();
     stage()->listen(DisplayEvent::RESIZE, this, measure, 1); // before the views lay themselves out
+    if (foundation::SystemUtil::isIOS()) {
+        // Turning the device would tear the keyboard from the text.
+        native->listen(StageEvent::SOFT_KEYBOARD_ACTIVATE, this, [native] { native->setAutoOrients(false); });
+        native->listen(StageEvent::SOFT_KEYBOARD_DEACTIVATE, this,
+                       [native] { native->setAutoOrients(true); });
+    }
     toolTips_ = make<ToolTips>(*stage());
     toolTips_->labelFactory = [] {
         auto label = make<Label>();
@@ -95,9 +116,19 @@ void ApplicationRootMediator::initialize() {
     if (!foundation::SystemUtil::isIOS())
         saveLog_ = make<SaveLogGesture>(*root->stage(),
                                         bind(this, [this] { bus->raise(GameEvent::SAVE_LOG_FILE); }));
+    setUpConsole();
     // All layers are on the stage by then.
     bus->listen(ApplicationEvent::INIT_MAIN_VIEW_CONTAINER_COMPLETE, this, [this] {
         Loop::current().post(bind(this, [this] { bus->raise(ApplicationEvent::INIT_APPLICATION); }));
+    });
+}
+
+void ApplicationRootMediator::setUpConsole() {
+    console->addSlashCommand("dc", "/dc: as if the network were lost",
+                             bind(this, [this] { bus->raise(ApplicationEvent::NETWORK_NOT_CONNECTED); }));
+    if (EnvironmentUtil::isProductionEnvironment()) return; // players don't open it
+    root->stage()->native->listen(KeyEvent::KEY_DOWN, this, [this](KeyEvent& event) {
+        if (event.key == Key::F12) console->toggle(*root->stage());
     });
 }
 

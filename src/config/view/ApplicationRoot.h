@@ -19,6 +19,7 @@ class PromptManager;
 namespace poker::config {
 
 class CloseViewManager;
+class DebugConsole;
 class ErrorView;
 class MainViewContainer;
 class SaveLogGesture;
@@ -35,6 +36,8 @@ public:
     static double stageHeight() noexcept { return size_.y; }
     // So many percents of its height.
     static double SHP(double percent) noexcept { return size_.y / 100 * percent; }
+    // What views leave free at each side on a screen with a notch.
+    static double sideIndent() noexcept { return sideIndent_; }
 
     const Ref<popup::PopupRootContainer>& popupRootContainer() const noexcept { return popups_; }
 
@@ -49,6 +52,7 @@ protected:
 
 private:
     static inline Point size_{683, 384};
+    static inline double sideIndent_ = 0;
 
     Ref<MainViewContainer> main_;
     Ref<popup::PopupRootContainer> popups_;
@@ -66,12 +70,14 @@ private:
     void onNetworkError(foundation::ApplicationEvent& event);
     void hideNetworkError();
     void onSessionDestroyed();
+    void setUpConsole();
 
     Inject<ApplicationRoot> root;
     Inject<foundation::ILocaleUtil> locale;
     Inject<popup::PopupManager> popups;
     Inject<popup::PromptManager> prompts;
     Inject<CloseViewManager> backKey;
+    Inject<DebugConsole> console;
     Ref<Registration> sessionEnd_;
     Ref<SaveLogGesture> saveLog_;
 };

@@ -1,5 +1,7 @@
 #include "config/view/MainViewContainer.h"
 
+#include "config/EnvironmentUtil.h"
+#include "config/view/DebugConsole.h"
 #include "config/view/PreloaderView.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
@@ -23,6 +25,10 @@ void MainViewContainerMediator::initialize() {
         if (!dynamic_cast<PreloaderView*>(view->screen())) view->replace({});
     });
     bus->raise(ApplicationEvent::INIT_MAIN_VIEW_CONTAINER_COMPLETE);
+    if (!EnvironmentUtil::isTestEnvironment()) return;
+    console->addSlashCommand(
+        "versionCode", "/versionCode 5: what the check for old versions reads",
+        Callback<const std::string&>([](const std::string& code) { Test::setVersionCode(std::stoi(code)); }));
 }
 
 } // namespace poker::config

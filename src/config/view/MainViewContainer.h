@@ -5,6 +5,8 @@
 
 namespace poker::config {
 
+class DebugConsole;
+
 // Holds the screen that is current: one at a time.
 class MainViewContainer final : public DisplayContainer {
 public:
@@ -27,6 +29,7 @@ public:
 
 private:
     Inject<MainViewContainer> view;
+    Inject<DebugConsole> console;
 };
 
 } // namespace poker::config

@@ -39,7 +39,7 @@ struct Network {
     const char* label;
     std::uint32_t color;
 };
-constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "Guest", 0x2E9372},
+constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "", 0x2E9372},
                                 {"VK", "VK", 0x3F74B4},         {"FB", "FB", 0x3A5FA8},
                                 {"GOOGLE_PLAY", "G", 0xC8453C}, {"OK", "OK", 0xD98A1E}};
 
@@ -69,7 +69,9 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
             if (type != network.type) continue;
             auto button = make<Button>();
             button->setStyleName(PokerTheme::PRELOADER_BUTTON);
-            button->setLabel(network.label);
+            button->setLabel(type == "GUEST"
+                                 ? std::string(LocaleUtil::getInstance()->getPhrase("socialAuth.GUEST"))
+                                 : network.label);
             button->setSkin(
                 ViewUtil::getRoundedRectCanvas(BUTTON_WIDTH, BUTTON_HEIGHT, 10, {}, network.color));
             button->setSize(BUTTON_WIDTH, BUTTON_HEIGHT);
@@ -227,6 +229,7 @@ void PreloaderViewMediator::onChoice(ControlEvent& event) {
 void PreloaderViewMediator::onError(ApplicationEvent& event) {
     const auto& failure = event.data.get<StartupFailure>();
     showStatusAlone(locale->getPhrase("errors." + failure.error, failure.localeArgs));
+    if (retry_) retry_->remove();
     if (!failure.restartAvailable) return;
     retry_ = view->stage()->listen(TouchEvent::TOUCH, this, [this](TouchEvent& touch) {
         if (touch.phase == TouchPhase::BEGAN) tryAgain();

@@ -9,6 +9,7 @@
 #include "config/ApplicationProperties.h"
 #include "config/startup/InitApplication.h"
 #include "config/view/ApplicationRoot.h"
+#include "config/view/DebugConsole.h"
 #include "config/view/MainViewContainer.h"
 #include "config/view/PreloaderView.h"
 #include "connection/ConnectionService.h"
@@ -27,12 +28,14 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/SaveLogToFileCommand.h"
+#include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
 #include "lobby/LobbyView.h"
 #include "popup/prompt/PromptManager.h"
 #include "popup/session/SessionPopups.h"
 #include "runtime/HttpClient.h"
+#include "social/AccountManagers.h"
 #include "social/LogoutCommand.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
@@ -68,10 +71,10 @@ private:
 
 void ServicesConfig::configure() {
     Injector& to = *injector;
-    mapSingletons<ApplicationProperties, HttpClient, foundation::PublicIPAddress, foundation::SettingsManager,
-                  connection::ConnectionService, connection::RemoteService, connection::AuthService,
-                  connection::ServerAuthModel, connection::KeepAliveService, connection::LogoutService,
-                  connection::DeviceStatusService, connection::PokerUserService,
+    mapSingletons<ApplicationProperties, DebugConsole, HttpClient, foundation::PublicIPAddress,
+                  foundation::SettingsManager, connection::ConnectionService, connection::RemoteService,
+                  connection::AuthService, connection::ServerAuthModel, connection::KeepAliveService,
+                  connection::LogoutService, connection::DeviceStatusService, connection::PokerUserService,
                   connection::DestroySessionListener, connection::GameBanListener,
                   connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
@@ -86,6 +89,11 @@ void ServicesConfig::configure() {
     to.map<popup::IPromptManager>().toValue(to.get<popup::PromptManager>());
     to.map<popup::ISessionPopups>().toEagerSingleton<popup::SessionPopups>();
     to.map<social::ISocialService>().toValue(to.get<social::SocialService>());
+    if (foundation::SystemUtil::isAndroid()) {
+        to.map<social::IAccountManager>().toSingleton<social::AndroidAccountManager>();
+    } else {
+        to.map<social::IAccountManager>().toSingleton<social::DevAccountManager>();
+    }
     to.map<user::ISignedInUser>().toValue(to.get<user::UserApplicationModel>());
 }
 

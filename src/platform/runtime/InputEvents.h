@@ -37,6 +37,7 @@ enum class Key {
     HOME,
     END,
     SPACE,
+    F12,
     A,
     C,
     V,

@@ -14,6 +14,9 @@ public:
     static constexpr EventName<StageEvent> ACTIVATE{"activate"};
     static constexpr EventName<StageEvent> DEACTIVATE{"deactivate"};
     static constexpr EventName<StageEvent> CLOSE{"close"};
+    // The keyboard that a phone shows on its screen.
+    static constexpr EventName<StageEvent> SOFT_KEYBOARD_ACTIVATE{"softKeyboardActivate"};
+    static constexpr EventName<StageEvent> SOFT_KEYBOARD_DEACTIVATE{"softKeyboardDeactivate"};
 };
 
 // The native stage: the window or screen that everything shows on. It raises StageEvents.
@@ -26,6 +29,8 @@ public:
     virtual double fullScreenHeight() const = 0;
     // Asks a device that can turn for the "landscape" or "portrait" aspect ratio.
     virtual void setAspectRatio(std::string_view) {}
+    // Whether the picture turns with the device.
+    virtual void setAutoOrients(bool) {}
 
     // While it is on, the keyboard writes: the stage raises TextEvents.
     virtual void setTextInput(bool) {}

@@ -25,6 +25,7 @@ Key keyOf(SDL_Keycode code) {
         case SDLK_HOME: return Key::HOME;
         case SDLK_END: return Key::END;
         case SDLK_SPACE: return Key::SPACE;
+        case SDLK_F12: return Key::F12;
         case SDLK_a: return Key::A;
         case SDLK_c: return Key::C;
         case SDLK_v: return Key::V;

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "mvc/ILogger.h"
+#include "mvc/Injector.h"
+#include "social/ISocialService.h"
+
+namespace poker::config {
+class ApplicationProperties;
+}
+
+namespace poker::social {
+
+// A desktop has the name that the settings give it.
+class DevAccountManager final : public Object, public IAccountManager {
+public:
+    Text getUserName() override;
+    Text getDeviceId() override { return getUserName(); }
+
+private:
+    Inject<config::ApplicationProperties> properties;
+};
+
+class AndroidAccountManager final : public Object, public IAccountManager {
+public:
+    Text getUserName() override;
+    Text getDeviceId() override;
+    Text getOldDeviceID() override;
+
+private:
+    Inject<ILogger> logger;
+    Text deviceId_; // the same for the whole run
+};
+
+} // namespace poker::social

@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "config/ApplicationProperties.h"
+#include "social/AccountManagers.h"
+#include "social/SocialService.h"
+#include "support/FakeAndroid.h"
+#include "support/Platform.h"
+#include "support/TestContext.h"
+
+using namespace poker;
+using namespace poker::social;
+using foundation::AndroidExtension;
+using foundation::SocialEvent;
+
+namespace {
+
+struct Account : testing::Test {
+    Account() {
+        properties->setProperty("localNickName", "Anna Lee");
+        properties->setProperty("localAuthKey", "a2V5");
+        properties->setProperty("guestAuthKey", "a2V5");
+        context.injector().map<config::ApplicationProperties>().toValue(properties);
+    }
+    ~Account() override { AndroidExtension::setDevice(nullptr); }
+
+    std::string outcome(const std::function<void(SocialService&)>& ask) {
+        heard.clear();
+        ask(*service());
+        context.advance(1);
+        return heard;
+    }
+    Ref<SocialService> service() {
+        if (service_) return service_;
+        service_ = context.injector().create<SocialService>();
+        for (const auto& name :
+             {SocialEvent::ON_AUTH_COMPLETE, SocialEvent::ON_AUTH_ERROR,
+              SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, SocialEvent::ON_AUTH_FROM_STORED_ERROR})
+            service_->listen(name,
+                             Callback<SocialEvent&>([this](SocialEvent& event) { heard = event.type(); }));
+        return service_;
+    }
+
+    TestContext context;
+    Ref<config::ApplicationProperties> properties = make<config::ApplicationProperties>();
+    Ref<SocialService> service_;
+    std::string heard;
+};
+
+TEST_F(Account, ofADesktopIsKeptForTheNextStart) {
+    context.injector().map<IAccountManager>().toSingleton<DevAccountManager>();
+    const auto resume = [&] { return outcome([](SocialService& social) { social.authFromStoredData(); }); };
+    const auto signIn = [&](const char* network) {
+        return outcome([&](SocialService& social) { social.auth(network); });
+    };
+    EXPECT_EQ(resume(), "on_auth_from_stored_error");
+    EXPECT_EQ(signIn("LOCAL"), "on_auth_complete");
+    service()->getMyUserModel();
+    context.advance(1);
+    EXPECT_EQ(service()->userSocialModel()->nickName, "AnnaLee");
+    EXPECT_EQ(service()->userSocialModel()->lastName, "Anna Lee");
+    EXPECT_EQ(service()->userSocialModel()->socialNetType, "LOCAL");
+
+    EXPECT_EQ(signIn("VK"), "on_auth_error"); // not built yet
+    EXPECT_FALSE(service()->isAuthorized());
+    EXPECT_EQ(resume(), "on_auth_from_stored_complete");
+    EXPECT_TRUE(service()->isAuthorized());
+    properties->setProperty("localNickName", "Ben");
+    EXPECT_EQ(resume(), "on_auth_from_stored_error") << "another player's device";
+    properties->setProperty("localNickName", "Anna Lee");
+    EXPECT_EQ(resume(), "on_auth_from_stored_error") << "it was forgotten";
+}
+
+TEST_F(Account, ofAnAndroidGuestIsADigestOfHisDevice) {
+    const Platform phone(Platform::ANDROID);
+    const auto device = make<FakeAndroid>();
+    AndroidExtension::setDevice(device);
+    const auto accounts = [&] { return context.injector().create<AndroidAccountManager>(); };
+    device->answers = {{"getVersionCode", 22}, {"getDeviceImei", "abc"}, {"getAndroidID", "message digest"}};
+    const auto account = accounts();
+    EXPECT_EQ(account->getDeviceId(), "900150983cd24fb0d6963f7d28e17f72");
+    device->answers["getDeviceImei"] = Json();
+    EXPECT_EQ(account->getDeviceId(), "900150983cd24fb0d6963f7d28e17f72") << "it stays for the run";
+    EXPECT_EQ(accounts()->getDeviceId(), "f96b697d7cb7938d525a2f31aaf161d0");
+
+    device->answers["getAccountIdentity"] = "anna@example.org";
+    EXPECT_EQ(account->getUserName(), "anna");
+    EXPECT_TRUE(account->getOldDeviceID().isNone());
+    device->answers["getSerialNumber"] = "unknown";
+    EXPECT_EQ(account->getOldDeviceID(), "f96b697d7cb7938d525a2f31aaf161d0");
+    device->answers["getSerialNumber"] =
+        "12345678901234567890123456789012345678901234567890123456789012345678901234567890";
+    EXPECT_EQ(account->getOldDeviceID(), "57edf4a22be3c955ac49da2e2107b67a");
+}
+
+} // namespace
