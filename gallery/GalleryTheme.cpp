@@ -62,12 +62,14 @@ Ref<Texture> sweep(double radius, double scale) {
 const assets::Look& dressTheControls(int scale) {
     static assets::PokerTheme theme;
     auto& pictures = *assets::AssetUtil::getInstance();
-    const std::string pack = programFile("packs/texture/" + std::to_string(scale) + "x/main").string();
-    std::ifstream description(pack + ".xml");
     pictures.setScaleFactor(scale);
-    pictures.removeTextureAtlas("main");
-    pictures.addTextureAtlas("main", Texture::fromBitmap(readPng(pack + ".png"), scale),
-                             std::string(std::istreambuf_iterator<char>(description), {}));
+    for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {
+        const std::string pack =
+            programFile("packs/texture/" + std::to_string(scale) + "x/" + atlas).string();
+        std::ifstream description(pack + ".xml");
+        pictures.addTextureAtlas(atlas, Texture::fromBitmap(readPng(pack + ".png"), scale),
+                                 std::string(std::istreambuf_iterator<char>(description), {}));
+    }
     theme.initialize();
     theme.initializeControls(pictures);
     return theme.look();

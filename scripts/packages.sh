@@ -33,6 +33,7 @@ BUILD_PACKAGES="
     libsndfile1-dev
     fluidr3mono-gm-soundfont
 "
+command -v npm >/dev/null || BUILD_PACKAGES+=" npm" # it may have come with another Node.js
 TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }

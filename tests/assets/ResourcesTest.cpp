@@ -71,7 +71,7 @@ TEST_F(Resources, theMainBundleComesFromThePackThroughTheCache) {
                                              progress.push_back(share);
                                          })).withName("onProgressCallback")),
               0);
-    EXPECT_EQ(progress, (std::vector<double>{0.5, 1}));
+    EXPECT_EQ(progress, (std::vector<double>{0.25, 0.5, 0.75, 1}));
     const Ref<Texture> button = assets->getTexture("button_up_skin");
     EXPECT_EQ(button->width(), 40);
     EXPECT_EQ(button->scale(), 2);
@@ -87,6 +87,27 @@ TEST_F(Resources, theMainBundleComesFromThePackThroughTheCache) {
     EXPECT_TRUE(assets->hasTextureAtlas("main"));
     EXPECT_EQ(std::filesystem::last_write_time(sheet), written);
     EXPECT_GT(std::filesystem::file_size(cached("texture/2x/main.xml")), 100u);
+}
+
+TEST_F(Resources, theLobbyAndTheMiniGamesGoButWhatTheMainBundleNeedsStays) {
+    prepare();
+    ASSERT_EQ(run<LoadMainBundleCommand>(), 0);
+    const Ref<Texture> market = assets->getTexture("market");
+    for (int visit = 0; visit < 2; ++visit) {
+        EXPECT_EQ(run<LoadLobbyAssetsCommand>(), 0);
+        EXPECT_EQ(run<LoadMiniGamesAssetsCommand>(), 0);
+        EXPECT_NO_THROW(assets->getTexture("WebCam_button"));
+        EXPECT_NO_THROW(assets->getTexture("wheelOfFortune_spinBtnDefault"));
+        EXPECT_EQ(assets->getTexture("market"), market); // not loaded again
+
+        test.commands().run<DisposeLobbyAssets>();
+        test.commands().run<DisposeMiniGamesAssetsCommand>();
+        for (const char* gone : {"lobby", "miniGames"}) {
+            EXPECT_FALSE(assets->hasTextureAtlas(gone));
+            EXPECT_FALSE(assets->hasTexture(gone));
+        }
+        EXPECT_NO_THROW(assets->getTexture("radioButtonDiamondOnSkin"));
+    }
 }
 
 TEST_F(Resources, aCacheThatCantBeWrittenIsTold) {

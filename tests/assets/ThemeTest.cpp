@@ -22,11 +22,13 @@ namespace {
 // The program's own pictures and faces.
 struct Theme : testing::Test {
     Theme() {
-        const std::string pack = programFile("packs/texture/1x/main").string();
-        std::ifstream description(pack + ".xml");
         auto& pictures = *AssetUtil::getInstance();
-        pictures.addTextureAtlas("main", Texture::fromBitmap(readPng(pack + ".png")),
-                                 std::string(std::istreambuf_iterator<char>(description), {}));
+        for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {
+            const std::string pack = programFile("packs/texture/1x/" + atlas).string();
+            std::ifstream description(pack + ".xml");
+            pictures.addTextureAtlas(atlas, Texture::fromBitmap(readPng(pack + ".png")),
+                                     std::string(std::istreambuf_iterator<char>(description), {}));
+        }
         theme.initialize();
         theme.initializeControls(pictures);
     }

@@ -1,11 +1,11 @@
 // Makes the packs that the program brings along: pictures at three scales, texts, and the list of it all.
-//     packmaker ASSETS SOURCES OUTPUT
+//     packmaker ASSETS SOURCES OBJECTS OUTPUT
 //
-// ASSETS/pictures/<atlas>/<name>.svg   a picture, as large as it is on the stage; a name may hold spaces
+// ASSETS/pictures/<atlas>/*.svg        pictures, as large as they are on the stage
 // ASSETS/locales/Locale_<code>.xml     the phrases of a language; all have the same keys
 // SOURCES                              the program's code: what it asks for by name must be there
+// OBJECTS                              the set that pictures take things from
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -15,8 +15,8 @@
 #include <set>
 #include <sstream>
 
+#include "Atlas.h"
 #include "display/Png.h"
-#include "display/VectorDrawing.h"
 #include "kernel/Error.h"
 #include "kernel/Json.h"
 
@@ -24,9 +24,6 @@ using namespace poker;
 namespace fs = std::filesystem;
 
 namespace {
-
-constexpr int SHEET_WIDTH = 1024; // at scale 1
-constexpr int MARGIN = 3;         // neighbours don't shine through at the edges
 
 std::string readAll(const fs::path& file) {
     std::ifstream stream(file, std::ios::binary);
@@ -69,64 +66,23 @@ private:
     Json list_ = Json::array();
 };
 
-struct Picture {
-    std::string name;
-    Ref<VectorDrawing> drawing;
-    int x = 0;
-    int y = 0;
-    int width = 0;
-    int height = 0;
-};
-
-// In rows, the tallest first. Answers the height that is used.
-int place(std::vector<Picture>& pictures, int sheetWidth) {
-    int x = MARGIN, y = MARGIN, rowHeight = 0;
-    for (Picture& picture : pictures) {
-        if (x + picture.width + MARGIN > sheetWidth) {
-            x = MARGIN;
-            y += rowHeight + MARGIN;
-            rowHeight = 0;
-        }
-        picture.x = x;
-        picture.y = y;
-        x += picture.width + MARGIN;
-        rowHeight = std::max(rowHeight, picture.height);
-    }
-    return y + rowHeight + MARGIN;
-}
-
-void packAtlas(const fs::path& folder, int scale, Packs& packs, std::set<std::string>& names) {
+// The names of its pictures.
+std::set<std::string> packAtlas(const fs::path& folder, PictureSet& objects, Packs& packs) {
     std::vector<Picture> pictures;
-    for (const fs::path& file : filesIn(folder, ".svg")) {
-        Picture picture{.name = file.stem().string(), .drawing = VectorDrawing::fromFile(file.string())};
-        picture.width = static_cast<int>(std::lround(picture.drawing->width() * scale));
-        picture.height = static_cast<int>(std::lround(picture.drawing->height() * scale));
-        names.insert(picture.name);
-        pictures.push_back(std::move(picture));
-    }
-    std::ranges::stable_sort(pictures, std::greater(), &Picture::height);
-    Bitmap sheet(SHEET_WIDTH * scale, place(pictures, SHEET_WIDTH * scale));
-    const std::string name = folder.filename().string();
-    std::ostringstream description;
-    description << "<TextureAtlas imagePath=\"" << name << ".png\">\n";
+    for (const fs::path& file : filesIn(folder, ".svg"))
+        std::ranges::move(readPictures(file, objects), std::back_inserter(pictures));
+    std::set<std::string> names;
     for (const Picture& picture : pictures) {
-        const Bitmap pixels = picture.drawing->draw(picture.width, picture.height);
-        // One pixel more on each side, the same as the edge: tiles meet without a seam.
-        for (int y = -1; y <= picture.height; ++y) {
-            for (int x = -1; x <= picture.width; ++x) {
-                std::copy_n(
-                    pixels.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1)), 4,
-                    sheet.at(picture.x + x, picture.y + y));
-            }
-        }
-        description << "<SubTexture name=\"" << picture.name << "\" x=\"" << picture.x << "\" y=\""
-                    << picture.y << "\" width=\"" << picture.width << "\" height=\"" << picture.height
-                    << "\"/>\n";
+        if (!names.insert(picture.name).second) throw Error("There are two pictures " + picture.name);
     }
-    description << "</TextureAtlas>\n";
-    const fs::path path = fs::path("texture") / (std::to_string(scale) + "x") / name;
-    packs.add("texture", path.string() + ".png", toPng(sheet), '\0');
-    packs.add("texture", path.string() + ".xml", description.str(), ' ');
+    const std::string name = folder.filename().string();
+    for (const int scale : {1, 2, 3}) {
+        const Atlas atlas = makeAtlas(name, pictures, scale);
+        const std::string path = "texture/" + std::to_string(scale) + "x/" + name;
+        packs.add("texture", path + ".png", toPng(atlas.sheet), '\0');
+        packs.add("texture", path + ".xml", atlas.description, ' ');
+    }
+    return names;
 }
 
 void collectKeys(const pugi::xml_node& element, const std::string& prefix, std::set<std::string>& keys) {
@@ -188,18 +144,18 @@ void checkUses(const fs::path& sources, const std::vector<std::string>& function
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count != 4) return std::fprintf(stderr, "packmaker ASSETS SOURCES OUTPUT\n"), 2;
+    if (count != 5) return std::fprintf(stderr, "packmaker ASSETS SOURCES OBJECTS OUTPUT\n"), 2;
     const fs::path assets = arguments[1];
     try {
-        Packs packs(arguments[3]);
+        Packs packs(arguments[4]);
         std::vector<std::string> faults;
         std::set<std::string> pictures;
-        for (const int scale : {1, 2, 3}) {
-            for (const auto& folder : fs::directory_iterator(assets / "pictures"))
-                if (folder.is_directory()) packAtlas(folder.path(), scale, packs, pictures);
-        }
-        checkUses(arguments[2], {"getTexture", "getScale9Image", "getScale3Image"}, pictures, "picture",
-                  faults);
+        PictureSet objects(arguments[3]);
+        for (const std::string name : {"lobby", "main", "market", "miniGames"})
+            pictures.merge(packAtlas(assets / "pictures" / name, objects, packs));
+        checkUses(arguments[2],
+                  {"getTexture", "getScale9Image", "getScale3Image", ".skin", ".image", ".icon", ".texture"},
+                  pictures, "picture", faults);
 
         const std::vector<std::string> codes{"ru", "en", "de", "es", "tr", "it", "fr"};
         const fs::path preloader = assets / "locales" / "Preloader_locale.xml";
@@ -220,7 +176,7 @@ int main(int count, char** arguments) {
             std::fprintf(stderr, "%s\n", fault.c_str());
         if (!faults.empty()) return 1;
         packs.writeList();
-    } catch (const Error& error) {
+    } catch (const std::exception& error) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;
     }
 }

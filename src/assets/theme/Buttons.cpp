@@ -216,6 +216,7 @@ void registerOthers(Look& look) {
     look.style<Button>("theme_style_name_button_decrement_increment", [](Button& button, const Look& with) {
         const auto skin = with.skin("automate_betButton");
         skin->setTextureFor(ButtonState::DISABLED, with.texture("automate_betButton_disable"));
+        skin->setScale9Grid(with.assets().getDefaultScale9Rect("automate_betButton"));
         button.setSkin(skin);
         button.setFontStyles(semiBold(BIG));
         button.setScaleWhenDown(0.99);

@@ -36,8 +36,6 @@ constexpr const char* STRETCHED[] = {
     "RoomTypeButtonDefault",
     "RoomTypeButtonSelected",
     "table_sit_button",
-    "automate_betButton",
-    "automate_betButton_disable",
     "callout-background-skin",
 };
 

@@ -1,0 +1,98 @@
+#include "Atlas.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <sstream>
+
+namespace poker {
+
+namespace {
+
+constexpr int MARGIN = 3; // neighbours don't shine through at the edges
+
+struct Place {
+    const Picture* picture;
+    int width;
+    int height;
+    int x = 0;
+    int y = 0;
+};
+
+// Each where it lies highest, the tallest first.
+void arrange(std::vector<Place>& places, Bitmap& sheet) {
+    std::ranges::stable_sort(places, std::greater(), &Place::height);
+    double area = 0;
+    int widest = 0;
+    for (const Place& place : places) {
+        area += (place.width + MARGIN) * (place.height + MARGIN);
+        widest = std::max(widest, place.width + 2 * MARGIN);
+    }
+    std::vector<int> heights(std::max(widest, static_cast<int>(std::sqrt(area) * 1.04)), MARGIN);
+    for (Place& place : places) {
+        const int width = place.width + MARGIN;
+        int bottom = std::numeric_limits<int>::max();
+        for (int x = MARGIN; x + width <= std::ssize(heights); ++x) {
+            const int top = *std::max_element(heights.begin() + x, heights.begin() + x + width);
+            if (top < bottom) {
+                bottom = top;
+                place.x = x;
+            }
+        }
+        place.y = bottom;
+        std::fill_n(heights.begin() + place.x, width, bottom + place.height + MARGIN);
+    }
+    sheet = Bitmap(static_cast<int>(heights.size()), std::ranges::max(heights));
+}
+
+Bitmap draw(const Picture& picture, int width, int height) {
+    if (!picture.hasFilters) return picture.drawing->draw(width, height);
+    const Bitmap large = picture.drawing->draw(2 * width, 2 * height);
+    Bitmap pixels(width, height);
+    for (int y = 0; y < height; ++y) {
+        const std::uint8_t* upper = large.at(0, 2 * y);
+        const std::uint8_t* lower = large.at(0, 2 * y + 1);
+        std::uint8_t* out = pixels.at(0, y);
+        for (int x = 0; x < width; ++x, upper += 8, lower += 8, out += 4) {
+            for (int color = 0; color < 4; ++color) {
+                const int sum = upper[color] + upper[color + 4] + lower[color] + lower[color + 4];
+                out[color] = static_cast<std::uint8_t>((sum + 2) / 4);
+            }
+        }
+    }
+    return pixels;
+}
+
+// With one pixel more on each side, the same as the edge: tiles meet without a seam.
+void paste(const Bitmap& pixels, const Place& place, Bitmap& sheet) {
+    for (int y = -1; y <= place.height; ++y) {
+        for (int x = -1; x <= place.width; ++x) {
+            std::copy_n(pixels.at(std::clamp(x, 0, place.width - 1), std::clamp(y, 0, place.height - 1)), 4,
+                        sheet.at(place.x + x, place.y + y));
+        }
+    }
+}
+
+} // namespace
+
+Atlas makeAtlas(const std::string& name, const std::vector<Picture>& pictures, int scale) {
+    std::vector<Place> places;
+    for (const Picture& picture : pictures) {
+        places.push_back({&picture, static_cast<int>(std::lround(picture.drawing->width() * scale)),
+                          static_cast<int>(std::lround(picture.drawing->height() * scale))});
+    }
+    Atlas atlas;
+    arrange(places, atlas.sheet);
+    std::ostringstream description;
+    description << "<TextureAtlas imagePath=\"" << name << ".png\">\n";
+    for (const Place& place : places) {
+        paste(draw(*place.picture, place.width, place.height), place, atlas.sheet);
+        description << "<SubTexture name=\"" << place.picture->name << "\" x=\"" << place.x << "\" y=\""
+                    << place.y << "\" width=\"" << place.width << "\" height=\"" << place.height << "\"/>\n";
+    }
+    description << "</TextureAtlas>\n";
+    atlas.description = description.str();
+    return atlas;
+}
+
+} // namespace poker

@@ -1,0 +1,75 @@
+#include "Pictures.h"
+
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "kernel/Error.h"
+
+namespace poker {
+
+namespace {
+
+void bringObjects(const pugi::xml_node& drawing, PictureSet& objects) {
+    for (const pugi::xpath_node& found : drawing.select_nodes(".//use[starts-with(@href, 'object:')]")) {
+        pugi::xml_node use = found.node();
+        const std::string& body = objects.get(use.attribute("href").value() + sizeof("object"));
+        use.set_name("svg");
+        use.remove_attribute("href");
+        use.append_attribute("viewBox") = "0 0 32 32";
+        use.append_buffer(body.data(), body.size());
+    }
+}
+
+Picture read(const std::string& name, const pugi::xml_node& svg, PictureSet& objects) {
+    bringObjects(svg, objects);
+    std::ostringstream text;
+    svg.print(text, "", pugi::format_raw);
+    return {name, make<VectorDrawing>(text.str()), static_cast<bool>(svg.select_node(".//filter"))};
+}
+
+// One picture of several: the file without the others.
+Picture readAlone(const pugi::xml_node& sheet, const pugi::xml_node& picture, PictureSet& objects) {
+    pugi::xml_document alone;
+    pugi::xml_node root = alone.append_copy(sheet);
+    root.remove_children();
+    for (const pugi::xml_node& definitions : sheet.children("defs"))
+        root.append_copy(definitions);
+    pugi::xml_node own = root.append_copy(picture);
+    for (const char* place : {"x", "y"})
+        own.remove_attribute(place);
+    for (const char* size : {"width", "height"})
+        root.attribute(size) = picture.attribute(size).value();
+    root.remove_attribute("viewBox");
+    return read(picture.attribute("id").value(), root, objects);
+}
+
+} // namespace
+
+PictureSet::PictureSet(const std::filesystem::path& file)
+    : text_(simdjson::padded_string::load(file.string())), document_(parser_.iterate(text_)) {}
+
+const std::string& PictureSet::get(const std::string& name) {
+    const auto [body, isNew] = found_.try_emplace(name);
+    if (isNew) {
+        document_.rewind();
+        std::string_view text;
+        if (document_["icons"][name]["body"].get(text)) throw Error("There is no object " + name);
+        body->second = text;
+    }
+    return body->second;
+}
+
+std::vector<Picture> readPictures(const std::filesystem::path& file, PictureSet& objects) {
+    pugi::xml_document document;
+    if (const auto result = document.load_file(file.c_str()); !result)
+        throw Error(file.string() + ": " + result.description() + " at byte " +
+                    std::to_string(result.offset));
+    const pugi::xml_node root = document.document_element();
+    std::vector<Picture> pictures;
+    for (const pugi::xml_node& picture : root.children("svg"))
+        pictures.push_back(readAlone(root, picture, objects));
+    if (pictures.empty()) pictures.push_back(read(file.stem().string(), root, objects));
+    return pictures;
+}
+
+} // namespace poker
