@@ -24,7 +24,8 @@ endfunction()
 # The subsystems need each other in rings: each sees the headers of all, and the program links them as one group.
 function(subsystem_room name)
     room_sources(sources)
-    add_library(${name} STATIC ${sources})
+    add_library(${name} STATIC ${sources} CMakeLists.txt) # also a room that only has headers
+    set_target_properties(${name} PROPERTIES LINKER_LANGUAGE CXX)
     target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src ${PROJECT_BINARY_DIR}/generated)
     target_link_libraries(${name} ${ARGN})
     set_property(GLOBAL APPEND PROPERTY SUBSYSTEMS ${name})
