@@ -1,39 +1,45 @@
 #include "table/TableCriteria.h"
 
-#include <algorithm>
-
-#include "kernel/Error.h"
+#include "foundation/text/StringUtil.h"
+#include "table/TableModel.h"
 
 namespace poker::table {
 
 namespace {
 
 template <class Value>
-void checkType(const char* name, const Value& value, std::initializer_list<Value> values) {
-    if (std::find(values.begin(), values.end(), value) == values.end())
-        throw Error(std::string(name) + " can't be " + Any(value).text());
+void checkType(const char* name, const Value& value, bool isValid) {
+    if (!isValid) throw Error(std::string(name) + " can't be " + Any(value).text());
 }
 
 } // namespace
 
+TableCriteria TableCriteria::withGUID(const Text& guid) {
+    if (!foundation::StringUtil::isTextValid(guid)) throw ArgumentError("guid is not valid");
+    return {.byGuid = guid};
+}
+
+TableCriteria TableCriteria::withTable(const TableModel& table) {
+    const TableCriteria criteria{.pokerType = table.pokerType(),
+                                 .gameType = table.gameType(),
+                                 .videoType = VideoType::getTypeByBool(table.video()),
+                                 .tableType = TableType::getTypeByBool(table.fast()),
+                                 .placeType = table.tablePlacesCount()};
+    criteria.check();
+    return criteria;
+}
+
 std::int32_t TableCriteria::getTableMask() const {
-    const auto bit = [](std::int32_t mask, std::int32_t value, std::int32_t type) {
-        return value == type || value == -1 ? mask : 0;
-    };
-    return bit(1, tableType, TableType::NORMAL) + bit(2, tableType, TableType::FAST) +
-           bit(4, videoType, VideoType::IS_VIDEO) + bit(8, placeType, PlaceType::FIVE) +
-           bit(16, placeType, PlaceType::NINE);
+    return (isNormalType() ? 1 : 0) + (isFastType() ? 2 : 0) + (isVideo() ? 4 : 0) + (is5sits() ? 8 : 0) +
+           (is9sits() ? 16 : 0);
 }
 
 void TableCriteria::check() const {
-    checkType<Text>("pokerType", pokerType, {PokerType::ANY, PokerType::HOLDEM, PokerType::OMAHA});
-    checkType<Text>("gameType", gameType,
-                    {GameType::ANY, GameType::REGULAR, GameType::SIT_N_GO, GameType::SHOOTOUT});
-    checkType<std::int32_t>("videoType", videoType,
-                            {VideoType::ANY, VideoType::NOT_VIDEO, VideoType::IS_VIDEO});
-    checkType<std::int32_t>("tableType", tableType, {TableType::ANY, TableType::NORMAL, TableType::FAST});
-    checkType<std::int32_t>("placeType", placeType,
-                            {PlaceType::ANY, PlaceType::TWO, PlaceType::FIVE, PlaceType::NINE});
+    checkType("pokerType", pokerType, pokerType == PokerType::ANY || PokerType::isValid(pokerType));
+    checkType("gameType", gameType, gameType == GameType::ANY || GameType::isValid(gameType));
+    checkType("videoType", videoType, VideoType::isValid(videoType));
+    checkType("tableType", tableType, TableType::isValid(tableType));
+    checkType("placeType", placeType, PlaceType::isValid(placeType));
 }
 
 } // namespace poker::table

@@ -3,6 +3,7 @@
 #include "kernel/Error.h"
 #include "runtime/ObjectEncoding.h"
 #include "table/TableCriteria.h"
+#include "table/TableModel.h"
 
 namespace poker::table {
 namespace {
@@ -40,6 +41,18 @@ TEST(TableCriteria, IsStoredInItsFixedForm) {
     std::string unknown = bytes;
     unknown.replace(unknown.find("HOLDEM"), 6, "BRIDGE");
     EXPECT_THROW(decodeObject<TableCriteria>(unknown), Error);
+}
+
+TEST(TableCriteria, DescribesATableOrAUser) {
+    const auto table = make<TableModel>();
+    TableContract contract{.pokerType = "OMAHA", .gameType = "REGULAR", .fast = true, .placesCount = 9};
+    table->init(contract);
+    EXPECT_EQ(TableCriteria::withTable(*table).getTableMask(), 18);
+    contract.placesCount = 6;
+    table->init(contract);
+    EXPECT_THROW(TableCriteria::withTable(*table), Error);
+    EXPECT_EQ(TableCriteria::withGUID("u1").byGuid, "u1");
+    EXPECT_THROW(TableCriteria::withGUID("   "), Error);
 }
 
 } // namespace

@@ -40,7 +40,9 @@
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 #include "table/GameInfoService.h"
+#include "table/GameProviderService.h"
 #include "table/TableFactory.h"
+#include "table/TakeLookLikeTablesCommand.h"
 #include "user/UserApplicationModel.h"
 
 namespace poker::config {
@@ -78,8 +80,9 @@ void ServicesConfig::configure() {
                   connection::DestroySessionListener, connection::GameBanListener,
                   connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
-                  user::UserApplicationModel, popup::PopupManager, popup::PromptManager,
-                  table::GameInfoService, table::TableFactory>(to);
+                  user::UserApplicationModel, popup::PopupManager, popup::PromptManager>(to);
+    mapSingletons<table::GameInfoService, table::GameProviderService, table::TableFactory, table::TableService>(
+        to);
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
@@ -103,6 +106,7 @@ void CommandsConfig::configure() {
     events->map(ApplicationEvent::CHANGE_LANGUAGE).toCommand<assets::ChangeLanguageCommand>();
     events->map(ServerEvent::DESTROY_SESSION).toCommand<connection::DestroySessionCommand>().once();
     events->map(GameEvent::SAVE_LOG_FILE).toCommand<foundation::SaveLogToFileCommand>();
+    events->map(GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<table::TakeLookLikeTablesCommand>();
     events->map(SocialEvent::ON_USER_LOGOUT).toCommand<social::LogoutCommand>();
     connection::ServerReconnectCommand::mapRetry(*events);
 }

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "connection/messaging/RequestCommand.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/records/GetTablesListener.h"
+#include "table/TableService.h"
+
+namespace poker::table {
+
+// What GameEvent::TAKE_LOOK_LIKE_TABLES carries.
+struct LookLikeTables {
+    TableCriteria criteria;
+    int gameTableId = 0; // the open one
+    double minDeposit = NaN;
+    double maxDeposit = NaN;
+    Weak<foundation::GetTablesListener> listener;
+};
+
+// Finds tables to go on to from the open one.
+class TakeLookLikeTablesCommand final : public connection::RequestCommand<TablesContract> {
+public:
+    void execute() override;
+    void executeInternal() override;
+    void dispatchComplete(bool success, const Any& data = {}) override;
+
+private:
+    void onResult(const TablesContract* answer) override;
+
+    Inject<foundation::GameEvent> event;
+    Inject<TableService> tables;
+    LookLikeTables wanted_;
+};
+
+} // namespace poker::table
