@@ -81,8 +81,8 @@ void ServicesConfig::configure() {
                   connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
                   user::UserApplicationModel, popup::PopupManager, popup::PromptManager>(to);
-    mapSingletons<table::GameInfoService, table::GameProviderService, table::TableFactory, table::TableService>(
-        to);
+    mapSingletons<table::GameInfoService, table::GameProviderService, table::TableFactory,
+                  table::TableService>(to);
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
