@@ -5,8 +5,25 @@
 
 namespace poker::table {
 
+void GameProviderService::getCurrentGame(int gameTableId,
+                                         const Responder<game::GameContractWrapper>& responder,
+                                         double timeOut) {
+    provider->getCurrentGame(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+}
+
+void GameProviderService::getTablePlayers(int gameTableId,
+                                          const Responder<game::PokerPlayersContract>& responder,
+                                          double timeOut) {
+    provider->getTablePlayers(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+}
+
+void GameProviderService::getGamePots(int gameTableId, const Responder<game::PotsContractWrapper>& responder,
+                                      double timeOut) {
+    provider->getGamePots(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+}
+
 void GameProviderService::takePlaceSitNGo(int gameTableId, const Responder<>& responder, double timeOut) {
-    game->takePlaceSitNGo(static_cast<unsigned>(gameTableId))
+    provider->takePlaceSitNGo(static_cast<unsigned>(gameTableId))
         .addResponder(responder)
         .timeOut(timeOut)
         .execute();
@@ -15,55 +32,55 @@ void GameProviderService::takePlaceSitNGo(int gameTableId, const Responder<>& re
 void GameProviderService::getTourneyBlinds(int gameTableId,
                                            const Responder<tourney::TourneyBlindsContract>& responder,
                                            double timeOut) {
-    game->getTourneyBlinds(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+    provider->getTourneyBlinds(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void GameProviderService::registerSnG(int gameTableId,
                                       const Responder<tourney::RegisterTourneyContract>& responder,
                                       double timeOut) {
-    game->registerSitNGo(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+    provider->registerSitNGo(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void GameProviderService::deregisterSnG(int gameTableId, const Responder<>& responder, double timeOut) {
-    game->deregisterSitNGo(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+    provider->deregisterSitNGo(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void GameProviderService::getSnGTourneyPlayers(int gameTableId,
                                                const Responder<tourney::PlayersTourneyContract>& responder,
                                                double timeOut) {
-    game->getTourneyPlayers(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+    provider->getTourneyPlayers(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void GameProviderService::getSnGTourneyTables(int gameTableId, const Responder<TablesContract>& responder,
                                               double timeOut) {
-    game->getTourneyTables(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+    provider->getTourneyTables(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void GameProviderService::getTimeStartTourney(int gameTableId,
                                               const Responder<tourney::TourneyStartDateContract>& responder,
                                               double timeOut) {
-    game->getTimeStartTourney(gameTableId).addResponder(responder).timeOut(timeOut).execute();
+    provider->getTimeStartTourney(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void GameProviderService::addRoomTablesUpdateListener(const TableHandler& handler, const Text& pokerType,
                                                       const Text& gameType, const RoomType& room) {
-    game->roomTablesUpdateListener(pokerType, gameType, room.value).addResultHandler(handler).execute();
+    provider->roomTablesUpdateListener(pokerType, gameType, room.value).addResultHandler(handler).execute();
 }
 void GameProviderService::removeRoomTablesUpdateListener(const TableHandler& handler, const Text& pokerType,
                                                          const Text& gameType, const RoomType& room) {
-    game->roomTablesUpdateListener(pokerType, gameType, room.value).removeResultHandler(handler);
+    provider->roomTablesUpdateListener(pokerType, gameType, room.value).removeResultHandler(handler);
 }
 
 void GameProviderService::addAllTablesUpdateHandler(const TableHandler& handler) {
-    game->globalTablesUpdateListener().addResultHandler(handler).execute();
+    provider->globalTablesUpdateListener().addResultHandler(handler).execute();
 }
 void GameProviderService::removeAllTablesUpdateHandler(const TableHandler& handler) {
-    game->globalTablesUpdateListener().removeResultHandler(handler);
+    provider->globalTablesUpdateListener().removeResultHandler(handler);
 }
 
 void GameProviderService::subscribeOnGameTopic(int gameTableId, const Callback<>& onSubscribed,
                                                const Callback<const connection::OperationError&>& onError) {
-    game->subscribeOnGameTableTopic(gameTableId)
+    provider->subscribeOnGameTableTopic(gameTableId)
         .addResultHandler(onSubscribed)
         .addErrorHandler(onError)
         .execute();
@@ -71,11 +88,11 @@ void GameProviderService::subscribeOnGameTopic(int gameTableId, const Callback<>
 
 void GameProviderService::subscribeOnRoomUpdate(const Text& pokerType, const Text& gameType,
                                                 const RoomType& room) {
-    game->subscribeOnRoomUpdate(pokerType, gameType, room.value).execute();
+    provider->subscribeOnRoomUpdate(pokerType, gameType, room.value).execute();
 }
 void GameProviderService::unSubscribeOnRoomUpdate(const Text& pokerType, const Text& gameType,
                                                   const RoomType& room) {
-    game->unSubscribeOnRoomUpdate(pokerType, gameType, room.value).execute();
+    provider->unSubscribeOnRoomUpdate(pokerType, gameType, room.value).execute();
 }
 
 } // namespace poker::table

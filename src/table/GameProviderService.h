@@ -1,6 +1,7 @@
 #pragma once
 
 #include "connection/messaging/Responder.h"
+#include "game/records/GameContracts.h"
 #include "mvc/Injector.h"
 #include "table/records/TableContracts.h"
 #include "tourney/records/TourneyContracts.h"
@@ -18,6 +19,13 @@ class GameProviderService final : public Object {
 public:
     template <class T = Json>
     using Responder = connection::Responder<T>;
+
+    // The hand in play.
+    void getCurrentGame(int gameTableId, const Responder<game::GameContractWrapper>& responder,
+                        double timeOut);
+    void getTablePlayers(int gameTableId, const Responder<game::PokerPlayersContract>& responder,
+                         double timeOut);
+    void getGamePots(int gameTableId, const Responder<game::PotsContractWrapper>& responder, double timeOut);
 
     // Sit-and-go tourneys.
     void takePlaceSitNGo(int gameTableId, const Responder<>& responder, double timeOut);
@@ -47,7 +55,7 @@ public:
     void unSubscribeOnRoomUpdate(const Text& pokerType, const Text& gameType, const RoomType& room);
 
 private:
-    Inject<connection::GameProvider> game;
+    Inject<connection::GameProvider> provider;
 };
 
 } // namespace poker::table
