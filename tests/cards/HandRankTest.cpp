@@ -3,27 +3,11 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
-#include <array>
-#include <numeric>
-#include <random>
+
+#include "support/Deck.h"
 
 namespace poker::cards {
 namespace {
-
-// The first `count` cards of a shuffled deck.
-class Deck {
-public:
-    Deck() { std::iota(cards_.begin(), cards_.end(), 0); }
-    std::span<const int> deal(std::size_t count) {
-        for (std::size_t i = 0; i < count; ++i)
-            std::swap(cards_[i], cards_[i + random_() % (cards_.size() - i)]);
-        return std::span(cards_).first(count);
-    }
-
-private:
-    std::array<int, 52> cards_;
-    std::mt19937 random_{7};
-};
 
 template <class Visit>
 void eachChoice(std::span<const int> cards, std::size_t count, const Visit& visit, CardSet chosen = {}) {

@@ -1,7 +1,8 @@
 #include <algorithm>
 #include <array>
 
-#include "cards/HandRank.h"
+#include "cards/CardModel.h"
+#include "cards/Combination.h"
 
 namespace poker::cards {
 
@@ -105,6 +106,30 @@ HandRank rankOmaha(std::span<const int> pocketCards, std::span<const int> boardC
     static const RankTable byRanks;
     const auto pocket = pocketCards.first<4>();
     return stronger(byRanks.best(pocket, boardCards), bestFlush(pocket, boardCards));
+}
+
+Combination OmahaCombinationHelper::getCombination(std::span<const int> playerCards,
+                                                   std::span<const int> boardCards) const {
+    if (!std::ranges::all_of(playerCards, CardModel::isOpen) ||
+        !std::ranges::all_of(boardCards, CardModel::isOpen))
+        return cards::getCombination(boardCards);
+
+    HandRank best;
+    std::vector<int> bestCards;
+    const auto consider = [&](std::initializer_list<int> cards) {
+        const HandRank rank = rankHand(CardSet(std::span(cards.begin(), cards.size())));
+        if (rank <= best) return;
+        best = rank;
+        bestCards = cards;
+    };
+    for (std::size_t i = 0; i < playerCards.size(); ++i) {
+        for (std::size_t j = i + 1; j < playerCards.size(); ++j) {
+            const int a = playerCards[i], b = playerCards[j];
+            if (boardCards.empty()) consider({a, b});
+            eachTriple(boardCards, [&](int c, int d, int e) { consider({a, b, c, d, e}); });
+        }
+    }
+    return cards::getCombination(bestCards);
 }
 
 } // namespace poker::cards
