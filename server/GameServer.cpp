@@ -38,6 +38,7 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
 
 void GameServer::onRequest(const Request& request) {
     ++requests[request.method];
+    asked.dispatch(request.method);
     for (auto script = scripts_.begin(); script != scripts_.end(); ++script) {
         if (script->method != request.method) continue;
         const Script chosen = *script;

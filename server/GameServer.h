@@ -62,6 +62,8 @@ public:
     void release();
     Broker& broker() { return *broker_; }
     int httpPort() const { return http_->port(); }
+    // Each operation, as it is asked for.
+    Signal<const std::string&> asked;
     // How often each operation was asked for.
     std::map<std::string, int> requests;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 
 #include "kernel/Json.h"
@@ -18,6 +19,18 @@ struct Player : Object {
     Json social;              // the social profile as the client sends it
     bool isAnonymous = false;
     Json ban; // {banDate, banReason, banReasonTag} while banned
+
+    std::map<int, double> balances{{0, 20000}, {2, 0}, {3, 15}, {5, 10}}; // by currency
+    int experience = 0;
+    int reputation = 0;
+    int tutorialStep = 0;
+    int respects = 0;
+    int availableRespects = 5;
+    std::map<std::string, double> achievements;         // counts by type
+    std::map<std::pair<int, int>, int> collectionItems; // amounts by collection and item
+    std::set<std::string> blackList;                    // global user ids
+
+    std::string nickName() const { return social["nickName"].text(); }
 };
 
 struct World {

@@ -7,6 +7,11 @@
 
 namespace poker::server {
 
+Player& signedIn(const Call& call) {
+    if (!call.player) throw Error("no session");
+    return *call.player;
+}
+
 namespace {
 
 std::string newId(const char* kind) {
@@ -14,11 +19,6 @@ std::string newId(const char* kind) {
     char id[48];
     std::snprintf(id, sizeof id, "%s-%016llx", kind, static_cast<unsigned long long>(random()));
     return id;
-}
-
-Player& signedIn(const Call& call) {
-    if (!call.player) throw Error("no session");
-    return *call.player;
 }
 
 Json authUser(const Call& call) {
@@ -81,25 +81,25 @@ Json updateSocialProfile(const Call& call) {
 Json getMyUserInfo(const Call& call) {
     const Player& player = signedIn(call);
     Json profile = Json::object({{"globalUserId", player.globalUserId},
-                                 {"nickName", player.social["nickName"]},
+                                 {"nickName", player.nickName()},
                                  {"photoBig", player.social["photoBig"]},
                                  {"photoSmall", player.social["photoSmall"]},
-                                 {"pokerLevel", 1},
+                                 {"pokerLevel", levelOf(player)},
                                  {"anonymous", player.isAnonymous},
                                  {"vip", false},
                                  {"isMobile", true},
-                                 {"experience", 0},
+                                 {"experience", player.experience},
                                  {"bestCombo", ""},
                                  {"gamesPlayed", 0},
                                  {"gamesWon", 0},
                                  {"maxWin", 0},
                                  {"openedUsers", Json::object()},
-                                 {"reputation", 0},
+                                 {"reputation", player.reputation},
                                  {"tourneysPlayed", 0},
                                  {"tourneysWon", 0},
                                  {"viewers", Json::object()},
                                  {"visitsInARowCounter", 1},
-                                 {"tutorialStepsPassed", 0},
+                                 {"tutorialStepsPassed", player.tutorialStep},
                                  {"groupMember", false},
                                  {"adsViews", 0},
                                  {"spentMoney", 0},

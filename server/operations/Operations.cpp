@@ -5,7 +5,7 @@ namespace poker::server {
 const std::vector<OperationRow>& GameServer::operations() {
     static const std::vector<OperationRow> all = [] {
         std::vector<OperationRow> rows;
-        for (const auto* feature : {&accountOperations()})
+        for (const auto* feature : {&accountOperations(), &catalogueOperations(), &playerOperations()})
             rows.insert(rows.end(), feature->begin(), feature->end());
         return rows;
     }();

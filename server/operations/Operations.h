@@ -6,5 +6,12 @@ namespace poker::server {
 
 // Each feature brings its own rows.
 const std::vector<OperationRow>& accountOperations();
+const std::vector<OperationRow>& catalogueOperations();
+const std::vector<OperationRow>& playerOperations();
+
+// Whose session the request belongs to; throws an Error without one.
+Player& signedIn(const Call& call);
+// By experience.
+int levelOf(const Player& player);
 
 } // namespace poker::server

@@ -1,35 +1,33 @@
 #include "social/LogoutCommand.h"
 
+#include "ads/IOfferWallAdsService.h"
+#include "ads/RewardedVideoAdsService.h"
 #include "connection/session/ServerDisconnectCommand.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/SoundService.h"
+#include "notifications/NotificationService.h"
 #include "popup/ClearPopupsCommand.h"
-#include "user/UserApplicationModel.h"
+#include "user/DisposeUserApplicationCommand.h"
 
 namespace poker::social {
-
-namespace {
-class EmptyUserCommand final : public Command {
-public:
-    void execute() override { user->empty(); }
-
-private:
-    Inject<user::UserApplicationModel> user;
-};
-} // namespace
 
 void LogoutCommand::prepare() {
     add<SocialLogoutCommand>().withGuards<IsSocialAuthGuard>();
     add<connection::ServerDisconnectCommand>();
-    add<EmptyUserCommand>();
+    add<user::DisposeUserApplicationCommand>();
     add<popup::ClearPopupsCommand>();
 }
 
 void LogoutCommand::execute() {
     logger->info("execute");
     foundation::SoundService::getInstance()->stopAll();
+    injector->get<ads::RewardedVideoAdsService>()->dispose();
+    const auto offerWall = injector->get<ads::IOfferWallAdsService>();
+    offerWall->setAvailable(false);
+    offerWall->dispose();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         logger->info("complete, status: {0}", isSuccessful);
+        injector->get<notifications::NotificationService>()->removeAllNotification();
         bus->raise(foundation::ApplicationEvent::INIT_APPLICATION,
                    Json::object({{"afterLogoutInitialize", true}}));
     }));

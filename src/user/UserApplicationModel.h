@@ -1,31 +1,80 @@
 #pragma once
 
-#include "foundation/models/Model.h"
 #include "user/ISignedInUser.h"
-#include "user/records/UserProfileContract.h"
+#include "user/UserBaseModel.h"
+#include "user/UserFriendsModel.h"
+#include "video/BanVideoModel.h"
 
 namespace poker::user {
 
+struct NicknameChange {
+    Text newNickName;
+};
+struct AnonymityChange {
+    bool anonymous = false;
+};
+// An offer of the market's VIP page, and how it is paid.
+struct VIPPurchase {
+    int offerId = 0;
+    int currencyId = 0;
+};
+
 // The signed-in player. One for the whole run, emptied for the next player.
-class UserApplicationModel final : public foundation::Model, public ISignedInUser {
+class UserApplicationModel final : public UserBaseModel, public ISignedInUser {
 public:
-    Text globalUserId() const override { return globalUserId_; }
-    void setGlobalUserId(const Text& id) override { globalUserId_ = id; }
-    Text nickName() const override { return info_.profile ? info_.profile->nickName : Text(); }
+    static constexpr unsigned MAX_NICKNAME_LENGTH = 20;
+    static constexpr unsigned MIN_NICKNAME_LENGTH = 4;
 
-    const GetMyUserInfoContract& info() const noexcept { return info_; }
-    void setInfo(const GetMyUserInfoContract& info) { info_ = info; }
-    bool isFirstGameSession = false;
+    void initialize() override;
+    void destroy() override;
+    // At a logout: as if nobody had ever signed in.
+    void empty();
 
-    void empty() {
-        globalUserId_ = {};
-        info_ = {};
-        isFirstGameSession = false;
-    }
+    // As the lower layers know him.
+    Text globalUserId() const override { return UserBaseModel::globalUserId(); }
+    void setGlobalUserId(const Text& id) override { UserBaseModel::setGlobalUserId(id); }
+    Text nickName() const override { return UserBaseModel::nickName(); }
+
+    bool isSignedIn() const override { return true; }
+    bool isOnline() const override { return true; }
+    void setOnline(bool) override {}
+    Promise<bool> getOnlineStatus(bool fromCache = true) override;
+    // VIP follows the server's VIP records, the name and level their own pushes: not what chats and lists
+    // say.
+    Promise<UserAvatarContract> getAvatarModel(bool fromCache = true) override;
+    void setBasicModel(const UserBasicContract& record) override;
+    void setAvatarModel(const UserAvatarContract& record) override;
+    [[noreturn]] void unlockSocial() override { throw Error("Unlock my user model!!!"); }
+
+    UserFriendsModel& friends() const { return *friends_; }
+    void addSocialFriend(const Ref<UserFriendModel>& newFriend);
+    void addPokerFriend(const Ref<UserFriendModel>& newFriend, bool confirmed);
+    void deleteFriend(const Ref<UserFriendModel>& oldFriend);
+
+    // What the server tells of the player's progress; nonsense is logged.
+    void updateAchievementsProgress(const achievements::AchievementProgressContract& progress);
+    void onCollectionItem(const collections::CollectionItemPrizeContract& prize);
+    void setVipModel(const UserVIPContract& record);
+    void updateVipModel(const UserVIPContract& record);
+
+    Promise<achievements::AchievementsBundles> loadAchievementsAnew() { return loadAchievements(false); }
+
+    void deleteGift(const Ref<gifts::UserGiftItemModel>& gift);
+    void exchangeCollection(const Ref<collections::CollectionModel>& collection);
+    void becomeVIP(int offerId, int currencyId);
+    void changeNickName(const Text& newNickName);
+    void onCompleteChangeNickName(const Text& newNickName) { profile().nickName.set(newNickName); }
+    void changeAnonymity(bool anonymous);
+    void onChangeAnonymityComplete(bool anonymous) { profile().allowOpenProfile = anonymous; }
+    bool isOpenedSocial(const UserBaseModel& user) const;
+    void addOpenedProfile(const UserBaseModel& user) { profile().addOpenedProfile(user); }
+
+    video::BanVideoModel videoBan;
+    bool isFirstGameSession = false; // the account is as old as this run
+    bool freeNickChange = false;
 
 private:
-    Text globalUserId_;
-    GetMyUserInfoContract info_;
+    Ref<UserFriendsModel> friends_;
 };
 
 } // namespace poker::user

@@ -1,15 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "assets/locales/DeviceService.h"
-#include "config/startup/InitApplication.h"
-#include "config/startup/StartupFailure.h"
-#include "foundation/locale/LocaleUtil.h"
-#include "foundation/logging/LocaleLogManager.h"
-#include "foundation/settings/SettingsManager.h"
-#include "foundation/tracking/ErrorTrackerFactory.h"
-#include "social/LogoutCommand.h"
-#include "social/SocialModel.h"
-#include "support/TestSession.h"
+#include "support/TestStartup.h"
 
 using namespace poker;
 using namespace poker::config;
@@ -18,41 +9,7 @@ using foundation::SocialEvent;
 
 namespace {
 
-// The start-up as after a logout: with the test's settings, and without pictures.
-struct Startup : testing::Test {
-    Startup() {
-        Injector& to = session.injector();
-        to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
-        to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
-        to.map<foundation::IErrorTracker>().toValue(foundation::ErrorTrackerFactory::getManager());
-        to.map<foundation::SettingsManager>().toSingleton();
-        to.map<assets::DeviceService>().toSingleton();
-        to.map<social::SocialModel>().toSingleton();
-        session.events().map(ApplicationEvent::INIT_APPLICATION).toCommand<InitApplicationWrapperCommand>();
-        session.events().map(SocialEvent::ON_USER_LOGOUT).toCommand<social::LogoutCommand>();
-        count(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, panels);
-        count(ApplicationEvent::INIT_APPLICATION_COMPLETE, completions);
-        count(ApplicationEvent::CREATE_LOBBY, lobbies);
-        session.bus().listen(ApplicationEvent::INIT_APPLICATION_ERROR,
-                             Callback<ApplicationEvent&>([this](ApplicationEvent& event) {
-                                 errors.push_back(event.data.get<StartupFailure>().error);
-                             }));
-    }
-    void count(const EventName<ApplicationEvent>& name, int& counter) {
-        session.bus().listen(name, Callback<ApplicationEvent&>([&counter] { ++counter; }));
-    }
-    void start() {
-        session.bus().raise(ApplicationEvent::INIT_APPLICATION,
-                            Json::object({{"afterLogoutInitialize", true}}));
-    }
-    bool waitFor(const int& counter, int value) {
-        return session.loop.waitFor([&] { return counter >= value; });
-    }
-
-    TestSession session;
-    int panels = 0, completions = 0, lobbies = 0;
-    std::vector<std::string> errors;
-};
+using Startup = TestStartup;
 
 TEST_F(Startup, leadsThroughAFailureToTheLobbyAndBackAfterALogout) {
     start();

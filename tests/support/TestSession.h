@@ -2,6 +2,7 @@
 
 #include "GameServer.h"
 #include "config/ApplicationProperties.h"
+#include "config/wiring/Wiring.h"
 #include "connection/ConnectionService.h"
 #include "connection/PokerUserService.h"
 #include "connection/network/DeviceStatusService.h"
@@ -13,12 +14,14 @@
 #include "connection/session/SessionListeners.h"
 #include "connection/session/SessionSteps.h"
 #include "foundation/device/PublicIPAddress.h"
+#include "foundation/locale/LocaleUtil.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "runtime/HttpClient.h"
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/RealBroker.h"
 #include "support/TestContext.h"
+#include "support/TestPrompts.h"
 #include "user/UserApplicationModel.h"
 
 namespace poker {
@@ -71,7 +74,11 @@ public:
              {"localAuthKey", "the-auth-key"},
              {"connectionTimeOutSeconds", 10},
              {"keepAliveTimeOutSeconds", 10},
-             {"keepAliveDelaySeconds", 30}}));
+             {"keepAliveDelaySeconds", 30},
+             {"rewardedVideoAmount", 10000},
+             {"pauseRewardedVideoEveryTime", 5},
+             {"everyTimeRewardedVideoPauseSeconds", 60},
+             {"defaultRewardedVideoPauseSeconds", 10}}));
         Injector& to = injector();
         to.map<config::ApplicationProperties>().toValue(properties);
         to.map<HttpClient>().toSingleton();
@@ -90,7 +97,9 @@ public:
         to.map<connection::PokerUserService>().toSingleton();
         to.map<social::SocialService>().toSingleton();
         to.map<social::IAccountManager>().toSingleton<social::DevAccountManager>();
-        to.map<user::UserApplicationModel>().toSingleton();
+        config::mapPlayerServices(to);
+        to.map<popup::IPromptManager>().toValue(prompts);
+        to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISocialService>().toValue(account);
         to.map<user::ISignedInUser>().toValue(account);
         to.map<connection::IDeviceStatusManager>().toValue(network);
@@ -140,6 +149,7 @@ public:
     Ref<config::ApplicationProperties> properties = make<config::ApplicationProperties>();
     Ref<TestAccount> account = make<TestAccount>();
     Ref<TestNetwork> network = make<TestNetwork>();
+    Ref<TestPrompts> prompts = make<TestPrompts>();
     Ref<server::GameServer> server;
 };
 

@@ -1,10 +1,12 @@
 #include "config/startup/InitApplication.h"
 
 #include "assets/locales/LocaleCommands.h"
+#include "bonus/BonusService.h"
 #include "config/BootstrapLoadConfigCommand.h"
 #include "config/startup/StartupErrors.h"
 #include "config/startup/StartupFailure.h"
 #include "config/startup/StartupSteps.h"
+#include "config/startup/UserSteps.h"
 #include "connection/ConnectionService.h"
 #include "connection/session/KeepAliveService.h"
 #include "connection/session/ServerReconnectCommand.h"
@@ -40,6 +42,7 @@ void InitApplicationCommandSequence::addSteps() {
     add<connection::PrepareRemoteServiceCommand>();
     add<connection::ServerConnectCommand>().withCompleteHandler(
         bind(this, &InitApplicationCommandSequence::onConnected));
+    add<BootstrapMarketConfigCommand>().withGuards(isFirstStart);
     add<connection::ServerAuthCommand>();
     add<BootstrapCreateNewUserSequenceCommand>();
     add<connection::ServerRegisterCommand>();
@@ -51,6 +54,9 @@ void InitApplicationCommandSequence::addSteps() {
         .withGuards(isFirstStart)
         .withPayloads(payload(onLoaded).withName("onProgressCallback"));
     add<assets::InitializeLocaleCommand>();
+    add<GetApplicationConfigCommand>().withGuards(isFirstStart);
+    add<InitUserCommand>();
+    add<bonus::InitBonusesCommand>();
 }
 
 void InitApplicationCommandSequence::executeAfterLogout() {
@@ -135,7 +141,7 @@ void InitApplicationWrapperCommand::onComplete() {
     endSubscriptions();
     sequence_ = nullptr;
     ServerReconnectCommand::mapLosses(*events);
-    bus->raise(ApplicationEvent::CREATE_LOBBY);
+    commands->run<LoadApplicationAfterInitCommand>();
     foundation::SoundService::getInstance()->playMusic();
     // Lost on the way, when nobody listened yet.
     if (!connection->isConnected()) bus->raise(ServerEvent::INVALID_SESSION);

@@ -8,7 +8,7 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "social/LogoutCommand.h"
-#include "user/UserApplicationModel.h"
+#include "user/DisposeUserApplicationCommand.h"
 
 namespace poker::config {
 
@@ -27,16 +27,16 @@ struct Row {
 const Row ROWS[] = {
     {typeId<ServerError>(), ServerError::SERVER_CONNECT, false, true, false, "auth", true},
     {typeId<ServerError>(), ServerError::TECHNICAL_WORK, false, true, false, "technicalWorks", false},
-    {typeId<ServerError>(), ServerError::USER_GAME_BANNED, true, true, false, "gameBanned", true},
-    {typeId<ServerError>(), ServerError::INVALID_SESSION_ID, true, true, false, "sessionError", true},
+    {typeId<ServerError>(), ServerError::USER_GAME_BANNED, true, true, true, "gameBanned", true},
+    {typeId<ServerError>(), ServerError::INVALID_SESSION_ID, true, true, true, "sessionError", true},
     {typeId<ServerError>(), ServerError::REGISTER, false, true, false, "auth", true},
     {typeId<ServerError>(), ServerError::KEEP_ALIVE, true, true, true, "auth", true},
     {typeId<ServerError>(), ServerError::TIME_SHIFT, false, false, false, "timeShiftError", false},
     {typeId<ServerError>(), ServerError::VERSION_OUTDATED, false, true, false, "outdated_version", false},
-    {typeId<ServerError>(), ServerError::GET_MY_USER_INFO, true, true, false, "auth", true},
+    {typeId<ServerError>(), ServerError::GET_MY_USER_INFO, true, true, true, "auth", true},
     {typeId<ServerError>(), ServerError::GET_CONFIG, false, true, true, "assets_load_error", true},
-    {typeId<SocialError>(), SocialError::USER_AUTH, true, true, false, "sessionError", true},
-    {typeId<SocialError>(), SocialError::GET_MY_USER_SOCIAL, true, true, false, "sessionError", true},
+    {typeId<SocialError>(), SocialError::USER_AUTH, true, true, true, "sessionError", true},
+    {typeId<SocialError>(), SocialError::GET_MY_USER_SOCIAL, true, true, true, "sessionError", true},
     {typeId<AssetsError>(), AssetsError::PREPARE_ASSETS_DIR, false, true, true,
      "assets_directory_fatal_error", false},
     {typeId<AssetsError>(), AssetsError::CHECK_SPACE_AVAILABLE, false, false, false,
@@ -84,7 +84,7 @@ void StartupFailureCommand::execute() {
         commands->run<social::SocialLogoutCommand>();
     if (row.isDisconnect && injector->create<connection::IsServerConnectedGuard>()->approve())
         commands->run<connection::ServerDisconnectCommand>();
-    if (row.isUserDisposed) injector->get<user::UserApplicationModel>()->empty();
+    if (row.isUserDisposed) commands->run<user::DisposeUserApplicationCommand>();
     bus->raise(foundation::ApplicationEvent::INIT_APPLICATION_ERROR, failure);
 }
 

@@ -11,8 +11,6 @@
 #include "config/EnvironmentUtil.h"
 #include "config/startup/StartupErrors.h"
 #include "connection/PokerUserService.h"
-#include "connection/providers/PokerUserProvider.h"
-#include "connection/providers/UserProvider.h"
 #include "connection/session/AuthService.h"
 #include "connection/session/ServerAuthModel.h"
 #include "connection/session/SessionSteps.h"
@@ -23,10 +21,12 @@
 #include "foundation/text/StringUtil.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/tracking/IErrorTracker.h"
+#include "market/billing/BillingFactory.h"
 #include "runtime/HostingPage.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 #include "user/UserApplicationModel.h"
+#include "user/UserInfoService.h"
 
 namespace poker::config {
 
@@ -46,6 +46,10 @@ void CheckTechnicalWorksCommand::execute() {
     logger->info("technicalWorks = {0}", isMaintained);
     if (isMaintained) return dispatchComplete(false, make<ServerError>(ServerError::TECHNICAL_WORK));
     dispatchComplete(true);
+}
+
+void BootstrapMarketConfigCommand::execute() {
+    injector->map<market::IInAppBillingManager>().toValue(market::BillingFactory::getManager());
 }
 
 void BootstrapSocialAuthCommand::execute() {
@@ -107,18 +111,12 @@ void BootstrapCreateNewUserSequenceCommand::prepare() {
 void CreateNewUserCommand::execute() {
     AsyncCommand::execute();
     // Guests show their name; players of a network choose to.
-    provider->createUser(parseJson(toJson(*social->userSocialModel())), social->socialNetType() != "GUEST")
-        .addResponder(responder())
-        .timeOut(5)
-        .execute();
+    users->createUser(*social->userSocialModel(), social->socialNetType() != "GUEST", 5, responder());
 }
 
 void BootstrapUpdateSocialProfileCommand::execute() {
     AsyncCommand::execute();
-    provider->updateSocialProfile(parseJson(toJson(*social->userSocialModel())))
-        .addResponder(responder())
-        .timeOut(5)
-        .execute();
+    users->updateSocialProfile(*social->userSocialModel(), 5, responder());
 }
 void BootstrapUpdateSocialProfileCommand::onError(const connection::OperationError& error) {
     logger->warn("Non critical error: {0}", error.text());
@@ -137,40 +135,27 @@ void CheckAppVersionCommand::executeInternal() {
     users->getMobileVersion(responder(), 5);
 }
 void CheckAppVersionCommand::onResult(const AppVersionContract* answer) {
-    const std::string platform = SystemUtil::isIOS() ? "ios" : "android";
+    if (!answer || answer->models.isNone()) return dispatchFail(failure());
+    const bool isAndroid = SystemUtil::isAndroid() || SystemUtil::isAppEmulator();
+    // Elsewhere no version is too old.
+    const std::string platform = isAndroid ? "android" : SystemUtil::isIOS() ? "ios" : "";
     const int edition = EnvironmentUtil::gameVersionCode();
     const std::string name = edition == 1 ? platform : platform + "_v" + std::to_string(edition);
-    if (answer) {
-        for (const AppVersionModel& model : answer->models) {
-            if (strcasecmp(model.mobileNet.c_str(), name.c_str()) != 0) continue;
-            if ((Test::isChangedVersionCode() ? Test::versionCode()
-                                              : foundation::Application::versionCode()) < model.version)
-                return dispatchComplete(false, make<ServerError>(ServerError::VERSION_OUTDATED));
-        }
+    const auto found = std::find_if(answer->models.begin(), answer->models.end(), [&](const auto& model) {
+        return strcasecmp(model.mobileNet.c_str(), name.c_str()) == 0;
+    });
+    if (found == answer->models.end()) {
+        logger->warn("appVersionModel not found");
+        return dispatchComplete(true);
     }
+    const int version =
+        Test::isChangedVersionCode() ? Test::versionCode() : foundation::Application::versionCode();
+    if (version < found->version)
+        return dispatchComplete(false, make<ServerError>(ServerError::VERSION_OUTDATED));
     dispatchComplete(true);
 }
 Any CheckAppVersionCommand::failure() const {
     return make<ServerError>(ServerError::SERVER_CONNECT);
-}
-
-void GetMyUserInfoCommand::execute() {
-    setLimit(3);
-    ExecuteLimitCommand::execute();
-}
-void GetMyUserInfoCommand::executeInternal() {
-    const char* os = SystemUtil::isIOS() ? "IOS" : SystemUtil::isAndroid() ? "ANDROID" : "PC";
-    users->getMyUserInfo(responder(), social->realm(), os, EnvironmentUtil::gameVersionCode(),
-                         social->userSocialModel()->email, 10);
-}
-void GetMyUserInfoCommand::onResult(const user::GetMyUserInfoContract* answer) {
-    if (!answer || !answer->profile) throw Error("The answer has no profile");
-    foundation::CurrentDateTimeUtil::setServerUTCDateTime(answer->serverTimeMilliseconds);
-    user->setInfo(*answer);
-    dispatchComplete(true);
-}
-Any GetMyUserInfoCommand::failure() const {
-    return make<ServerError>(ServerError::GET_MY_USER_INFO);
 }
 
 void BootstrapPrepareResourcesCommand::prepare() {

@@ -4,7 +4,6 @@
 #include "config/records/AppVersionContract.h"
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/commands/SequenceMacro.h"
-#include "user/records/UserProfileContract.h"
 
 namespace poker::assets {
 class AssetUtil;
@@ -12,10 +11,8 @@ class DeviceService;
 class PokerTheme;
 } // namespace poker::assets
 namespace poker::connection {
-class PokerUserProvider;
 class PokerUserService;
 class ServerAuthModel;
-class UserProvider;
 } // namespace poker::connection
 namespace poker::foundation {
 class IErrorTracker;
@@ -26,7 +23,8 @@ class SocialService;
 } // namespace poker::social
 namespace poker::user {
 class UserApplicationModel;
-}
+class UserInfoService;
+} // namespace poker::user
 
 // The steps of the start-up that no other room has.
 namespace poker::config {
@@ -46,6 +44,15 @@ public:
 
 private:
     Inject<ILogger> logger;
+};
+
+// Makes the store of the device available.
+class BootstrapMarketConfigCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    Inject<Injector> injector;
 };
 
 // The sign-in that the device keeps, or else the player's choice.
@@ -91,7 +98,7 @@ public:
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
     Inject<social::SocialService> social;
-    Inject<connection::UserProvider> provider;
+    Inject<user::UserInfoService> users;
 };
 
 // The server's copy of the social profile. Without it the game goes on.
@@ -104,7 +111,7 @@ private:
     void onError(const connection::OperationError& error) override;
     void onTimeOut() override;
     Inject<social::SocialService> social;
-    Inject<connection::PokerUserProvider> provider;
+    Inject<user::UserInfoService> users;
 };
 
 // Old versions may not play any more.
@@ -117,20 +124,6 @@ private:
     void onResult(const AppVersionContract* answer) override;
     Any failure() const override;
     Inject<connection::PokerUserService> users;
-};
-
-// The player's own data, and the server's clock.
-class GetMyUserInfoCommand final : public connection::RequestCommand<user::GetMyUserInfoContract> {
-public:
-    void execute() override;
-    void executeInternal() override;
-
-private:
-    void onResult(const user::GetMyUserInfoContract* answer) override;
-    Any failure() const override;
-    Inject<connection::PokerUserService> users;
-    Inject<social::SocialService> social;
-    Inject<user::UserApplicationModel> user;
 };
 
 // Pictures and texts, from the packs through the cache.

@@ -1,11 +1,20 @@
 #include "config/wiring/Wiring.h"
 
+#include "achievements/AchievementService.h"
+#include "ads/AdNetwork.h"
+#include "ads/RewardedVideoAdsService.h"
 #include "assets/AssetUtil.h"
 #include "assets/locales/DeviceService.h"
 #include "assets/locales/LocaleCommands.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
 #include "assets/theme/PokerTheme.h"
+#include "bonus/BonusService.h"
+#include "bonus/MiniGamesService.h"
+#include "chat/ChatBlackListService.h"
+#include "chat/ChatUserService.h"
+#include "collections/CollectionsService.h"
+#include "collections/UserCollectionsService.h"
 #include "config/ApplicationProperties.h"
 #include "config/startup/InitApplication.h"
 #include "config/view/ApplicationRoot.h"
@@ -31,26 +40,40 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
+#include "gifts/GiftsService.h"
+#include "gifts/UserGiftsService.h"
 #include "lobby/LobbyView.h"
+#include "market/ExchangeCurrencyCommand.h"
+#include "notifications/NotificationService.h"
 #include "popup/prompt/PromptManager.h"
 #include "popup/session/SessionPopups.h"
+#include "respects/RespectsService.h"
+#include "respects/UserRespectsService.h"
 #include "runtime/HttpClient.h"
 #include "social/AccountManagers.h"
 #include "social/LogoutCommand.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
+#include "social/WallPostService.h"
 #include "table/GameInfoService.h"
 #include "table/GameProviderService.h"
 #include "table/TableFactory.h"
 #include "table/TakeLookLikeTablesCommand.h"
+#include "user/LevelAndStatusService.h"
 #include "user/UserApplicationModel.h"
+#include "user/UserApplicationService.h"
+#include "user/UserInfoService.h"
+#include "user/UserService.h"
+#include "user/VIPService.h"
 
 namespace poker::config {
 
 using foundation::ApplicationEvent;
+using foundation::BonusEvent;
 using foundation::GameEvent;
 using foundation::ServerEvent;
 using foundation::SocialEvent;
+using foundation::UserEvent;
 
 namespace {
 
@@ -71,6 +94,22 @@ private:
 
 } // namespace
 
+void mapPlayerServices(Injector& to) {
+    mapSingletons<achievements::AchievementService, ads::RewardedVideoAdsService, bonus::BonusService,
+                  bonus::MiniGamesService, chat::ChatBlackListService, chat::ChatUserService,
+                  collections::CollectionsService, collections::UserCollectionsService, gifts::GiftsService,
+                  gifts::UserGiftsService, market::CurrencyService, notifications::NotificationService,
+                  respects::RespectsService, respects::UserRespectsService, social::WallPostService,
+                  user::LevelAndStatusService, user::UserApplicationService, user::UserInfoService,
+                  user::UserApplicationModel, user::UserService, user::VIPService, table::GameInfoService,
+                  table::TableFactory>(to);
+    if (foundation::SystemUtil::isMobile()) {
+        to.map<ads::IOfferWallAdsService>().toSingleton<ads::AdNetworkOfferWallAdsService>();
+    } else {
+        to.map<ads::IOfferWallAdsService>().toSingleton<ads::MockOfferWallAdsService>();
+    }
+}
+
 void ServicesConfig::configure() {
     Injector& to = *injector;
     mapSingletons<ApplicationProperties, DebugConsole, HttpClient, foundation::PublicIPAddress,
@@ -80,9 +119,8 @@ void ServicesConfig::configure() {
                   connection::DestroySessionListener, connection::GameBanListener,
                   connection::TechnicalWorksListener, connection::SessionListeners, assets::ResourcesModel,
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
-                  user::UserApplicationModel, popup::PopupManager, popup::PromptManager>(to);
-    mapSingletons<table::GameInfoService, table::GameProviderService, table::TableFactory,
-                  table::TableService>(to);
+                  popup::PopupManager, popup::PromptManager>(to);
+    mapPlayerServices(to);
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
@@ -97,6 +135,7 @@ void ServicesConfig::configure() {
     } else {
         to.map<social::IAccountManager>().toSingleton<social::DevAccountManager>();
     }
+    to.get<notifications::NotificationService>(); // it listens
     to.map<user::ISignedInUser>().toValue(to.get<user::UserApplicationModel>());
 }
 
@@ -109,6 +148,15 @@ void CommandsConfig::configure() {
     events->map(GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<table::TakeLookLikeTablesCommand>();
     events->map(SocialEvent::ON_USER_LOGOUT).toCommand<social::LogoutCommand>();
     connection::ServerReconnectCommand::mapRetry(*events);
+
+    events->map(UserEvent::BECOME_VIP).toCommand<user::BecomeVIPCommand>();
+    events->map(UserEvent::EXCHANGE_CURRENCY).toCommand<market::ExchangeCurrencyCommand>();
+    events->map(UserEvent::ON_EXCHANGE_COLLECTIONS).toCommand<collections::ExchangeCollectionCommand>();
+    events->map(UserEvent::SEND_RESPECT).toCommand<respects::SendRespectCommand>();
+    events->map(UserEvent::BUY_RESPECTS).toCommand<respects::BuyRespectsCommand>();
+    events->map(BonusEvent::ON_COLLECT_BONUS).toCommand<bonus::CollectBonusCommand>();
+    events->map(BonusEvent::ON_WHEEL_SPIN).toCommand<bonus::WheelSpinCommand>();
+    events->map(BonusEvent::LAUNCH_AUTOMATE).toCommand<bonus::LaunchAutomateCommand>();
 }
 
 void MediatorsConfig::configure() {

@@ -6,6 +6,9 @@
 // rows.
 namespace poker::config {
 
+// What keeps the player's data, and needs no screen.
+void mapPlayerServices(Injector& to);
+
 class ServicesConfig : public Object {
 public:
     void configure();

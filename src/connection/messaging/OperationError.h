@@ -25,6 +25,10 @@ public:
     bool isConnectionError() const noexcept {
         return errorID() == NOT_CONNECTED || errorID() == INVALID_SESSION;
     }
+    // An answer has come, but nobody could read it: what was asked for may be done.
+    bool isUnreadableAnswer() const noexcept {
+        return errorID() == FAIL_PARSE_DATA || errorID() == ERROR_PROCESSOR;
+    }
 
     const Json& headers() const noexcept { return headers_; }
     const std::string& body() const noexcept { return body_; }

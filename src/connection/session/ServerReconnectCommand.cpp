@@ -1,7 +1,8 @@
 #include "connection/session/ServerReconnectCommand.h"
 
+#include "bonus/BonusService.h"
 #include "config/ApplicationProperties.h"
-#include "config/startup/StartupSteps.h"
+#include "config/startup/UserSteps.h"
 #include "connection/network/DeviceStatusService.h"
 #include "connection/session/KeepAliveService.h"
 #include "connection/session/ServerDisconnectCommand.h"
@@ -11,6 +12,7 @@
 #include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "popup/ClearPopupsCommand.h"
+#include "user/VIPService.h"
 
 namespace poker::connection {
 
@@ -81,6 +83,8 @@ void ServerReconnectCommand::prepare() {
     add<StartSendKeepAliveCommand>();
     add<config::GetMyUserInfoCommand>();
     add<popup::ClearPopupsCommand>();
+    add<config::InitUserCommand>();
+    add<bonus::InitBonusesCommand>();
 }
 
 std::string ServerReconnectCommand::trigger() const {
@@ -112,6 +116,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         mapLosses(*events);
         bus->raise(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
+        vip->subscribeOnUpdate();
     } else if (++failedRuns_ <= MAX_CONNECTION_ATTEMPTS) {
         logger->warn("reconnect is fail, type: {0}, try again", trigger());
         mapRetry(*events);

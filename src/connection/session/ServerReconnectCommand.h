@@ -13,6 +13,10 @@ namespace poker::foundation {
 class PublicIPAddress;
 }
 
+namespace poker::user {
+class VIPService;
+}
+
 namespace poker::connection {
 
 class DeviceStatusService;
@@ -63,6 +67,7 @@ private:
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<SessionListeners> listeners;
+    Inject<user::VIPService> vip;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
     Inject<foundation::ServerEvent, OPTIONAL> serverEvent;
 };

@@ -15,8 +15,10 @@ public:
     static constexpr EventName<BonusEvent> ON_INITIALIZE_BONUS{"on_initialize_bonus"};
     static constexpr EventName<BonusEvent> ON_WHEEL_SPIN{"on_wheel_spin"};
     static constexpr EventName<BonusEvent> ON_WHEEL_SPIN_RESULT{"on_wheel_spin_result"};
+    static constexpr EventName<BonusEvent> ON_WHEEL_SPIN_ERROR{"on_wheel_spin_error"};
     static constexpr EventName<BonusEvent> LAUNCH_AUTOMATE{"on_launch_automate"};
     static constexpr EventName<BonusEvent> LAUNCH_AUTOMATE_RESULT{"launch_automate_result"};
+    static constexpr EventName<BonusEvent> LAUNCH_AUTOMATE_ERROR{"launch_automate_error"};
 
 private:
     Any data_;

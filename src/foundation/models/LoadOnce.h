@@ -43,21 +43,26 @@ public:
         return load_->promise();
     }
 
+    // The data has come by another way. What an ended load has brought stays.
+    template <class... Value>
+    void settle(Value&&... value) {
+        if (!hasLoad()) load_ = make<Deferred<T>>();
+        load_->resolve(std::forward<Value>(value)...);
+    }
+
     // For a logout: those who wait for a running load still hear of its end, the owner does not.
     void drop() {
         owner_.cancel();
         load_ = nullptr;
     }
 
+    // Running, or ended and kept.
+    bool hasLoad() const { return load_ && !(load_->isRejected() && rejected_ == Rejected::FORGOTTEN); }
     bool isLoading() const { return load_ && !load_->isCompleted(); }
     bool isLoaded() const { return load_ && load_->isResolved(); }
 
 private:
-    bool needsLoad(bool fromCache) const {
-        if (!load_) return true;
-        if (!load_->isCompleted()) return false;
-        return !fromCache || (load_->isRejected() && rejected_ == Rejected::FORGOTTEN);
-    }
+    bool needsLoad(bool fromCache) const { return !hasLoad() || (load_->isCompleted() && !fromCache); }
 
     Rejected rejected_;
     Load load_;

@@ -9,6 +9,20 @@ namespace poker::foundation {
 template <class T = void>
 using CompleteDeferred = Deferred<T>;
 
+// For what is known at once.
+template <class T = void, class... Value>
+Promise<T> fulfilled(Value&&... value) {
+    const auto deferred = make<Deferred<T>>();
+    deferred->resolve(std::forward<Value>(value)...);
+    return deferred->promise();
+}
+template <class T = void>
+Promise<T> rejected(Ref<Error> error) {
+    const auto deferred = make<Deferred<T>>();
+    deferred->reject(std::move(error));
+    return deferred->promise();
+}
+
 // A result and an error callback passed together; each takes the value or nothing.
 class IHandler {
 public:

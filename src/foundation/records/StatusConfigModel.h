@@ -1,6 +1,6 @@
 #pragma once
 
-#include "kernel/Text.h"
+#include "kernel/Record.h"
 
 namespace poker::foundation {
 
@@ -12,6 +12,8 @@ struct StatusConfigModel {
     Text iconUrl;
     Text commonWallPostUrl;
     Text vkWallPostUrl;
+    RECORD_FIELDS(StatusConfigModel, statusId, requiredRating, caption, iconUrl, commonWallPostUrl,
+                  vkWallPostUrl)
 };
 
 } // namespace poker::foundation

@@ -1,0 +1,313 @@
+#include "GameServer.h"
+#include "Operations.h"
+
+namespace poker::server {
+
+namespace {
+
+constexpr int CHIPS = 0;
+constexpr int COINS = 3;
+
+// Names and captions are keys of the phrases in assets/locales.
+struct Gift {
+    int category;
+    const char* name;
+    int currency;
+    int price;
+    bool isForVIP = false;
+};
+constexpr Gift GIFTS[] = {
+    {1, "coffee", CHIPS, 500},
+    {1, "tea", CHIPS, 500},
+    {1, "beer", CHIPS, 1000},
+    {1, "wine", CHIPS, 2500},
+    {1, "whisky", CHIPS, 5000},
+    {1, "cocktail", CHIPS, 2500},
+    {1, "champagne", COINS, 2},
+    {2, "cake", CHIPS, 2500},
+    {2, "doughnut", CHIPS, 500},
+    {2, "chocolate", CHIPS, 1000},
+    {2, "iceCream", CHIPS, 1000},
+    {2, "pizza", CHIPS, 1000},
+    {2, "burger", CHIPS, 1000},
+    {2, "popcorn", CHIPS, 500},
+    {3, "rose", CHIPS, 1000},
+    {3, "bouquet", CHIPS, 5000},
+    {3, "heart", CHIPS, 2500},
+    {3, "loveLetter", CHIPS, 1000},
+    {3, "teddyBear", CHIPS, 5000},
+    {3, "ring", COINS, 5},
+    {4, "clover", CHIPS, 1000},
+    {4, "ladybird", CHIPS, 1000},
+    {4, "dice", CHIPS, 2500},
+    {4, "crystalBall", CHIPS, 5000},
+    {4, "amulet", COINS, 1},
+    {5, "dog", CHIPS, 5000},
+    {5, "cat", CHIPS, 5000},
+    {5, "owl", CHIPS, 5000},
+    {5, "panda", CHIPS, 10000},
+    {5, "unicorn", COINS, 2},
+    {5, "shark", COINS, 1},
+    {6, "watch", COINS, 5},
+    {6, "car", COINS, 10},
+    {6, "yacht", COINS, 15, true},
+    {6, "plane", COINS, 15, true},
+    {6, "diamond", COINS, 10, true},
+    {6, "crown", COINS, 10, true},
+    {7, "balloon", CHIPS, 500},
+    {7, "fireworks", CHIPS, 2500},
+    {7, "snowman", CHIPS, 1000},
+    {7, "christmasTree", CHIPS, 2500},
+    {7, "pumpkin", CHIPS, 1000},
+};
+
+struct Collection {
+    const char* name;
+    const char* items[5];
+    int currency;
+    int reward;
+};
+constexpr Collection COLLECTIONS[] = {
+    {"seafarer", {"anchor", "compass", "shell", "octopus", "sailboat"}, CHIPS, 25000},
+    {"band", {"guitar", "violin", "trumpet", "drum", "microphone"}, CHIPS, 25000},
+    {"garden", {"sunflower", "tulip", "cactus", "mushroom", "bee"}, CHIPS, 50000},
+    {"magician", {"topHat", "wand", "rabbit", "dove", "joker"}, CHIPS, 100000},
+    {"sport", {"football", "racket", "skates", "boxingGlove", "goldMedal"}, COINS, 10},
+    {"space", {"rocket", "planet", "comet", "telescope", "alien"}, COINS, 25},
+};
+
+// The goals of the levels; a single one has no number.
+struct Achievement {
+    const char* type;
+    std::vector<int> goals;
+};
+const Achievement ACHIEVEMENTS[] = {
+    {"typeGroup", {1}},
+    {"typeFirstBlood", {1}},
+    {"typeVictoryTaste", {10, 100, 500, 2000, 10000}},
+    {"typeWatchmaker", {10, 50, 200}},
+    {"typeCompanySoul", {5, 20, 50}},
+    {"typeSurprise", {10, 50, 200}},
+    {"typeFrequenter", {7, 30, 100}},
+    {"typeHighCard", {5, 25, 100}},
+    {"typeOnePair", {25, 100, 500}},
+    {"typeTwoPairs", {25, 100, 500}},
+    {"typeSet", {10, 50, 250}},
+    {"typeStraight", {10, 50, 250}},
+    {"typeFlush", {10, 50, 250}},
+    {"typeFullHouse", {5, 25, 100}},
+    {"typeQuads", {1, 5, 25}},
+    {"typeStraightFlush", {1, 3, 10}},
+    {"typeRoyalFlush", {1, 2, 3}},
+    {"typeAllIn", {25, 100, 500}},
+    {"typeAllInWin", {10, 50, 250}},
+    {"typeChallenger", {5, 50, 250}},
+    {"typeTriumphant", {1, 10, 50}},
+    {"typeRelic", {10, 50, 250}},
+    {"typeCollector", {1, 10, 50}},
+    {"typeHandyman", {1, 10, 50}},
+    {"typeChampion", {100000, 1000000, 10000000}},
+    {"typeAristocrat", {7, 30, 180}},
+    {"typeElegance", {10, 50, 250}},
+    {"typeFellow", {10, 50, 250}},
+    {"typeElite", {10, 25, 50}},
+};
+
+Json getPresentsConfig(const Call&) {
+    Json::Array gifts;
+    for (const Gift& gift : GIFTS) {
+        gifts.push_back(Json::object({{"presentId", static_cast<int>(gifts.size()) + 1},
+                                      {"category", gift.category},
+                                      {"caption", gift.name},
+                                      {"iconUrl", gift.name},
+                                      {"displayDurationH", 24},
+                                      {"purchaseCurrency", gift.currency},
+                                      {"purchaseCost", gift.price},
+                                      {"visible", true},
+                                      {"vip", gift.isForVIP}}));
+    }
+    return Json::object({{"presentsList", gifts}});
+}
+
+Json getCollectionsConfig(const Call&) {
+    Json::Array collections;
+    for (const Collection& collection : COLLECTIONS) {
+        Json::Array items;
+        for (const char* item : collection.items) {
+            items.push_back(Json::object({{"id", static_cast<int>(items.size()) + 1},
+                                          {"name", item},
+                                          {"itemIconURL", item},
+                                          {"nameLocaleId", item},
+                                          {"vkURL", ""},
+                                          {"commonURL", ""}}));
+        }
+        collections.push_back(
+            Json::object({{"collectionId", static_cast<int>(collections.size()) + 1},
+                          {"items", items},
+                          {"name", collection.name},
+                          {"nameLocaleId", std::string("common.collections.") + collection.name},
+                          {"rewardAmount", collection.reward},
+                          {"rewardCurrency", collection.currency}}));
+    }
+    return Json::object({{"collectionsList", collections}});
+}
+
+Json getAchievementsConfig(const Call&) {
+    Json::Array types;
+    for (const Achievement& achievement : ACHIEVEMENTS) {
+        Json::Array levels;
+        const int first = achievement.goals.size() > 1 ? 1 : 0;
+        for (const int goal : achievement.goals) {
+            const int level = first + static_cast<int>(levels.size());
+            levels.push_back(Json::object({{"id", level},
+                                           {"goalCount", goal},
+                                           {"chipsAward", 1000 * (level + 1) * (level + 1)},
+                                           {"coinsAward", level > 2 ? level : 0}}));
+        }
+        types.push_back(Json::object({{"id", static_cast<int>(types.size()) + 1},
+                                      {"achieveType", achievement.type},
+                                      {"achievements", levels},
+                                      {"achieveIconURL", achievement.type},
+                                      {"commonWallPostUrl", ""},
+                                      {"vkWallPostUrl", ""}}));
+    }
+    return Json::object({{"achievements", types}});
+}
+
+constexpr int LEVELS = 60;
+// Each level takes 100 more than the one before.
+constexpr int experienceFor(int level) {
+    return 50 * level * (level - 1);
+}
+
+Json getLevelsConfig(const Call&) {
+    Json::Array levels;
+    for (int level = 1; level <= LEVELS; ++level) {
+        levels.push_back(Json::object({{"level", level},
+                                       {"requiredExperience", experienceFor(level)},
+                                       {"chipsAward", 1000 * level},
+                                       {"coinsAward", level % 5 == 0 ? level / 5 : 0}}));
+    }
+    Json::Array statuses;
+    for (const auto& [caption, rating] :
+         {std::pair{"novice", 0}, std::pair{"amateur", 50}, std::pair{"regular", 250},
+          std::pair{"expert", 1000}, std::pair{"master", 5000}, std::pair{"legend", 25000}}) {
+        statuses.push_back(Json::object({{"statusId", static_cast<int>(statuses.size()) + 1},
+                                         {"requiredRating", rating},
+                                         {"caption", caption},
+                                         {"iconUrl", caption}}));
+    }
+    return Json::object({{"levels", levels}, {"statuses", statuses}});
+}
+
+Json getVIPOffersList(const Call&) {
+    Json::Array offers;
+    for (const auto& [days, coins] : {std::pair{1, 5}, std::pair{7, 25}, std::pair{30, 80}}) {
+        offers.push_back(Json::object({{"offerId", static_cast<int>(offers.size()) + 1},
+                                       {"days", days},
+                                       {"currencyId", COINS},
+                                       {"price", coins},
+                                       {"anotherCurrencyId", CHIPS},
+                                       {"anotherPrice", coins * 10000}}));
+    }
+    return Json::object({{"offers", offers},
+                         {"privileges", Json::object({{"dailyBonusCurrencyId", CHIPS},
+                                                      {"dailyBonusAmount", 5000},
+                                                      {"rotateCount", 5},
+                                                      {"availableProfileCountInVIPStatus", 3}})}});
+}
+
+Json getTableBlinds(const Call&) {
+    return Json::object(
+        {{"tableBlindes", Json::array({50, 100, 250, 500, 1000, 2500, 5000, 10000, 25000, 50000, 100000})}});
+}
+
+Json getRespectStarConfig(const Call&) {
+    Json::Array stars;
+    for (const int amount : {10, 50, 100, 500, 1000}) {
+        const std::string name = "star" + std::to_string(amount);
+        stars.push_back(Json::object({{"respectsAmount", amount}, {"starName", name}, {"iconUrl", name}}));
+    }
+    return Json::object({{"respectStars", stars}});
+}
+
+Json getWallPostConfig(const Call&) {
+    Json::Array posts;
+    for (const char* type : {"levelAward", "vipAward", "collectionAward", "presentAward", "loyaltyAward"}) {
+        posts.push_back(Json::object({{"itemType", type},
+                                      {"postUrl", std::string("wallposts/") + type + ".png"},
+                                      {"postId", ""},
+                                      {"amount", 1000},
+                                      {"currencyId", CHIPS}}));
+    }
+    return Json::object({{"posts", posts}});
+}
+
+Json money(int currency, int amount) {
+    return Json::object(
+        {{"type", "MONEY"}, {"money", Json::object({{"currencyId", currency}, {"amount", amount}})}});
+}
+
+Json getWheelOfFortunePrizes(const Call& call) {
+    const std::string type = call.request.body["type"].text();
+    const int worth = type == "PAY" ? 5 : type == "VIP" ? 2 : 1;
+    Json::Array prizes;
+    for (const int chips :
+         {500, 1000, 750, 5000, 500, 2500, 750, 0, 500, 1000, 2500, 750, 10000, 500, 1000, 0})
+        prizes.push_back(chips ? money(CHIPS, chips * worth) : money(COINS, worth));
+    if (type == "PAY") prizes[15] = Json::object({{"type", "VIP"}, {"days", 1}});
+    return Json::object({{"prizes", prizes}});
+}
+
+Json getBonusConfig(const Call& call) {
+    constexpr int HOUR = 60;
+    const std::string name = call.request.body["bonusName"].text();
+    Json::Array prizes;
+    if (name == "DAILY") {
+        for (const int chips : {1000, 1500, 2000, 3000, 4000, 5000})
+            prizes.push_back(money(CHIPS, chips));
+        prizes.push_back(Json::object({{"type", "WHEEL_SPIN"}, {"wheelType", "FREE"}}));
+    } else {
+        prizes.push_back(money(CHIPS, name == "HOUR" ? 500 : 2500));
+    }
+    return Json::object({{"bonusConfig", Json::object({{"timePeriod", name == "HOUR" ? HOUR : 24 * HOUR},
+                                                       {"bonusList", prizes}})},
+                         {"lastTimeCollected", ""}});
+}
+
+Json getBanReasons(const Call&) {
+    return Json::object({{"banReasons", Json::object({{"1", "spam"},
+                                                      {"2", "insult"},
+                                                      {"3", "advertising"},
+                                                      {"4", "unfair"},
+                                                      {"5", "obscene"},
+                                                      {"6", "other"}})}});
+}
+
+} // namespace
+
+int levelOf(const Player& player) {
+    int level = 1;
+    while (level < LEVELS && experienceFor(level + 1) <= player.experience)
+        ++level;
+    return level;
+}
+
+const std::vector<OperationRow>& catalogueOperations() {
+    static const std::vector<OperationRow> rows{
+        {"poker_user_provider", "getPresentsConfig", getPresentsConfig},
+        {"poker_user_provider", "getCollectionsConfig", getCollectionsConfig},
+        {"poker_user_provider", "getAchievementsConfig", getAchievementsConfig},
+        {"poker_user_provider", "getLevelsConfig", getLevelsConfig},
+        {"poker_user_provider", "getVIPOffersList", getVIPOffersList},
+        {"poker_user_provider", "getRespectStarConfig", getRespectStarConfig},
+        {"poker_user_provider", "getWallPostConfig", getWallPostConfig},
+        {"poker_user_provider", "getWheelOfFortunePrizes", getWheelOfFortunePrizes},
+        {"poker_user_provider", "getBonusConfig", getBonusConfig},
+        {"game_provider", "getTableBlindes", getTableBlinds},
+        {"chat_provider", "getBanReasons", getBanReasons},
+    };
+    return rows;
+}
+
+} // namespace poker::server

@@ -1,0 +1,133 @@
+#include "GameServer.h"
+#include "Operations.h"
+#include "kernel/Error.h"
+#include "kernel/Number.h"
+
+namespace poker::server {
+
+namespace {
+
+const Player& known(const Call& call, const char* field) {
+    const std::string id = call.request.body[field].text();
+    if (const Player* player = call.server.world.playerByGlobalId(id)) return *player;
+    throw Error("no player " + id);
+}
+
+Json getUserCurrencies(const Call& call) {
+    Json::Object balances;
+    for (const auto& [currency, amount] : known(call, "targetUserId").balances)
+        balances.emplace_back(std::to_string(currency), amount);
+    return Json::object({{"userCurrency", balances}});
+}
+
+Json getUserAchievements(const Call& call) {
+    Json::Object counts;
+    for (const auto& [type, count] : known(call, "targetUserId").achievements)
+        counts.emplace_back(type, Json::object({{"currentCount", count}}));
+    return Json::object({{"achievements", counts}});
+}
+
+Json getUserCollections(const Call& call) {
+    std::map<int, Json::Array> items;
+    for (const auto& [place, amount] : known(call, "targetUserId").collectionItems)
+        items[place.first].push_back(Json::object({{"id", place.second}, {"amount", amount}}));
+    Json::Array collections;
+    for (const auto& [id, found] : items)
+        collections.push_back(Json::object({{"collectionId", id}, {"items", found}}));
+    return Json::object({{"collections", collections}});
+}
+
+Json getUserPresents(const Call& call) {
+    known(call, "targetUserId");
+    return Json::object({{"presents", Json::array()}});
+}
+
+Json getUserRespects(const Call& call) {
+    return Json::object({{"amount", known(call, "targetUserId").respects}});
+}
+
+Json getAvailableRespects(const Call& call) {
+    return Json::object({{"amount", signedIn(call).availableRespects}});
+}
+
+Json getUserAvatar(const Call& call) {
+    const Player& player = known(call, "strangeUserID");
+    return Json::object({{"globalUserId", player.globalUserId},
+                         {"nickName", player.nickName()},
+                         {"photoBig", player.social["photoBig"]},
+                         {"photoSmall", player.social["photoSmall"]},
+                         {"pokerLevel", levelOf(player)},
+                         {"anonymous", player.isAnonymous},
+                         {"vip", false},
+                         {"isMobile", false}});
+}
+
+Json updateTutorialStep(const Call& call) {
+    signedIn(call).tutorialStep = toInt32(call.request.body["tutorialStep"].number());
+    return Json::object();
+}
+
+// The inbox of a player who was away.
+Json getMissedNotifications(const Call& call) {
+    signedIn(call);
+    return Json::object();
+}
+
+Json chatUser(const Player& player) {
+    return Json::object({{"globalUserId", player.globalUserId},
+                         {"nickName", player.nickName()},
+                         {"banDate", ""},
+                         {"banReasonTag", ""},
+                         {"banReason", ""},
+                         {"role", 0}});
+}
+
+Json getChatUser(const Call& call) {
+    return chatUser(signedIn(call));
+}
+
+Json getUserBlackList(const Call& call) {
+    Json::Array users;
+    for (const std::string& id : signedIn(call).blackList) {
+        if (const Player* player = call.server.world.playerByGlobalId(id)) users.push_back(chatUser(*player));
+    }
+    return Json::object({{"users", users}});
+}
+
+Json addUserToBlackList(const Call& call) {
+    signedIn(call).blackList.insert(known(call, "targetUserId").globalUserId);
+    return Json::object();
+}
+
+Json removeUserFromBlackList(const Call& call) {
+    signedIn(call).blackList.erase(call.request.body["targetUserId"].text());
+    return Json::object();
+}
+
+Json getRoomLastMessages(const Call&) {
+    return Json::object({{"messages", Json::array()}});
+}
+
+} // namespace
+
+const std::vector<OperationRow>& playerOperations() {
+    static const std::vector<OperationRow> rows{
+        {"poker_user_provider", "getUserCurrencies", getUserCurrencies},
+        {"poker_user_provider", "getUserAchievements", getUserAchievements},
+        {"poker_user_provider", "getUserCollections", getUserCollections},
+        {"poker_user_provider", "getUserPresents", getUserPresents},
+        {"poker_user_provider", "getUserRespects", getUserRespects},
+        {"poker_user_provider", "getAvailableRespects", getAvailableRespects},
+        {"poker_user_provider", "getUserAvatar", getUserAvatar},
+        {"poker_user_provider", "updateTutorialStep", updateTutorialStep},
+        {"poker_user_provider", "getMissedNotifications", getMissedNotifications},
+        {"chat_provider", "getChatUser", getChatUser},
+        {"chat_provider", "getUserBlackList", getUserBlackList},
+        {"chat_provider", "addUserToBlackList", addUserToBlackList},
+        {"chat_provider", "removeUserFromBlackList", removeUserFromBlackList},
+        {"chat_provider", "getRoomLastMessages", getRoomLastMessages},
+    };
+    return rows;
+}
+
+} // namespace poker::server

@@ -1,0 +1,24 @@
+#include "ads/IOfferWallAdsService.h"
+#include "config/EnvironmentUtil.h"
+
+namespace poker::ads {
+
+MockOfferWallAdsService::MockOfferWallAdsService() {
+    setAvailable(!config::EnvironmentUtil::isProductionEnvironment());
+}
+
+Promise<> MockOfferWallAdsService::init(const Ref<market::OfferWallProduct>& product) {
+    product_ = product;
+    return foundation::fulfilled();
+}
+
+void MockOfferWallAdsService::dispose() {
+    availableChangeSignal().removeAll();
+    product_ = nullptr;
+}
+
+Promise<> MockOfferWallAdsService::showOfferWall(const Text&) {
+    return foundation::fulfilled();
+}
+
+} // namespace poker::ads

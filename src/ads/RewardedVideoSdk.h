@@ -1,0 +1,47 @@
+#pragma once
+
+#include "foundation/models/Model.h"
+#include "foundation/promises/Promises.h"
+
+namespace poker::ads {
+
+struct RewardItem {
+    Text rewardType;
+    int rewardAmount = 0;
+};
+
+// Whoever shows the videos.
+class IRewardedVideoSdk {
+public:
+    virtual ~IRewardedVideoSdk() = default;
+    virtual Promise<> init() = 0;
+    virtual void dispose() = 0;
+    virtual Promise<> loadVideo() = 0;
+    virtual Promise<RewardItem> showVideo() = 0;
+    virtual bool isSupported() const = 0;
+    virtual bool isShowed() const = 0;
+};
+
+// Where nobody pays for advertising: a video of two seconds that shows nothing. It is for trying out; its
+// reward is announced, and paid by nobody.
+class MockRewardedVideoAdsSdk final : public Object, public IRewardedVideoSdk {
+public:
+    static inline double loadVideoDelaySeconds = 2;
+    static inline bool loadVideoAdMakeError = false;
+    static inline double showVideoDelaySeconds = 2;
+    static inline bool showVideoMakeError = false;
+    static inline int rewardAmount = 1500;
+
+    Promise<> init() override;
+    void dispose() override;
+    Promise<> loadVideo() override;
+    Promise<RewardItem> showVideo() override;
+    bool isSupported() const override;
+    bool isShowed() const override { return static_cast<bool>(show_); }
+
+private:
+    Ref<Deferred<>> load_;
+    Ref<Deferred<RewardItem>> show_;
+};
+
+} // namespace poker::ads

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <variant>
+#include <vector>
+
+#include "bonus/records/BonusContracts.h"
+#include "market/CurrencyService.h"
+
+namespace poker::bonus {
+
+struct MoneyBonus {
+    Ref<market::Currency> currency;
+};
+struct WheelSpinBonus {
+    Text wheelType;
+};
+struct VIPBonus {
+    int days = 0;
+};
+// A prize. One of a kind that this version doesn't know is empty, and keeps its place.
+using Bonus = std::variant<std::monostate, MoneyBonus, WheelSpinBonus, VIPBonus>;
+
+Bonus makeBonus(const BonusContract& record, const market::CurrencyService& currencies);
+std::vector<Bonus> makeBonuses(const List<BonusContract>& records, const market::CurrencyService& currencies);
+
+} // namespace poker::bonus

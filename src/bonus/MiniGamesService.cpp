@@ -1,0 +1,120 @@
+#include "bonus/MiniGamesService.h"
+
+#include "bonus/BonusService.h"
+#include "config/startup/StartupErrors.h"
+#include "connection/messaging/Builders.h"
+#include "connection/providers/GameProvider.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "foundation/time/TimeUtil.h"
+
+namespace poker::bonus {
+
+using connection::PokerUserProvider;
+using foundation::BonusEvent;
+
+const std::vector<Bonus>* MiniGamesService::getWheelBonusesByType(const Text& type) const {
+    const auto found = wheels_.find(type);
+    return found == wheels_.end() ? nullptr : &found->second;
+}
+
+void MiniGamesService::setWheelBonuses(const Text& type, std::vector<Bonus> prizes) {
+    wheels_.at(type) = std::move(prizes);
+}
+
+std::span<const int> MiniGamesService::getBetsByCurrencyId(int currencyId) {
+    static constexpr int CHIPS[] = {1000, 5000, 10000, 20000, 50000, 100000, 500000, 1000000};
+    static constexpr int COINS[] = {1, 2, 5, 10, 50, 100};
+    if (currencyId == market::CurrencyType::CHIPS) return CHIPS;
+    if (currencyId == market::CurrencyType::COINS) return COINS;
+    return {};
+}
+
+void InitWheelOfFortuneCommand::prepare() {
+    for (const char* type :
+         {WheelOfFortuneType::FREE_TYPE, WheelOfFortuneType::PAY_TYPE, WheelOfFortuneType::VIP_TYPE})
+        add<GetWheelOfFortunePrizesCommand>().withPayloads(payload(Text(type)).withName("wheelType"));
+}
+
+void GetWheelOfFortunePrizesCommand::execute() {
+    setLimit(3);
+    RequestCommand::execute();
+}
+void GetWheelOfFortunePrizesCommand::executeInternal() {
+    injector->get<PokerUserProvider>()
+        ->getWheelOfFortunePrizes(type)
+        .addResponder(responder())
+        .timeOut(5)
+        .execute();
+}
+void GetWheelOfFortunePrizesCommand::onResult(const PrizeContractWrapper* answer) {
+    if (!answer || answer->prizes.isNone()) {
+        logger->warn("no prizes for the wheel {0}", type.get());
+        return dispatchFail(failure());
+    }
+    games->setWheelBonuses(type, makeBonuses(answer->prizes, *injector->get<market::CurrencyService>()));
+    dispatchComplete(true);
+}
+Any GetWheelOfFortunePrizesCommand::failure() const {
+    return make<config::ServerError>(config::ServerError::GET_CONFIG);
+}
+
+void WheelSpinCommand::execute() {
+    setLimit(3);
+    type_ = event->data().get<WheelSpin>().wheelType;
+    registerCompleteCallback(bind(this, [this](bool isSuccessful) {
+        if (!isSuccessful) bus->raise(BonusEvent::ON_WHEEL_SPIN_ERROR);
+    }));
+    RequestCommand::execute();
+}
+void WheelSpinCommand::executeInternal() {
+    injector->get<PokerUserProvider>()->wheelSpin(type_).addResponder(responder()).timeOut(5).execute();
+}
+void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
+    if (!answer || answer->sectorId < 0) return onSilence();
+    bus->raise(BonusEvent::ON_WHEEL_SPIN_RESULT, *answer);
+    // A free spin is the day's bonus.
+    if (const auto daily = injector->get<BonusService>()->daily(); daily && !isPaid()) {
+        const double now = foundation::CurrentDateTimeUtil::getServerDateTime();
+        daily->onCollectBonusResult(
+            {.lastTimeCollected = foundation::TimeUtil::formatBasicDateTimeIntoISO8601(now), .bonus = {}});
+    }
+    dispatchComplete(true);
+}
+void WheelSpinCommand::onError(const connection::OperationError& error) {
+    logger->error("error: {0}", error.text());
+    if (error.isUnreadableAnswer()) return onSilence();
+    dispatchFail();
+}
+void WheelSpinCommand::onTimeOut() {
+    logger->error("time out");
+    onSilence();
+}
+void WheelSpinCommand::onSilence() {
+    if (isPaid()) return dispatchComplete(false);
+    dispatchFail();
+}
+
+void LaunchAutomateCommand::executeInternal() {
+    events->unmap(BonusEvent::LAUNCH_AUTOMATE).fromCommand<LaunchAutomateCommand>();
+    registerCompleteCallback(bind(this, [this](bool isSuccessful) {
+        events->map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
+        if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);
+    }));
+    const auto& launch = event->data().get<AutomateLaunch>();
+    injector->get<connection::GameProvider>()
+        ->getCombination(launch.bet, launch.currencyId, launch.vip)
+        .addResponder(responder())
+        .timeOut(5)
+        .execute();
+}
+void LaunchAutomateCommand::onResult(const AutomateContract* answer) {
+    if (!answer || answer->combination.empty()) {
+        logger->error("the slot machine's answer is empty");
+        return dispatchComplete(false);
+    }
+    bus->raise(BonusEvent::LAUNCH_AUTOMATE_RESULT, *answer);
+    dispatchComplete(true);
+}
+
+} // namespace poker::bonus

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "bonus/Bonus.h"
+#include "connection/messaging/RequestCommand.h"
+#include "foundation/commands/SequenceMacro.h"
+#include "foundation/events/BonusEvent.h"
+#include "foundation/models/Model.h"
+#include "mvc/EventCommandMap.h"
+
+namespace poker::bonus {
+
+struct WheelOfFortuneType {
+    static constexpr const char* PAY_TYPE = "PAY";
+    static constexpr const char* VIP_TYPE = "VIP";
+    static constexpr const char* FREE_TYPE = "FREE";
+    static bool isValid(const Text& type) {
+        return type == PAY_TYPE || type == VIP_TYPE || type == FREE_TYPE;
+    }
+};
+
+// The wheel of fortune and the slot machine. The server draws and pays; here is what can be won and bet.
+class MiniGamesService final : public foundation::Model {
+public:
+    // One paid spin, in coins.
+    static constexpr int SPIN_PRICE_AMOUNT = 1;
+
+    // By sector; empty until they are loaded. None for anything that is no wheel.
+    const std::vector<Bonus>* getWheelBonusesByType(const Text& type) const;
+    void setWheelBonuses(const Text& type, std::vector<Bonus> prizes);
+
+    // What the slot machine takes, in chips or coins; the player chooses by number, from 1.
+    static std::span<const int> getBetsByCurrencyId(int currencyId);
+
+private:
+    std::map<std::string, std::vector<Bonus>> wheels_{{WheelOfFortuneType::PAY_TYPE, {}},
+                                                      {WheelOfFortuneType::VIP_TYPE, {}},
+                                                      {WheelOfFortuneType::FREE_TYPE, {}}};
+};
+
+// Loads all three wheels, whatever becomes of one.
+class InitWheelOfFortuneCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+};
+
+class GetWheelOfFortunePrizesCommand final : public connection::RequestCommand<PrizeContractWrapper> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const PrizeContractWrapper* answer) override;
+    Any failure() const override;
+
+    InjectValue<Text> type{"wheelType"};
+    Inject<MiniGamesService> games;
+    Inject<Injector> injector;
+};
+
+// What "on_wheel_spin" carries.
+struct WheelSpin {
+    Text wheelType;
+};
+
+// Spins a wheel, and raises "on_wheel_spin_result" with the answer, or "on_wheel_spin_error".
+class WheelSpinCommand final : public connection::RequestCommand<WheelSpinContract> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const WheelSpinContract* answer) override;
+    void onError(const connection::OperationError& error) override;
+    void onTimeOut() override;
+    // A paid spin is not paid twice.
+    void onSilence();
+    bool isPaid() const { return type_ == WheelOfFortuneType::PAY_TYPE; }
+
+    Inject<foundation::BonusEvent> event;
+    Inject<EventDispatcher> bus;
+    Inject<Injector> injector;
+    Text type_;
+};
+
+// What "on_launch_automate" carries.
+struct AutomateLaunch {
+    int bet = 0;
+    int currencyId = 0;
+    bool vip = false; // free of charge
+};
+
+// Starts the slot machine, one launch at a time, and raises "launch_automate_result" with the answer, or
+// "launch_automate_error".
+class LaunchAutomateCommand final : public connection::RequestCommand<AutomateContract> {
+public:
+    void executeInternal() override;
+
+private:
+    void onResult(const AutomateContract* answer) override;
+
+    Inject<foundation::BonusEvent> event;
+    Inject<EventDispatcher> bus;
+    Inject<EventCommandMap> events;
+    Inject<Injector> injector;
+};
+
+} // namespace poker::bonus

@@ -1,0 +1,79 @@
+#include "chat/ChatBlackListService.h"
+
+#include <algorithm>
+
+#include "connection/providers/ChatProvider.h"
+#include "foundation/events/ChatEvent.h"
+#include "user/UserService.h"
+
+namespace poker::chat {
+
+using connection::ChatProvider;
+
+Promise<ReasonsViolationChatContract> ChatBlackListService::getBanReasons() {
+    return load(
+        reasonsLoad_, true,
+        {.ask = [provider = injector->get<ChatProvider>()] { return provider->getBanReasons(); },
+         .isValid = [](const ReasonsViolationChatContract& answer) { return !answer.banReasons.isNone(); }},
+        bind(this, &ChatBlackListService::onReasons));
+}
+
+void ChatBlackListService::onReasons(const ReasonsViolationChatContract& answer) {
+    // These are the web-cam's.
+    static constexpr std::string_view NOT_FOR_CHAT[] = {"gestures", "porn", "video"};
+    for (const auto& [key, value] : answer.banReasons.members()) {
+        const Text tag = value.text();
+        if (std::find(std::begin(NOT_FOR_CHAT), std::end(NOT_FOR_CHAT), tag) == std::end(NOT_FOR_CHAT))
+            reasons_.push_back(tag);
+    }
+    std::sort(reasons_.begin(), reasons_.end(), std::greater<std::string>());
+}
+
+Promise<ChatUsersVectorContract> ChatBlackListService::getUserBlackList(bool fromCache) {
+    return load(usersLoad_, fromCache,
+                {.ask = [provider = injector->get<ChatProvider>()] { return provider->getUserBlackList(); },
+                 .isValid = [](const ChatUsersVectorContract& answer) { return !answer.users.isNone(); },
+                 .timeOut = connection::Request::DEFAULT_TIME_OUT,
+                 .triesWithoutConnection = true,
+                 .failure = "Fail to get users"},
+                bind(this, &ChatBlackListService::onBlackList));
+}
+
+void ChatBlackListService::onBlackList(const ChatUsersVectorContract& answer) {
+    const auto users = injector->get<user::UserService>();
+    for (const ChatUserContract& record : answer.users) {
+        if (getUserById(record.globalUserId)) continue;
+        if (const auto user = users->getOrCreateUserChatModelByContract(record)) add(user);
+    }
+}
+
+Ref<UserChatModel> ChatBlackListService::getUserById(const Text& globalUserId) const {
+    for (const Ref<UserChatModel>& user : users_) {
+        if (user->globalUserId() == globalUserId) return user;
+    }
+    return {};
+}
+
+void ChatBlackListService::add(const Ref<UserChatModel>& user) {
+    users_.push_back(user);
+    eventDispatcher->raise(foundation::ChatEvent::ON_ADD_USER_TO_BLACKLIST, user);
+}
+
+void ChatBlackListService::addUserToBlackList(const Ref<UserChatModel>& user) {
+    if (getUserById(user->globalUserId())) return;
+    injector->get<ChatProvider>()->addUserToBlackList(user->globalUserId()).execute();
+    add(user);
+}
+
+void ChatBlackListService::removeUserFromBlackList(const Ref<UserChatModel>& user) {
+    const Text id = user->globalUserId();
+    if (std::erase_if(users_, [&](const auto& one) { return one->globalUserId() == id; }) == 0) return;
+    injector->get<ChatProvider>()->removeUserFromBlackList(id).execute();
+}
+
+void ChatBlackListService::empty() {
+    usersLoad_.drop();
+    users_.clear();
+}
+
+} // namespace poker::chat

@@ -1,0 +1,83 @@
+#include "chat/ChatUserService.h"
+
+#include "connection/providers/ChatProvider.h"
+#include "foundation/locale/ILocaleUtil.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "popup/IPopupManager.h"
+#include "user/UserApplicationModel.h"
+#include "user/UserService.h"
+
+namespace poker::chat {
+
+using connection::ChatProvider;
+
+Promise<ChatUserContract> ChatUserService::getChatUser(bool fromCache) {
+    if (!fromCache && !load_.isLoading()) own_ = nullptr;
+    return load<ChatUserContract, ChatUserContract>(load_, fromCache,
+                                                    {.ask =
+                                                         [provider = injector->get<ChatProvider>()] {
+                                                             // What others do in the main room interests
+                                                             // nobody: it is taken, and dropped.
+                                                             provider->userRoomActivityListener().execute();
+                                                             return provider->getChatUser();
+                                                         },
+                                                     .triesWithoutConnection = true},
+                                                    bind(this, &ChatUserService::onChatUser));
+}
+
+void ChatUserService::onChatUser(const ChatUserContract& record) {
+    const auto player = injector->get<user::UserApplicationModel>();
+    ChatUserContract own = record;
+    own.globalUserId = player->globalUserId();
+    own.nickName = player->nickName();
+    own_ = injector->get<user::UserService>()->getOrCreateUserChatModelByContract(own);
+    if (own_ && !own.banDate.empty()) own_->setBanData(own.banDate, own.banReasonTag, own.banReason);
+}
+
+void ChatUserService::addViolationsUserListener() {
+    injector->get<ChatProvider>()
+        ->chatViolationsUserListener()
+        .addResultHandler<UserBannedContract>(bind(this, &ChatUserService::onUserViolation))
+        .fromCache(true) // it may have come while the chat user was being loaded
+        .execute();
+}
+
+void ChatUserService::onUserViolation(const UserBannedContract* violation) {
+    if (!violation) return logger->error("onUserViolation invalid data: {0}", Any());
+    if (!violation->banDate.empty()) {
+        if (!own_) return logger->warn("a ban for a player who isn't there: {0}", *violation);
+        own_->setBanData(violation->banDate, violation->banReasonTag, violation->banReason);
+        return showBan();
+    }
+    const auto texts = injector->get<foundation::ILocaleUtil>();
+    showWarning("view.chat.warningTitle",
+                {violation->banReasonTag.empty()
+                     ? violation->banReason
+                     : texts->getPhrase("view.chat.reasonsViolation." + violation->banReasonTag)});
+}
+
+bool ChatUserService::maySend() {
+    if (!own_ || !own_->isBanned()) return true;
+    if (own_->endBanDate() > foundation::CurrentDateTimeUtil::getServerDateTime()) {
+        showBan();
+        return false;
+    }
+    own_->unban();
+    return true;
+}
+
+void ChatUserService::showBan() {
+    showWarning("view.chat.banTitle", {own_->endBanDateString(), own_->banReason()});
+}
+
+void ChatUserService::showWarning(const char* phrase, const std::vector<Any>& arguments) {
+    injector->get<popup::IPromptManager>()->showPrompt(
+        injector->get<foundation::ILocaleUtil>()->getPhrase(phrase, arguments), popup::PromptIcon::WARNING);
+}
+
+void ChatUserService::empty() {
+    load_.drop();
+    own_ = nullptr;
+}
+
+} // namespace poker::chat

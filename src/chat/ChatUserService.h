@@ -1,0 +1,33 @@
+#pragma once
+
+#include "chat/UserChatModel.h"
+#include "chat/records/ChatContracts.h"
+#include "chat/records/UserBannedContract.h"
+#include "connection/messaging/LoadingModel.h"
+
+namespace poker::chat {
+
+// What the chat makes of the signed-in player: his role, and whether he may write.
+class ChatUserService final : public connection::LoadingModel {
+public:
+    // None while it is being loaded.
+    const Ref<UserChatModel>& myUserChatModel() const noexcept { return own_; }
+    Promise<ChatUserContract> getChatUser(bool fromCache = true);
+    void addViolationsUserListener();
+    // Asked before every message. Tells a banned player why not; forgets a ban that has ended.
+    bool maySend();
+
+    // The player has gone.
+    void empty();
+
+private:
+    void onChatUser(const ChatUserContract& record);
+    void onUserViolation(const UserBannedContract* violation);
+    void showWarning(const char* phrase, const std::vector<Any>& arguments);
+    void showBan();
+
+    Load<ChatUserContract> load_{foundation::Rejected::FORGOTTEN};
+    Ref<UserChatModel> own_;
+};
+
+} // namespace poker::chat

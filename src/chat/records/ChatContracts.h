@@ -1,0 +1,50 @@
+#pragma once
+
+#include "kernel/Json.h"
+#include "user/records/UserContracts.h"
+
+namespace poker::chat {
+
+// One message, as the server sends it.
+struct ChatMessageContract {
+    Text id; // within its topic
+    std::uint32_t kind = 0;
+    Text message;
+    Text timestamp; // ISO 8601
+    Maybe<user::UserBasicContract> sender;
+    Maybe<user::UserBasicContract> receiver; // none: it is for everybody
+    RECORD_FIELDS(ChatMessageContract, id, kind, message, timestamp, sender, receiver)
+};
+struct ChatMessagesContract {
+    List<ChatMessageContract> messages;
+    RECORD_FIELDS(ChatMessagesContract, messages)
+};
+// Ids of messages that a moderator has deleted.
+struct ChatDeleteMessagesContractWrapper {
+    List<Text> messages;
+    RECORD_FIELDS(ChatDeleteMessagesContractWrapper, messages)
+};
+
+// A player, as the chat knows him.
+struct ChatUserContract : user::UserBasicContract {
+    Text banDate;      // ISO 8601; empty when he isn't banned
+    Text banReasonTag; // of a phrase; empty when the reason is free text
+    Text banReason;
+    std::uint32_t role = 0;
+    static constexpr auto fields =
+        user::UserBasicContract::fields + record(field("banDate", &ChatUserContract::banDate),
+                                                 field("banReasonTag", &ChatUserContract::banReasonTag),
+                                                 field("banReason", &ChatUserContract::banReason),
+                                                 field("role", &ChatUserContract::role));
+};
+struct ChatUsersVectorContract {
+    List<ChatUserContract> users;
+    RECORD_FIELDS(ChatUsersVectorContract, users)
+};
+// The answer of "getBanReasons": tags; their keys say nothing.
+struct ReasonsViolationChatContract {
+    Json banReasons;
+    RECORD_FIELDS(ReasonsViolationChatContract, banReasons)
+};
+
+} // namespace poker::chat

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "market/billing/IInAppBillingManager.h"
+
+namespace poker::config {
+class ApplicationProperties;
+}
+
+namespace poker::market {
+
+struct BillingFactory {
+    // The one store of the run. Throws an EnvironmentError on a phone, whose store isn't supported.
+    static const Ref<IInAppBillingManager>& getManager();
+};
+
+// The program's own page in the store of the device. Throws an EnvironmentError outside the application
+// runtime.
+struct MobileHelper {
+    static void visitMarket(const config::ApplicationProperties& properties);
+};
+
+} // namespace poker::market

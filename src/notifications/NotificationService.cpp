@@ -1,0 +1,53 @@
+#include "notifications/NotificationService.h"
+
+#include <algorithm>
+
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/NotificationEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/sound/SoundName.h"
+#include "foundation/sound/SoundService.h"
+
+namespace poker::notifications {
+
+using foundation::ApplicationEvent;
+using foundation::NotificationEvent;
+
+void NotificationService::initialize() {
+    eventDispatcher->listen(ApplicationEvent::ON_LANGUAGE_CHANGED, this, [this] {
+        for (const Ref<Notification>& item : List(notifications_))
+            item->onUpdate();
+    });
+    const auto setSound = [this](bool isOn) { return bind(this, [this, isOn] { isSoundOn_ = isOn; }); };
+    eventDispatcher->listen(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, setSound(false));
+    eventDispatcher->listen(ApplicationEvent::CREATE_LOBBY, setSound(true));
+    eventDispatcher->listen(ApplicationEvent::CREATE_GAME, setSound(true));
+}
+
+void NotificationService::showNew(const Ref<Notification>& item) {
+    item->shareButtonAvailable = foundation::SystemUtil::isDesktopOS();
+    showNotification(item);
+}
+
+void NotificationService::showNotification(const Ref<Notification>& item) {
+    logger->debug("showNotification: {0}", item);
+    notifications_.insert(notifications_.begin(), item);
+    eventDispatcher->raise(NotificationEvent::ADDED_NEW_NOTIFICATION, item);
+    if (isSoundOn_)
+        foundation::SoundService::getInstance()->playSound(foundation::SoundName::NOTIFICATION, 0, false,
+                                                           false);
+}
+
+void NotificationService::removeNotification(const Ref<Notification>& notification) {
+    const Ref<Notification> item = notification; // may be the list's own
+    if (std::erase(notifications_, item) == 0) return;
+    item->onRemove();
+    eventDispatcher->raise(NotificationEvent::REMOVE_NOTIFICATION, item);
+}
+
+void NotificationService::removeAllNotification() {
+    while (!notifications_.empty())
+        removeNotification(notifications_.front());
+}
+
+} // namespace poker::notifications

@@ -1,0 +1,69 @@
+#include "social/WallPostService.h"
+
+#include "achievements/AchievementType.h"
+#include "collections/CollectionModel.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "foundation/records/StatusConfigModel.h"
+#include "foundation/utils/Random.h"
+#include "social/SocialService.h"
+
+namespace poker::social {
+
+Promise<WallpostConfigContract> WallPostService::loadConfigs() {
+    return load(load_, true,
+                {.ask =
+                     [provider = injector->get<connection::PokerUserProvider>()] {
+                         return provider->getWallPostConfig();
+                     },
+                 .isValid = [](const WallpostConfigContract& answer) { return !answer.posts.empty(); },
+                 .timeOut = 10},
+                bind(this, [this](const WallpostConfigContract& answer) { configs_ = answer.posts; }));
+}
+
+const WallPostConfig* WallPostService::getWallPostConfigByItemType(const Text& itemType) const {
+    for (const WallPostConfig& config : configs_) {
+        if (config.itemType == itemType) return &config;
+    }
+    return nullptr;
+}
+
+std::string WallPostService::network() const {
+    return injector->get<SocialService>()->socialNetType();
+}
+
+WallPostModel WallPostService::getWallPostByItemType(const Text& itemType) {
+    const WallPostConfig* config = getWallPostConfigByItemType(itemType);
+    if (!config) throw Error("Config '" + itemType + "' not found.");
+    const std::string signedInWith = network();
+    if (signedInWith == "VK") return {itemType, config->VKPostId};
+    if (signedInWith == "FB" && itemType == "presentAward") return {itemType, nextVariant(*config, 20)};
+    if (signedInWith == "FB" && itemType == "collectionAward") return {itemType, nextVariant(*config, 10)};
+    return {itemType, config->postUrl};
+}
+
+Text WallPostService::nextVariant(const WallPostConfig& config, int variants) {
+    const int variant = posted_[config.itemType]++ % variants;
+    std::string url = config.postUrl;
+    const std::size_t ending = url.find(".png");
+    if (ending != std::string::npos) {
+        const NumberText fraction(foundation::Random::getNumber(0, 1));
+        url.replace(ending, 4, "_" + std::to_string(variant) + ".png?" + fraction.data());
+    }
+    return url;
+}
+
+WallPostModel WallPostService::award(const Text& vkUrl, const Text& commonUrl) const {
+    return {"wallpostAward", network() == "VK" ? vkUrl : commonUrl};
+}
+WallPostModel WallPostService::getWallPostModel(const achievements::AchievementModel& achievement) const {
+    return award(achievement.vkWallPostUrl, achievement.commonWallPostUrl);
+}
+WallPostModel WallPostService::getStatusWallPost(const foundation::StatusConfigModel& status) const {
+    return award(status.vkWallPostUrl, status.commonWallPostUrl);
+}
+WallPostModel WallPostService::getElementCollectionWallPost(
+    const collections::CollectionItemModel& item) const {
+    return award(item.vkURL, item.commonURL);
+}
+
+} // namespace poker::social

@@ -1,0 +1,24 @@
+#include "user/UserPart.h"
+
+#include "user/UserBaseModel.h"
+#include "user/UserService.h"
+
+namespace poker::user {
+
+UserPart::UserPart(UserBaseModel& user) : user_(&user) {}
+
+void UserPart::destroy() {
+    user_ = nullptr;
+    endSubscriptions();
+}
+
+Text UserPart::userId() const {
+    return user() ? user()->globalUserId() : Text();
+}
+
+const Text& UserPart::valid(const Text& globalUserId) {
+    if (!UserService::isGlobalUserIdValid(globalUserId)) throw Error("Invalid global user id");
+    return globalUserId;
+}
+
+} // namespace poker::user

@@ -1,0 +1,127 @@
+#include "collections/CollectionsService.h"
+#include "config/startup/UserSteps.h"
+#include "connection/session/ServerReconnectCommand.h"
+#include "notifications/NotificationService.h"
+#include "popup/ClearPopupsCommand.h"
+#include "support/TestStartup.h"
+
+using namespace poker;
+using namespace poker::config;
+using foundation::ApplicationEvent;
+
+namespace {
+
+const std::vector<std::string> CATALOGUES{
+    "getPresentsConfig",       "getCollectionsConfig",    "getAchievementsConfig",   "getLevelsConfig",
+    "getVIPOffersList",        "getTableBlindes",         "getRespectStarConfig",    "getWallPostConfig",
+    "getWheelOfFortunePrizes", "getWheelOfFortunePrizes", "getWheelOfFortunePrizes", "getBanReasons"};
+const std::vector<std::string> OWN_DATA{"getUserCurrencies", "getUserAchievements",   "getUserCollections",
+                                        "getUserRespects",   "getAvailableRespects",  "getChatUser",
+                                        "getUserBlackList",  "getMissedNotifications"};
+
+struct NoPopups : Object, popup::IPopupManager {
+    void closeAll(bool) override {}
+    void clearPool() override {}
+};
+
+struct PlayerTest : TestStartup {
+    PlayerTest() {
+        session.injector().map<popup::IPopupManager>().toValue(make<NoPopups>());
+        session.server->asked.add([this](const std::string& method) { asked.push_back(method); });
+    }
+    void signIn() {
+        start();
+        ASSERT_TRUE(waitFor(panels, 1));
+        session.get<social::SocialService>()->auth("LOCAL");
+        ASSERT_TRUE(waitFor(lobbies, 1));
+    }
+    // What has been asked since the last call, without the session's own traffic.
+    std::vector<std::string> questions() {
+        std::vector<std::string> result;
+        for (const std::string& method : std::exchange(asked, {})) {
+            if (std::find(CATALOGUES.begin(), CATALOGUES.end(), method) != CATALOGUES.end() ||
+                std::find(OWN_DATA.begin(), OWN_DATA.end(), method) != OWN_DATA.end())
+                result.push_back(method);
+        }
+        return result;
+    }
+    void settle() {
+        session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 20; });
+    }
+    std::vector<std::string> asked;
+};
+
+TEST_F(PlayerTest, loadsEverythingOnceAndInOrder) {
+    signIn();
+    settle();
+    EXPECT_EQ(questions(), OWN_DATA);
+    EXPECT_EQ(session.run<GetApplicationConfigCommand>(), 0);
+    EXPECT_EQ(questions(), CATALOGUES);
+    const auto user = session.get<user::UserApplicationModel>();
+    EXPECT_EQ(user->getCurrencyAmountById(0), 20000);
+
+    // What the outage has hidden is there after the reconnect, and told.
+    int told = 0;
+    user->currencies().updateSignal.add([&](const Ref<market::Currency>&) { ++told; });
+    server::Player& account = *session.server->world.playerByGlobalId(user->globalUserId());
+    account.balances[0] = 500;
+    account.collectionItems[{1, 2}] = 3;
+    int back = 0;
+    count(ApplicationEvent::RECONNECT_COMPLETE, back);
+    session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    ASSERT_TRUE(waitFor(back, 1));
+    settle();
+    EXPECT_EQ(questions(), OWN_DATA);
+    EXPECT_EQ(user->getCurrencyAmountById(0), 500);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(user->collections().getCollectionById(1)->getCollectionItemById(2)->amount, 3u);
+
+    // Each push still has one handler.
+    const auto notifications = session.get<notifications::NotificationService>();
+    const std::size_t before = notifications->notifications().size();
+    session.server->push(account, "PokerUserProvider", 6,
+                         parseJson(R"({"collectionId":1,"userCollectionItem":{"id":1}})"));
+    session.server->push(account, "PokerUserProvider", 2, parseJson(R"({"currencyId":3,"amount":77})"));
+    ASSERT_TRUE(session.loop.waitFor([&] { return user->getCurrencyAmountById(3) == 77; }));
+    EXPECT_EQ(notifications->notifications().size(), before + 1);
+    EXPECT_EQ(told, 2);
+
+    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    ASSERT_TRUE(waitFor(panels, 2));
+    EXPECT_TRUE(notifications->notifications().empty());
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(waitFor(lobbies, 2));
+    settle();
+    EXPECT_EQ(questions(), OWN_DATA) << "the catalogues are kept";
+    EXPECT_EQ(session.server->requests["getRoomLastMessages"], 3);
+}
+
+TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {
+    signIn();
+    for (const std::string& method : CATALOGUES) {
+        const bool isWheel = method == "getWheelOfFortunePrizes";
+        session.server->play({.method = method, .times = 1, .body = Json::object()});
+        session.server->play({.method = method, .times = 2, .isFailed = true});
+        // The free wheel comes first, and fails without a reason.
+        EXPECT_EQ(session.run<GetApplicationConfigCommand>(), isWheel ? -1 : ServerError::GET_CONFIG)
+            << method;
+        if (isWheel) break;
+    }
+    EXPECT_EQ(session.run<GetApplicationConfigCommand>(), 0);
+    EXPECT_EQ(session.get<collections::CollectionsService>()->getCopyCollections().size(), 6u);
+
+    for (const char* method : {"getUserCurrencies", "getUserAchievements", "getUserCollections",
+                               "getChatUser", "getUserBlackList", "getAvailableRespects"}) {
+        session.server->play({.method = method, .times = 3, .isFailed = true});
+        EXPECT_EQ(session.run<InitUserCommand>(), -1) << method;
+    }
+    EXPECT_EQ(session.run<InitUserCommand>(), 0);
+
+    // Without the server's time the answer is of no use.
+    session.server->play(
+        {.method = "getMyUserInfo", .times = 3, .body = parseJson(R"({"profile":{"globalUserId":"x"}})")});
+    EXPECT_EQ(session.run<GetMyUserInfoCommand>(), ServerError::GET_MY_USER_INFO);
+    EXPECT_EQ(session.run<GetMyUserInfoCommand>(), 0);
+}
+
+} // namespace

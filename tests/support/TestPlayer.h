@@ -1,0 +1,47 @@
+#pragma once
+
+#include "config/ApplicationProperties.h"
+#include "config/wiring/Wiring.h"
+#include "connection/providers/BillingProvider.h"
+#include "connection/providers/ChatProvider.h"
+#include "connection/providers/GameProvider.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "notifications/NotificationService.h"
+#include "support/PlayedServer.h"
+#include "support/TestPrompts.h"
+#include "user/UserApplicationModel.h"
+
+namespace poker {
+
+// A signed-in player, "me", with servers that the test plays.
+struct TestPlayer : TestContext {
+    TestPlayer() {
+        Injector& to = injector();
+        config::mapPlayerServices(to);
+        to.map<config::ApplicationProperties>().toSingleton();
+        to.map<popup::IPromptManager>().toValue(prompts);
+        to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
+        user = get<user::UserApplicationModel>();
+        user->setGlobalUserId("me");
+    }
+    template <class T>
+    Ref<T> get() {
+        return injector().get<T>();
+    }
+    std::size_t notifications() { return get<notifications::NotificationService>()->notifications().size(); }
+    void holdBalances(std::string_view balances) {
+        user->getCurrencies();
+        server.answer("{\"userCurrency\":" + std::string(balances) + "}");
+        loop.settle();
+    }
+
+    Ref<TestPrompts> prompts = make<TestPrompts>();
+    PlayedServer<connection::PokerUserProvider> server{*this};
+    PlayedServer<connection::ChatProvider> chat{*this};
+    PlayedServer<connection::GameProvider> game{*this};
+    PlayedServer<connection::BillingProvider> billing{*this};
+    Ref<user::UserApplicationModel> user;
+};
+
+} // namespace poker

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "assets/locales/DeviceService.h"
+#include "config/startup/InitApplication.h"
+#include "config/startup/StartupFailure.h"
+#include "foundation/logging/LocaleLogManager.h"
+#include "foundation/settings/SettingsManager.h"
+#include "foundation/tracking/ErrorTrackerFactory.h"
+#include "social/LogoutCommand.h"
+#include "social/SocialModel.h"
+#include "support/TestSession.h"
+
+namespace poker {
+
+// The start-up as after a logout: with the test's settings, and without pictures.
+struct TestStartup : testing::Test {
+    TestStartup() {
+        Injector& to = session.injector();
+        to.map<user::ISignedInUser>().toValue(session.get<user::UserApplicationModel>());
+        to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
+        to.map<foundation::IErrorTracker>().toValue(foundation::ErrorTrackerFactory::getManager());
+        to.map<foundation::SettingsManager>().toSingleton();
+        to.map<assets::DeviceService>().toSingleton();
+        to.map<social::SocialModel>().toSingleton();
+        session.events()
+            .map(foundation::ApplicationEvent::INIT_APPLICATION)
+            .toCommand<config::InitApplicationWrapperCommand>();
+        session.events().map(foundation::SocialEvent::ON_USER_LOGOUT).toCommand<social::LogoutCommand>();
+        count(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, panels);
+        count(foundation::ApplicationEvent::INIT_APPLICATION_COMPLETE, completions);
+        count(foundation::ApplicationEvent::CREATE_LOBBY, lobbies);
+        session.bus().listen(
+            foundation::ApplicationEvent::INIT_APPLICATION_ERROR,
+            Callback<foundation::ApplicationEvent&>([this](foundation::ApplicationEvent& event) {
+                errors.push_back(event.data.get<config::StartupFailure>().error);
+            }));
+    }
+    void count(const EventName<foundation::ApplicationEvent>& name, int& counter) {
+        session.bus().listen(name, Callback<foundation::ApplicationEvent&>([&counter] { ++counter; }));
+    }
+    void start() {
+        session.bus().raise(foundation::ApplicationEvent::INIT_APPLICATION,
+                            Json::object({{"afterLogoutInitialize", true}}));
+    }
+    bool waitFor(const int& counter, int value) {
+        return session.loop.waitFor([&] { return counter >= value; });
+    }
+
+    TestSession session;
+    int panels = 0, completions = 0, lobbies = 0;
+    std::vector<std::string> errors;
+};
+
+} // namespace poker
