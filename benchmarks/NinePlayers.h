@@ -2,33 +2,9 @@
 
 #include <string>
 
-#include "kernel/Number.h"
-#include "kernel/Record.h"
+#include "game/records/GameContracts.h"
 
 namespace poker {
-
-struct CardContract {
-    Text values;
-    std::uint32_t count = 0;
-    RECORD_FIELDS(CardContract, values, count)
-};
-
-struct PokerPlayerContract {
-    Text guid;
-    std::uint32_t gameTableId = 0;
-    double balance = 0;
-    std::uint32_t action = 0;
-    std::uint32_t status = 0;
-    double bet = 0;
-    std::uint32_t index = 0;
-    Maybe<CardContract> playerCards;
-    RECORD_FIELDS(PokerPlayerContract, guid, gameTableId, balance, action, status, bet, index, playerCards)
-};
-
-struct PokerPlayersContract {
-    List<Maybe<PokerPlayerContract>> players;
-    RECORD_FIELDS(PokerPlayersContract, players)
-};
 
 // The answer to "getTablePlayers" at a full table.
 inline std::string ninePlayers() {

@@ -2,8 +2,6 @@
 
 #include <string>
 
-#include "kernel/Text.h"
-
 namespace poker::cards {
 
 struct Rank {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <bit>
 #include <compare>
 #include <cstdint>
 #include <span>
@@ -74,7 +73,7 @@ private:
 // The best that up to seven cards make; also of fewer than five.
 HandRank rankHand(CardSet cards);
 
-// The best of exactly two pocket cards with three of the board, which has three cards or more.
+// The best of two of the four pocket cards with three of the board's; none while it has fewer.
 HandRank rankOmaha(std::span<const int> pocketCards, std::span<const int> boardCards);
 
 } // namespace poker::cards

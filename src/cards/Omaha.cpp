@@ -41,10 +41,10 @@ public:
     }
     HandRank best(std::span<const int, 4> pocket, std::span<const int> board) const {
         std::array<std::size_t, 6> pairs;
-        auto pair = pairs.begin();
+        auto next = pairs.begin();
         for (std::size_t a = 0; a < 4; ++a) {
             for (std::size_t b = a + 1; b < 4; ++b)
-                *pair++ = pairs_[pocket[a] % RANKS][pocket[b] % RANKS];
+                *next++ = pairs_[pocket[a] % RANKS][pocket[b] % RANKS];
         }
         HandRank best;
         eachTriple(board, [&](int a, int b, int c) {
