@@ -87,15 +87,14 @@ void ResourceManager::loadQueue(Callback<ResourceManager&> onComplete, Callback<
     Loop::current().post(bind(this, [this, queue] { loadNext(queue); }));
 }
 
-namespace {
 // What a file holds, or why it can't be read.
-struct Loaded {
+struct ResourceManager::Loaded {
     Bitmap picture;
     std::string text;
     std::string error;
 };
 
-Loaded load(const std::string& file) {
+ResourceManager::Loaded ResourceManager::load(const std::string& file) {
     Loaded loaded;
     try {
         if (file.ends_with(".png")) {
@@ -112,7 +111,6 @@ Loaded load(const std::string& file) {
     }
     return loaded;
 }
-} // namespace
 
 void ResourceManager::loadNext(const Ref<Queue>& queue) {
     if (queue->next == queue->files.size()) {
@@ -122,29 +120,12 @@ void ResourceManager::loadNext(const Ref<Queue>& queue) {
     const auto [name, file] = queue->files[queue->next++];
     inBackground<Loaded>([file = file] { return load(file); },
                          bind(this, [this, queue, name = name, file = file](const Loaded& loaded) {
-                             std::string error = loaded.error;
-                             const std::string atlas =
-                                 name.ends_with("_xml") ? name.substr(0, name.size() - 4) : name;
-                             if (!error.empty()) {
-                             } else if (file.ends_with(".ttf")) {
-                                 Fonts::get().add(name, file);
-                             } else if (file.ends_with(".png")) {
-                                 queue->sheets[name] = Texture::fromBitmap(loaded.picture, scaleFactor_);
-                                 addTexture(name, queue->sheets[name]);
-                             } else {
-                                 queue->descriptions[atlas] = loaded.text;
-                             }
-                             if (queue->sheets.contains(atlas) && queue->descriptions.contains(atlas)) {
-                                 try {
-                                     addTextureAtlas(atlas, queue->sheets[atlas], queue->descriptions[atlas]);
-                                 } catch (const Error& damage) {
-                                     error = damage.message();
-                                 }
-                                 queue->descriptions.erase(atlas);
-                             }
-                             if (!error.empty()) {
-                                 if (logger) logger->warn("ResourceManager: {0}", error);
-                                 queue->onError(error);
+                             try {
+                                 if (!loaded.error.empty()) throw Error(loaded.error);
+                                 take(*queue, name, file, loaded);
+                             } catch (const Error& error) {
+                                 if (logger) logger->warn("ResourceManager: {0}", error.message());
+                                 queue->onError(error.message());
                              }
                              const double share = static_cast<double>(queue->next) / queue->files.size();
                              queue->onProgress(share);
@@ -153,23 +134,36 @@ void ResourceManager::loadNext(const Ref<Queue>& queue) {
                          }));
 }
 
-const Rectangle& ResourceManager::getDefaultScale9Rect(const std::string& name) {
-    const auto [rect, isNew] = scale9Rects_.try_emplace(name);
-    if (isNew) {
-        const Ref<Texture> texture = getTexture(name);
-        rect->second = {0.4 * texture->width(), 0.4 * texture->height(), 0.2 * texture->width(),
-                        0.2 * texture->height()};
+void ResourceManager::take(Queue& queue, const std::string& name, const std::string& file,
+                           const Loaded& loaded) {
+    const std::string atlas = name.ends_with("_xml") ? name.substr(0, name.size() - 4) : name;
+    if (file.ends_with(".ttf")) return Fonts::get().add(name, file);
+    if (file.ends_with(".png")) {
+        if (logger) logger->warn("ResourceManager: keep asset on added: {0}", name);
+        queue.sheets[name] = Texture::fromBitmap(loaded.picture, scaleFactor_);
+        addTexture(name, queue.sheets[name]);
+    } else {
+        queue.descriptions[atlas] = loaded.text;
     }
-    return rect->second;
+    // Picture and description come in any order.
+    if (!queue.sheets.contains(atlas) || !queue.descriptions.contains(atlas)) return;
+    const std::string description = std::exchange(queue.descriptions[atlas], {});
+    queue.descriptions.erase(atlas);
+    addTextureAtlas(atlas, queue.sheets[atlas], description);
+}
+
+const Rectangle& ResourceManager::getDefaultScale9Rect(const std::string& name) {
+    if (const auto known = scale9Rects_.find(name); known != scale9Rects_.end()) return known->second;
+    const Ref<Texture> texture = getTexture(name);
+    const double width = texture->width();
+    const double height = texture->height();
+    return scale9Rects_[name] = {0.4 * width, 0.4 * height, 0.2 * width, 0.2 * height};
 }
 
 const Rectangle& ResourceManager::getDefaultScale3Rect(const std::string& name) {
-    const auto [rect, isNew] = scale3Rects_.try_emplace(name);
-    if (isNew) {
-        const Ref<Texture> texture = getTexture(name);
-        rect->second = {0.4 * texture->width(), 0, 0.2 * texture->width(), texture->height()};
-    }
-    return rect->second;
+    if (const auto known = scale3Rects_.find(name); known != scale3Rects_.end()) return known->second;
+    const Ref<Texture> texture = getTexture(name);
+    return scale3Rects_[name] = {0.4 * texture->width(), 0, 0.2 * texture->width(), texture->height()};
 }
 
 Ref<Image> ResourceManager::getScale9Image(const std::string& name, Maybe<Rectangle> grid) {

@@ -56,8 +56,11 @@ public:
 
 private:
     struct Queue;
+    struct Loaded;
     Ref<Texture> find(std::string_view name) const;
+    static Loaded load(const std::string& file);
     void loadNext(const Ref<Queue>& queue);
+    void take(Queue& queue, const std::string& name, const std::string& file, const Loaded& loaded);
 
     double scaleFactor_ = 1;
     std::map<std::string, Ref<Texture>, std::less<>> textures_;

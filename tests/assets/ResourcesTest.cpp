@@ -10,6 +10,7 @@
 #include "assets/resources/ResourcesModel.h"
 #include "config/ApplicationProperties.h"
 #include "config/startup/StartupErrors.h"
+#include "display/Png.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/settings/SettingsManager.h"
@@ -108,6 +109,24 @@ TEST_F(Resources, theLobbyAndTheMiniGamesGoButWhatTheMainBundleNeedsStays) {
         }
         EXPECT_NO_THROW(assets->getTexture("radioButtonDiamondOnSkin"));
     }
+}
+
+TEST_F(Resources, aDamagedFileIsToldAndTheOthersLoad) {
+    const auto font = Folders::current().storage / "damaged.ttf";
+    writeFile(font, "no font", Readable::BY_ALL);
+    const auto picture = Folders::current().storage / "dot.png";
+    writePng(picture, Bitmap(100, 50));
+    EXPECT_THROW(assets->getScale9Image("dot"), Error);
+    assets->enqueue("face", font);
+    assets->enqueue("dot", picture);
+    std::vector<std::string> errors;
+    bool isComplete = false;
+    assets->loadQueue(
+        Callback<ResourceManager&>([&] { isComplete = true; }),
+        Callback<const std::string&>([&](const std::string& error) { errors.push_back(error); }));
+    ASSERT_TRUE(test.loop.waitFor([&] { return isComplete; }));
+    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_EQ(assets->getDefaultScale9Rect("dot"), (Rectangle{20, 10, 10, 5}));
 }
 
 TEST_F(Resources, aCacheThatCantBeWrittenIsTold) {

@@ -125,6 +125,9 @@ TEST_F(PaintingTest, DrawsInOrderMaskedAndOnlyWhenSomethingChanged) {
     EXPECT_FALSE(stage->needsDrawing());
     under->setX(1);
     EXPECT_TRUE(stage->needsDrawing());
+    painter.toBitmap(*stage, 200, 100);
+    masked->mask()->setThreshold(0.5);
+    EXPECT_TRUE(stage->needsDrawing());
 }
 
 TEST_F(PaintingTest, SlicesKeepTheirBordersAndTurnedPartsStandUpright) {
@@ -161,6 +164,22 @@ TEST_F(PaintingTest, GlowsSoftlyRoundWhatItHolds) {
     EXPECT_GT(near, far);
     EXPECT_GT(far, 0u);
     EXPECT_EQ(colorAt(picture, 20, 25), 0u);
+}
+
+TEST_F(PaintingTest, ABlurKeepsItsPictureUntilItHoldsAnother) {
+    const auto blur = make<Blur>(4);
+    const auto child = make<Quad>(40, 40, 0x00FF00);
+    blur->addChild(child);
+    stage->addChild(blur);
+    for (const std::uint32_t color : {0x00FF00u, 0x0000FFu}) {
+        child->setColor(color);
+        for (const double x : {10.0, 50.0}) {
+            blur->setX(x);
+            const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+            EXPECT_EQ(colorAt(picture, static_cast<int>(x) + 20, 20), color);
+            EXPECT_LT(colorAt(picture, static_cast<int>(x) + 1, 20), color);
+        }
+    }
 }
 
 TEST_F(PaintingTest, ALostContextComesBackWithItsPictures) {

@@ -130,6 +130,10 @@ TEST_F(ControlTest, AGroupGrowsWithItsChildrenAndAnchorsHoldThemInPlace) {
     one->setText("1,000,000");
     screen.frame();
     EXPECT_GT(row->width(), narrow * 3);
+    const double wide = row->width();
+    row->addChild(make<Quad>(50, 10));
+    screen.frame();
+    EXPECT_EQ(row->width(), wide + 50);
 }
 
 TEST_F(ControlTest, RowsHaveAGapOfTheirOwn) {

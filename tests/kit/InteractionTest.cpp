@@ -129,6 +129,13 @@ TEST_F(InteractionTest, TextIsWrittenCutAndLimitedByWholeLetters) {
     EXPECT_EQ(input->text(), "");
     screen.press(Key::V, true);
     EXPECT_EQ(input->text(), "Привт🂡");
+    const auto other = make<TextInput>();
+    screen.stage->addChild(other);
+    other->setFocus();
+    screen.type("x");
+    EXPECT_EQ(input->text() + "|" + other->text(), "Привт🂡|x");
+    other->removeFromParent();
+    input->setFocus();
     screen.tapAt({500, 300});
     EXPECT_FALSE(input->hasFocus());
 }
@@ -252,6 +259,39 @@ TEST_F(InteractionTest, APickerChoosesOneAndClosesOrSeveralAndStaysOpen) {
     tapRow(0);
     EXPECT_THAT(picker->selectedIndices(), ElementsAre(2)) << "it opens with what was selected";
     EXPECT_THAT(screen.loop.uncaught, ElementsAre());
+}
+
+TEST_F(InteractionTest, ADisabledButtonMayStillAnswerAndOneThatReturnsIsUntouched) {
+    const auto check = make<Check>();
+    check->setSize(40, 40);
+    screen.stage->addChild(check);
+    screen.frame();
+    int triggered = 0;
+    check->listen(ControlEvent::TRIGGERED, [&] { ++triggered; });
+    check->setEnabled(false);
+    screen.tap(*check);
+    EXPECT_EQ(triggered, 0);
+    check->setEnabledTriggered(true);
+    screen.tap(*check);
+    EXPECT_EQ(triggered, 1);
+    EXPECT_FALSE(check->isSelected());
+
+    check->setEnabled(true);
+    screen.touches.move(0, {20, 20});
+    screen.touches.press(0, {20, 20});
+    EXPECT_EQ(check->state(), ButtonState::DOWN);
+    check->removeFromParent();
+    screen.touches.release(0, {20, 20});
+    screen.stage->addChild(check);
+    EXPECT_EQ(check->state(), ButtonState::UP);
+
+    Bitmap half(2, 1); // the left one is transparent
+    half.at(1, 0)[3] = 255;
+    check->setHitTexture(Texture::fromBitmap(half));
+    screen.tapAt({10, 20});
+    EXPECT_EQ(triggered, 1);
+    screen.tapAt({30, 20});
+    EXPECT_EQ(triggered, 2);
 }
 
 } // namespace

@@ -117,5 +117,67 @@ TEST_F(ScrollingTest, SeveralSelectedRowsLoseOnlyWhatIsRemoved) {
     EXPECT_EQ(changes, 1);
 }
 
+// As high as its item says.
+class Message final : public Styled<Message, ListItemRenderer> {
+public:
+    static inline int commits = 0;
+
+private:
+    void initialize() override {
+        face_ = make<Quad>(10, 10);
+        addChild(face_);
+    }
+    void commitData() override {
+        ++commits;
+        setHeight(data().number());
+        face_->dispose();
+        initialize();
+    }
+    Ref<Quad> face_;
+};
+
+TEST_F(ScrollingTest, TheEndIsMeasuredAndWhatIsInSightStaysWhenOthersCome) {
+    std::vector<Any> heights(50, 20);
+    heights.insert(heights.end(), 10, 60);
+    const auto data = make<ListCollection>(heights);
+    list->setRowFactory([] { return make<Message>(); });
+    list->setDataProvider(data);
+    list->setSize(100, 100);
+    screen.stage->addChild(list);
+    screen.frame();
+    const auto endOf = [&](int row) {
+        return list->rowAt(row) ? list->rowAt(row)->boundsIn(*screen.stage).bottom() : NAN;
+    };
+    list->scrollToEnd();
+    screen.frame();
+    EXPECT_EQ(endOf(59), 100);
+    data->add(80);
+    screen.frame();
+    EXPECT_EQ(endOf(59), 100);
+    list->scrollToEnd(0.5);
+    screen.pass(600);
+    EXPECT_EQ(endOf(60), 100);
+
+    Message::commits = 0;
+    data->updateAt(60);
+    screen.frame();
+    EXPECT_EQ(Message::commits, 1) << "the others have not changed";
+}
+
+TEST_F(ScrollingTest, AFingerWhoseTargetWentAwayIsLetGo) {
+    const auto data = make<ListCollection>(std::vector<Any>(50, 20));
+    list->setRowFactory([] { return make<Message>(); });
+    list->setDataProvider(data);
+    list->setSize(100, 100);
+    screen.stage->addChild(list);
+    screen.frame();
+    screen.touches.press(2, {5, 5});
+    data->updateAt(0);
+    screen.frame();
+    screen.touches.release(2, {5, 5});
+    screen.drag({50, 80}, {50, 20});
+    EXPECT_GT(list->verticalScrollPosition(), 0);
+}
+
 } // namespace
 } // namespace poker

@@ -60,13 +60,13 @@ void PanGestureSlider::onMoved(TouchEvent& event) {
         offset_ = 0;
         GpuStage* stage = target_ ? target_->stage() : nullptr;
         // The buttons below don't count the swipe as a tap.
-        if (stage && stage->touches && event.target() != target_.get())
-            stage->touches->capture(event.id, *target_.get());
+        if (stage && stage->touches) stage->touches->capture(event.id, *target_.get());
         if (stage && stage->native) {
             orientation_ = stage->native->listen(StageEvent::ORIENTATION_CHANGE, this,
                                                  &PanGestureSlider::onOrientationChange);
         }
         raise(PanEvent::BEGAN);
+        if (!isPanning_) return; // a listener has stopped it
     }
     if (slide_) {
         if (isHorizontal) {

@@ -93,7 +93,10 @@ void Tween::apply(double share) {
 void Tween::advance(double now) {
     if (isEnded_ || now < startTime_) return;
     const Ref<Object> target = target_.lock(); // what the callbacks do to it must not cut this frame short
-    if (hasTarget_ && !target) {
+    const bool isOrphaned =
+        hasTarget_ ? !target
+                   : set_.isEnded() && onStart_.isEnded() && onUpdate_.isEnded() && onComplete_.isEnded();
+    if (isOrphaned) {
         isEnded_ = true;
         return;
     }

@@ -30,6 +30,7 @@ void DisplayContainer::addChildAt(const Ref<DisplayObject>& child, std::size_t i
     changed();
     kept->raise(DisplayEvent::ADDED);
     if (stage() && kept->parent_ == this) kept->enterStage(*stage());
+    childrenChanged();
 }
 
 void DisplayContainer::removeChild(DisplayObject& child) {
@@ -66,11 +67,13 @@ int DisplayContainer::childIndex(const DisplayObject& child) const {
 void DisplayContainer::setChildIndex(const DisplayObject& child, std::size_t index) {
     const int old = childIndex(child);
     if (old < 0) throw ArgumentError("The object is no child of this container");
+    index = std::min(index, children_.size() - 1);
+    if (static_cast<std::size_t>(old) == index) return;
     const Ref<DisplayObject> kept = children_[static_cast<std::size_t>(old)];
     children_.erase(children_.begin() + old);
-    children_.insert(children_.begin() + static_cast<std::ptrdiff_t>(std::min(index, children_.size())),
-                     kept);
+    children_.insert(children_.begin() + static_cast<std::ptrdiff_t>(index), kept);
     changed();
+    childrenChanged();
 }
 
 void DisplayContainer::sortChildren(
@@ -79,6 +82,7 @@ void DisplayContainer::sortChildren(
         children_.begin(), children_.end(),
         [&](const Ref<DisplayObject>& a, const Ref<DisplayObject>& b) { return isBelow(*a, *b); });
     changed();
+    childrenChanged();
 }
 
 bool DisplayContainer::contains(const DisplayObject& object) const {

@@ -66,7 +66,9 @@ void DisplayObject::setBlendMode(BlendMode mode) {
     changed();
 }
 void DisplayObject::setMask(Ref<Mask> mask) {
+    if (mask_ == mask) return;
     mask_ = std::move(mask);
+    if (mask_) mask_->masked_ = Weak<DisplayObject>(this);
     changed();
 }
 
@@ -80,17 +82,14 @@ void DisplayObject::dispose() {
     endSubscriptions();
 }
 
-const Matrix& DisplayObject::transform() const {
-    if (!isTransformKnown_) {
-        const double cos = rotation_ == 0 ? 1 : std::cos(rotation_);
-        const double sin = rotation_ == 0 ? 0 : std::sin(rotation_);
-        transform_ = {cos * scaleX_, sin * scaleX_, -sin * scaleY_, cos * scaleY_, 0, 0};
-        const Point pivot = transform_.apply({pivotX_, pivotY_});
-        transform_.tx = x_ - pivot.x;
-        transform_.ty = y_ - pivot.y;
-        isTransformKnown_ = true;
-    }
-    return transform_;
+void DisplayObject::calculateTransform() const {
+    const double cos = rotation_ == 0 ? 1 : std::cos(rotation_);
+    const double sin = rotation_ == 0 ? 0 : std::sin(rotation_);
+    transform_ = {cos * scaleX_, sin * scaleX_, -sin * scaleY_, cos * scaleY_, 0, 0};
+    const Point pivot = transform_.apply({pivotX_, pivotY_});
+    transform_.tx = x_ - pivot.x;
+    transform_.ty = y_ - pivot.y;
+    isTransformKnown_ = true;
 }
 
 Matrix DisplayObject::globalTransform() const {

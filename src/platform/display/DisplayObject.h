@@ -85,7 +85,10 @@ public:
     Rectangle boundsIn(const DisplayObject& space) const;
     Point localToGlobal(Point point) const;
     Point globalToLocal(Point point) const;
-    const Matrix& transform() const;
+    const Matrix& transform() const {
+        if (!isTransformKnown_) calculateTransform();
+        return transform_;
+    }
     // From its own units to those of the topmost object.
     Matrix globalTransform() const;
 
@@ -126,8 +129,10 @@ protected:
 private:
     friend class DisplayContainer;
     friend class GpuStage;
+    friend class Mask;
 
     void place(double& property, double value);
+    void calculateTransform() const;
     virtual void enterStage(GpuStage& stage);
     virtual void leaveStage();
 

@@ -1,56 +1,89 @@
 #include "display/Glow.h"
 
-#include <cmath>
-#include <numbers>
-
-#include "display/Painter.h"
+#include "display/GpuStage.h"
 
 namespace poker {
 
 namespace {
 
-// Places round the middle, in rings; the outer ones hold more.
-template <class Draw>
-void forEachOffset(double radius, Draw draw) {
-    constexpr int RINGS = 3;
-    for (int ring = 1; ring <= RINGS; ++ring) {
-        const int count = 6 * ring;
-        for (int i = 0; i < count; ++i) {
-            const double angle = (i + ring % 2 * 0.5) * 2 * std::numbers::pi / count;
-            draw(Point{std::cos(angle) * radius * ring / RINGS, std::sin(angle) * radius * ring / RINGS});
+// Each pixel of the rows or columns becomes the mean of those round it.
+void spread(Bitmap& picture, int radius, bool isAcross) {
+    const int length = isAcross ? picture.width : picture.height;
+    const int lines = isAcross ? picture.height : picture.width;
+    const std::ptrdiff_t row = picture.width * 4;
+    const std::ptrdiff_t step = isAcross ? 4 : row;
+    const int count = 2 * radius + 1;
+    std::vector<std::uint8_t> old(static_cast<std::size_t>(length));
+    for (int line = 0; line < lines; ++line) {
+        for (int channel = 0; channel < 4; ++channel) {
+            std::uint8_t* pixels = picture.pixels.data() + line * (isAcross ? row : 4) + channel;
+            for (int i = 0; i < length; ++i)
+                old[static_cast<std::size_t>(i)] = pixels[i * step];
+            int sum = count / 2; // rounds
+            for (int i = -radius; i < length; ++i) {
+                if (i + radius < length) sum += old[static_cast<std::size_t>(i + radius)];
+                if (i > radius) sum -= old[static_cast<std::size_t>(i - radius - 1)];
+                if (i >= 0) pixels[i * step] = static_cast<std::uint8_t>(sum / count);
+            }
         }
     }
 }
+
+// Three times the mean comes close to what a lens does. The width is how far a point reaches, in pixels.
+void soften(Bitmap& picture, double width) {
+    const int radius = std::max(1, static_cast<int>(std::lround(width / 3)));
+    for (int i = 0; i < 3; ++i) {
+        spread(picture, radius, true);
+        spread(picture, radius, false);
+    }
+}
+
+Rectangle grown(const Rectangle& area, double width) {
+    return {area.x - width, area.y - width, area.width + 2 * width, area.height + 2 * width};
+}
+
+constexpr Rectangle WHOLE{0, 0, 1, 1};
 
 } // namespace
 
 void Glow::setLight(std::uint32_t color, double width) {
     color_ = color;
     width_ = width;
+    light_ = {};
     changed();
 }
 
 void Glow::render(Painter& painter) {
-    constexpr double SHARE = 0.07; // of the light in each place
-    forEachOffset(width_ / 2, [&](Point offset) {
-        painter.drawShadow(offset, color_, SHARE * strength_, [&] { DisplayContainer::render(painter); });
-    });
+    const double scale = stage()->contentScale();
+    const double reach = width_ / 2;
+    const Rectangle area = grown(localBounds(), reach);
+    painter.filter(
+        light_, area, scale, [this](Painter& aside) { DisplayContainer::render(aside); },
+        [&](Bitmap& picture) {
+            soften(picture, reach * scale);
+            // Only the shape counts; thin letters give little light otherwise.
+            for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+                const double light = std::min(255.0, picture.pixels[i + 3] * 2 * strength_);
+                std::fill_n(&picture.pixels[i], 4, static_cast<std::uint8_t>(light));
+            }
+        });
+    painter.addQuad(area, *light_.texture, WHOLE, color_);
     DisplayContainer::render(painter);
 }
 
 void Blur::setWidthOfBlur(double width) {
     width_ = width;
+    picture_ = {};
     changed();
 }
 
 void Blur::render(Painter& painter) {
-    DisplayContainer::render(painter);
-    // Each copy takes its equal share of what lies there already.
-    int count = 1;
-    forEachOffset(width_, [&](Point offset) {
-        ++count;
-        painter.drawShifted(offset, 1.0 / count, [&] { DisplayContainer::render(painter); });
-    });
+    const double scale = stage()->contentScale();
+    const Rectangle area = grown(localBounds(), width_);
+    painter.filter(
+        picture_, area, scale, [this](Painter& aside) { DisplayContainer::render(aside); },
+        [&](Bitmap& picture) { soften(picture, width_ * scale); });
+    painter.addQuad(area, *picture_.texture, WHOLE, 0xFFFFFF);
 }
 
 } // namespace poker

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "display/DisplayContainer.h"
+#include "display/Painter.h"
 
 namespace poker {
 
@@ -16,6 +17,7 @@ private:
     std::uint32_t color_;
     double width_;
     double strength_;
+    Painter::Filtered light_;
 };
 
 // Shows its children out of focus.
@@ -27,6 +29,7 @@ public:
 
 private:
     double width_;
+    Painter::Filtered picture_;
 };
 
 } // namespace poker

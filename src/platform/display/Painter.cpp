@@ -57,7 +57,7 @@ float share(sampler2D mask, vec3 row1, vec3 row2, vec4 cut1, vec4 cut2, vec4 ink
     vec3 held = vec3(clamp(at.xy, 0.0, 1.0), 1.0);
     float alpha = at == held ? texture(mask, vec2(dot(texel1, held), dot(texel2, held))).a : 0.0;
     if (limit >= 0.0) {
-        float soft = max(fwidth(alpha), 1.0 / 255.0);
+        float soft = max(fwidth(alpha), 2.0 / 255.0); // alpha comes in steps
         alpha = clamp((alpha - limit) / soft, 0.0, 1.0);
     }
     return alpha * inside.x * inside.y;
@@ -136,6 +136,7 @@ Painter::~Painter() {
 }
 
 void Painter::restoreContext() {
+    if (aside_) aside_->restoreContext();
     programs_.clear();
     glGenVertexArrays(1, &vertexArray_);
     glBindVertexArray(vertexArray_);
@@ -181,17 +182,52 @@ Painter::Program& Painter::programFor(const Batch& batch) {
     return programs_.back();
 }
 
-void Painter::collect(GpuStage& stage) {
+void Painter::begin(const Rectangle& area) {
     vertices_.clear();
     indices_.clear();
     batches_.clear();
     masks_.clear();
-    matrix_ = {};
+    matrix_ = {1, 0, 0, 1, -area.x, -area.y};
     alpha_ = 1;
     blend_ = BlendMode::NORMAL;
     mask_ = -1;
-    clip_ = {0, 0, stage.stageWidth(), stage.stageHeight()};
+    size_ = {area.width, area.height};
+    clip_ = {0, 0, area.width, area.height};
+}
+
+void Painter::collect(GpuStage& stage) {
+    begin({0, 0, stage.stageWidth(), stage.stageHeight()});
+    background_ = stage.color();
     stage.render(*this);
+}
+
+std::size_t Painter::fingerprint() const {
+    std::size_t all = 0;
+    const auto add = [&all](const void* data, std::size_t bytes) {
+        all = all * 31 + std::hash<std::string_view>()({static_cast<const char*>(data), bytes});
+    };
+    add(vertices_.data(), vertices_.bytes());
+    for (const Batch& batch : batches_)
+        add(&batch.pixels, sizeof batch.pixels);
+    for (const MaskState& mask : masks_) {
+        add(&mask.toMask, sizeof mask.toMask);
+        add(&mask.threshold, sizeof mask.threshold);
+    }
+    return all;
+}
+
+void Painter::filter(Filtered& kept, const Rectangle& area, double scale,
+                     const std::function<void(Painter&)>& draw, const std::function<void(Bitmap&)>& work) {
+    if (!aside_) aside_ = std::make_unique<Painter>();
+    aside_->begin(area);
+    aside_->isOpaque_ = false;
+    draw(*aside_);
+    const std::size_t drawn = aside_->fingerprint();
+    if (kept.texture && kept.drawn == drawn && kept.texture->scale() == scale) return;
+    const auto pixels = [scale](double units) { return std::max(1, static_cast<int>(units * scale)); };
+    Bitmap picture = aside_->toBitmap(pixels(area.width), pixels(area.height));
+    work(picture);
+    kept = {Texture::fromBitmap(std::move(picture), scale), drawn};
 }
 
 void Painter::draw(DisplayObject& object) {
@@ -244,7 +280,6 @@ void Painter::batchFor(const Texture& texture, Ink ink) {
 }
 
 std::uint32_t Painter::colorOf(std::uint32_t tint) const {
-    if (shadow_ >= 0) tint = static_cast<std::uint32_t>(shadow_);
     if (alpha_ == 1) return 255U << 24 | (tint & 255) << 16 | (tint & 0xFF00) | (tint >> 16 & 255);
     const auto byte = [this](std::uint32_t value) {
         return static_cast<std::uint32_t>(value * alpha_ + 0.5);
@@ -265,22 +300,21 @@ void Painter::addQuad(const Rectangle& place, const Texture& texture, const Rect
     const Point uvAcross = texture.isTurned() ? Point{uv.x, uvEnd.y} : Point{uvEnd.x, uv.y};
     const Point uvDown = texture.isTurned() ? Point{uvEnd.x, uv.y} : Point{uv.x, uvEnd.y};
 
-    const std::size_t first = vertices_.size();
-    vertices_.resize(first + 4);
+    const auto first = static_cast<std::uint32_t>(vertices_.size());
+    Vertex* vertex = vertices_.add(4);
     const auto put = [&](std::size_t corner, double x, double y, const Point& texel) {
-        vertices_[first + corner] = {static_cast<float>(x), static_cast<float>(y),
-                                     static_cast<float>(texel.x), static_cast<float>(texel.y), color};
+        vertex[corner] = {static_cast<float>(x), static_cast<float>(y), static_cast<float>(texel.x),
+                          static_cast<float>(texel.y), color};
     };
     put(0, start.x, start.y, uv);
     put(1, start.x + across.x, start.y + across.y, uvAcross);
     put(2, start.x + down.x, start.y + down.y, uvDown);
     put(3, start.x + across.x + down.x, start.y + across.y + down.y, uvEnd);
 
-    const std::size_t index = indices_.size();
-    indices_.resize(index + 6);
+    std::uint32_t* index = indices_.add(6);
     constexpr std::uint32_t CORNERS[] = {0, 1, 2, 1, 3, 2};
     for (std::size_t i = 0; i < 6; ++i)
-        indices_[index + i] = static_cast<std::uint32_t>(first) + CORNERS[i];
+        index[i] = first + CORNERS[i];
     batches_.back().indexCount += 6;
 }
 
@@ -289,15 +323,15 @@ void Painter::addTriangles(const std::vector<Point>& corners, std::uint32_t tint
     const std::uint32_t color = colorOf(tint);
     for (const Point& corner : corners) {
         const Point at = matrix_.apply(corner);
-        indices_.push_back(static_cast<std::uint32_t>(vertices_.size()));
-        vertices_.push_back({static_cast<float>(at.x), static_cast<float>(at.y), 0.5F, 0.5F, color});
+        *indices_.add(1) = static_cast<std::uint32_t>(vertices_.size());
+        *vertices_.add(1) = {static_cast<float>(at.x), static_cast<float>(at.y), 0.5F, 0.5F, color};
     }
     batches_.back().indexCount += corners.size();
 }
 
 void Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort) {
     collect(stage);
-    flush(stage, surfaceHeight, viewPort);
+    flush(surfaceHeight, viewPort);
 }
 
 // A mask's picture may have borders that keep their size, and may be trimmed or turned in its atlas.
@@ -332,11 +366,9 @@ void Painter::setPicture(const Program& program, int index, const MaskState& sta
     glUniform3fv(program.toTexel + 2 * index, 2, rows);
 }
 
-void Painter::flush(const GpuStage& stage, int surfaceHeight, const Rectangle& viewPort) {
-    const auto component = [&](int shift) {
-        return static_cast<float>(stage.color() >> shift & 255) / 255.0F;
-    };
-    glClearColor(component(16), component(8), component(0), 1);
+void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
+    const auto component = [&](int shift) { return static_cast<float>(background_ >> shift & 255) / 255.0F; };
+    glClearColor(component(16), component(8), component(0), isOpaque_ ? 1 : 0);
     glDisable(GL_SCISSOR_TEST);
     glClear(GL_COLOR_BUFFER_BIT);
     // The GPU counts from the bottom.
@@ -347,13 +379,13 @@ void Painter::flush(const GpuStage& stage, int surfaceHeight, const Rectangle& v
     glEnable(GL_BLEND);
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.size() * sizeof(Vertex)),
-                 vertices_.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices_.size() * sizeof(std::uint32_t)),
-                 indices_.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.bytes()), vertices_.data(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices_.bytes()), indices_.data(),
+                 GL_STREAM_DRAW);
 
-    const double scaleX = viewPort.width / stage.stageWidth();
-    const double scaleY = viewPort.height / stage.stageHeight();
+    const double scaleX = viewPort.width / size_.x;
+    const double scaleY = viewPort.height / size_.y;
     for (const Batch& batch : batches_) {
         if (batch.clip.isEmpty()) continue;
         const double left = std::round(batch.clip.x * scaleX);
@@ -367,8 +399,7 @@ void Painter::flush(const GpuStage& stage, int surfaceHeight, const Rectangle& v
         const GLuint picture = batch.pixels->handle();
         const Program& program = programFor(batch);
         glUseProgram(program.handle);
-        glUniform4f(program.stage, static_cast<float>(2 / stage.stageWidth()),
-                    static_cast<float>(-2 / stage.stageHeight()), -1, 1);
+        glUniform4f(program.stage, static_cast<float>(2 / size_.x), static_cast<float>(-2 / size_.y), -1, 1);
         int mask = batch.mask;
         for (int i = 0; i < program.masks; ++i, mask = masks_[mask].outer) {
             const MaskState& state = masks_[mask];
@@ -392,6 +423,11 @@ void Painter::flush(const GpuStage& stage, int surfaceHeight, const Rectangle& v
 }
 
 Bitmap Painter::toBitmap(GpuStage& stage, int width, int height) {
+    collect(stage);
+    return toBitmap(width, height);
+}
+
+Bitmap Painter::toBitmap(int width, int height) {
     GLint surface = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &surface);
     GLint samples = 0;
@@ -407,7 +443,7 @@ Bitmap Painter::toBitmap(GpuStage& stage, int width, int height) {
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors[i]);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, frames[0]);
-    drawStage(stage, height, {0, 0, static_cast<double>(width), static_cast<double>(height)});
+    flush(height, {0, 0, static_cast<double>(width), static_cast<double>(height)});
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[0]);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frames[1]);
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <utility>
 #include <vector>
 
@@ -42,23 +44,14 @@ public:
     void scaleAbout(Point point, double scale) {
         matrix_ = matrix_ * Matrix{scale, 0, 0, scale, point.x * (1 - scale), point.y * (1 - scale)};
     }
-    // What the work draws, moved and fainter; as a shadow it is all of one colour.
-    template <class Work>
-    void drawShifted(Point offset, double alpha, Work work) {
-        const Matrix outer = matrix_;
-        const double outerAlpha = alpha_;
-        matrix_ = matrix_ * Matrix{1, 0, 0, 1, offset.x, offset.y};
-        alpha_ *= alpha;
-        work();
-        matrix_ = outer;
-        alpha_ = outerAlpha;
-    }
-    template <class Work>
-    void drawShadow(Point offset, std::uint32_t color, double alpha, Work work) {
-        const std::int64_t outer = std::exchange(shadow_, color);
-        drawShifted(offset, alpha, work);
-        shadow_ = outer;
-    }
+    // What an object draws within an area of its own, as a picture that a filter has worked on. It is kept:
+    // only when the object draws something else is it made anew.
+    struct Filtered {
+        Ref<Texture> texture;
+        std::size_t drawn = 0;
+    };
+    void filter(Filtered& kept, const Rectangle& area, double scale,
+                const std::function<void(Painter&)>& draw, const std::function<void(Bitmap&)>& work);
     // A rectangle in the object's units that shows a part of the texture's inked area, given from 0 to 1.
     void addQuad(const Rectangle& place, const Texture& texture, const Rectangle& part, std::uint32_t tint,
                  Ink ink = Ink::PLAIN);
@@ -94,9 +87,13 @@ private:
     struct Program;
     static void setPicture(const Program& program, int index, const MaskState& state);
 
+    // Starts over, with the area's corner at 0, 0.
+    void begin(const Rectangle& area);
+    std::size_t fingerprint() const;
+    Bitmap toBitmap(int width, int height);
     void batchFor(const Texture& texture, Ink ink);
     std::uint32_t colorOf(std::uint32_t tint) const;
-    void flush(const GpuStage& stage, int surfaceHeight, const Rectangle& viewPort);
+    void flush(int surfaceHeight, const Rectangle& viewPort);
     Program& programFor(const Batch& batch);
 
     // What the objects above the one that renders now add up to.
@@ -104,11 +101,32 @@ private:
     double alpha_ = 1;
     BlendMode blend_ = BlendMode::NORMAL;
     int mask_ = -1;
-    std::int64_t shadow_ = -1; // the colour of everything, or its own
     Rectangle clip_;
 
-    std::vector<Vertex> vertices_;
-    std::vector<std::uint32_t> indices_;
+    Point size_; // of what is drawn, in stage units
+    std::uint32_t background_ = 0;
+    bool isOpaque_ = true;
+    std::unique_ptr<Painter> aside_; // draws what filters work on
+
+    // Grows, and is filled anew each frame.
+    template <class T>
+    class Buffer {
+    public:
+        T* add(std::size_t count) {
+            if (size_ + count > items_.size()) items_.resize(2 * (size_ + count));
+            return &items_[std::exchange(size_, size_ + count)];
+        }
+        void clear() noexcept { size_ = 0; }
+        std::size_t size() const noexcept { return size_; }
+        std::size_t bytes() const noexcept { return size_ * sizeof(T); }
+        const T* data() const noexcept { return items_.data(); }
+
+    private:
+        std::vector<T> items_;
+        std::size_t size_ = 0;
+    };
+    Buffer<Vertex> vertices_;
+    Buffer<std::uint32_t> indices_;
     std::vector<Batch> batches_;
     std::vector<MaskState> masks_;
     std::vector<Program> programs_;

@@ -44,6 +44,19 @@ unsigned GpuPixels::handle() {
     return handle_;
 }
 
+std::uint8_t GpuPixels::alphaAt(Point place) {
+    const auto pixel = [](double share, int count) {
+        return std::clamp(static_cast<int>(share * count), 0, count - 1);
+    };
+    return source_->load().at(pixel(place.x, width_), pixel(place.y, height_))[3];
+}
+
+std::uint8_t Texture::alphaAt(Point place) const {
+    const Rectangle ink = inked();
+    const Point at{(place.x * width() - ink.x) / ink.width, (place.y * height() - ink.y) / ink.height};
+    return Rectangle{0, 0, 1, 1}.contains(at) ? pixels_->alphaAt(uv(at.x, at.y)) : 0;
+}
+
 namespace {
 struct KeptBitmap final : PixelSource {
     explicit KeptBitmap(Bitmap kept) : bitmap(std::move(kept)) {}

@@ -25,6 +25,8 @@ public:
     int height() const noexcept { return height_; }
     // Its name on the GPU; loads what is missing there.
     unsigned handle();
+    // Of the pixel at a place from 0 to 1.
+    std::uint8_t alphaAt(Point place);
     // These rows have changed at their source.
     void reloadRows(int first, int end) noexcept;
 
@@ -60,6 +62,9 @@ public:
     void setScale9Grid(const Rectangle& grid) noexcept { scale9Grid_ = grid; }
     // Where the pixels lie within width and height.
     Rectangle inked() const noexcept { return {-frame_.x, -frame_.y, region_.width, region_.height}; }
+
+    // At a place from 0 to 1 of the whole picture.
+    std::uint8_t alphaAt(Point place) const;
 
     const Ref<GpuPixels>& pixels() const noexcept { return pixels_; }
     bool isTurned() const noexcept { return isTurned_; }

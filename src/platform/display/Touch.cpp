@@ -13,9 +13,24 @@ double distance(Point a, Point b) {
 }
 } // namespace
 
-void TouchProcessor::send(DisplayObject* target, int id, TouchPhase phase, const Touch& touch) {
-    if (!target || !target->stage()) return;
-    target->raiseBubbling(TouchEvent::TOUCH, id, phase, touch.last, touch.start, touch.taps);
+std::vector<Weak<DisplayObject>> TouchProcessor::wayFrom(DisplayObject* object) {
+    std::vector<Weak<DisplayObject>> way;
+    for (; object; object = object->parent())
+        way.emplace_back(object);
+    return way;
+}
+
+DisplayObject* TouchProcessor::Touch::target() const {
+    for (const Weak<DisplayObject>& place : way) {
+        if (DisplayObject* object = place.get(); object && object->stage()) return object;
+    }
+    return nullptr;
+}
+
+void TouchProcessor::send(const Touch& touch, int id, TouchPhase phase) {
+    if (DisplayObject* target = touch.target())
+        target->raiseBubbling(TouchEvent::TOUCH, id, phase, touch.last, touch.start, touch.taps,
+                              touch.isDrag);
 }
 
 void TouchProcessor::press(int id, Point place) {
@@ -24,9 +39,9 @@ void TouchProcessor::press(int id, Point place) {
         now - lastTapTime_ < DOUBLE_TAP_MILLISECONDS && distance(place, lastTap_) < DOUBLE_TAP_DISTANCE;
     taps_ = isAgain ? taps_ + 1 : 1;
     DisplayObject* target = stage_.hitTest(place);
-    touches_[id] = {Weak<DisplayObject>(target ? target : &stage_), place, place, taps_};
-    const Touch touch = touches_[id];
-    send(touch.target.get(), id, TouchPhase::BEGAN, touch);
+    const Touch touch{wayFrom(target ? target : &stage_), place, place, taps_};
+    touches_[id] = touch;
+    send(touch, id, TouchPhase::BEGAN);
 }
 
 void TouchProcessor::move(int id, Point place) {
@@ -37,8 +52,7 @@ void TouchProcessor::move(int id, Point place) {
     }
     if (found->second.last == place) return;
     found->second.last = place;
-    const Touch touch = found->second;
-    send(touch.target.get(), id, TouchPhase::MOVED, touch);
+    send(Touch(found->second), id, TouchPhase::MOVED);
 }
 
 void TouchProcessor::release(int id, Point place) {
@@ -49,7 +63,7 @@ void TouchProcessor::release(int id, Point place) {
     touch.last = place;
     lastTap_ = place;
     lastTapTime_ = Loop::current().time();
-    send(touch.target.get(), id, TouchPhase::ENDED, touch);
+    send(touch, id, TouchPhase::ENDED);
     if (id == 0) hover(place);
 }
 
@@ -58,30 +72,36 @@ void TouchProcessor::cancel(int id) {
     if (found == touches_.end()) return;
     const Touch touch = found->second;
     touches_.erase(found);
-    send(touch.target.get(), id, TouchPhase::CANCELLED, touch);
+    send(touch, id, TouchPhase::CANCELLED);
 }
 
 void TouchProcessor::capture(int id, DisplayObject& target) {
     const auto found = touches_.find(id);
-    if (found == touches_.end() || found->second.target.get() == &target) return;
+    if (found == touches_.end()) return;
+    found->second.isDrag = true;
+    if (found->second.target() == &target) return;
     const Touch touch = found->second;
-    found->second.target = Weak<DisplayObject>(&target);
-    send(touch.target.get(), id, TouchPhase::CANCELLED, touch);
+    found->second.way = wayFrom(&target);
+    send(touch, id, TouchPhase::CANCELLED);
 }
 
 void TouchProcessor::hover(Point place) {
     mouse_ = place;
     hasMouse_ = true;
     DisplayObject* target = stage_.hitTest(place);
-    const Touch touch{{}, place, place, 0};
-    if (DisplayObject* old = hovered_.get(); old && old != target) send(old, 0, TouchPhase::HOVER_END, touch);
-    hovered_ = Weak<DisplayObject>(target);
-    send(target, 0, TouchPhase::HOVER, touch);
+    hovered_.start = hovered_.last = place;
+    hovered_.taps = 0;
+    if (const Touch old = hovered_; old.way.empty() || old.way.front().get() != target) {
+        hovered_.way = wayFrom(target);
+        send(old, 0, TouchPhase::HOVER_END);
+    }
+    send(Touch(hovered_), 0, TouchPhase::HOVER);
 }
 
 void TouchProcessor::refreshHover() {
     if (!hasMouse_ || touches_.contains(0)) return;
-    if (stage_.hitTest(mouse_) != hovered_.get()) hover(mouse_);
+    const DisplayObject* hovered = hovered_.way.empty() ? nullptr : hovered_.way.front().get();
+    if (stage_.hitTest(mouse_) != hovered) hover(mouse_);
 }
 
 void TouchProcessor::wheel(Point place, double steps) {

@@ -15,19 +15,22 @@ enum class TouchPhase : std::uint8_t { HOVER, HOVER_END, BEGAN, MOVED, ENDED, CA
 // the finger goes.
 class TouchEvent : public DisplayEvent {
 public:
-    TouchEvent(EventType type, int touchId, TouchPhase touchPhase, Point place, Point start, int taps)
+    TouchEvent(EventType type, int touchId, TouchPhase touchPhase, Point place, Point start, int taps,
+               bool isDragged = false)
         : DisplayEvent(type),
           id(touchId),
           phase(touchPhase),
           onStage(place),
           startOnStage(start),
-          tapCount(taps) {}
+          tapCount(taps),
+          isDrag(isDragged) {}
 
     int id;
     TouchPhase phase;
     Point onStage;
     Point startOnStage;
     int tapCount; // 2 for a double tap
+    bool isDrag;  // somebody follows the finger: its end is no tap
 
     Point in(const DisplayObject& object) const { return object.globalToLocal(onStage); }
 
@@ -60,17 +63,22 @@ public:
 
 private:
     struct Touch {
-        Weak<DisplayObject> target;
+        // From the object that was touched up to the stage. Should it go, the next one hears the rest.
+        std::vector<Weak<DisplayObject>> way;
         Point start;
         Point last;
         int taps = 1;
+        bool isDrag = false;
+
+        DisplayObject* target() const;
     };
-    void send(DisplayObject* target, int id, TouchPhase phase, const Touch& touch);
+    static std::vector<Weak<DisplayObject>> wayFrom(DisplayObject* object);
+    static void send(const Touch& touch, int id, TouchPhase phase);
     void hover(Point place);
 
     GpuStage& stage_;
     std::map<int, Touch> touches_;
-    Weak<DisplayObject> hovered_;
+    Touch hovered_;
     Point mouse_;
     Point lastTap_;
     double lastTapTime_ = -1e9;

@@ -51,10 +51,12 @@ void Button::onTouch(TouchEvent& event) {
             break;
         case TouchPhase::MOVED:
             if (isTap_) isPressed_ = isOver();
+            if (!isPressed_ && longPress_) longPress_->remove();
             break;
         case TouchPhase::ENDED:
         case TouchPhase::CANCELLED: {
-            const bool isTapped = isTap_ && event.phase == TouchPhase::ENDED && isTappable() && isOver();
+            const bool isTapped =
+                isTap_ && event.phase == TouchPhase::ENDED && !event.isDrag && isTappable() && isOver();
             isPressed_ = isTap_ = false;
             if (longPress_) longPress_->remove();
             refreshState();
@@ -62,6 +64,13 @@ void Button::onTouch(TouchEvent& event) {
             return;
         }
     }
+    refreshState();
+}
+
+// No finger and no mouse is on it when it comes back.
+void Button::onRemovedFromStage() {
+    isPressed_ = isHovered_ = isTap_ = false;
+    if (longPress_) longPress_->remove();
     refreshState();
 }
 

@@ -49,6 +49,8 @@ public:
     void setScaleWhenHovering(double scale) { setStyle(scaleWhenHovering_, scale, STATE); }
     // Held so long, the button raises "longPress" instead of "triggered".
     void setLongPress(double seconds) noexcept { longPressSeconds_ = seconds; }
+    // Raises "triggered" while it is disabled too, so that its owner can tell why it is.
+    void setEnabledTriggered(bool isTriggered) noexcept { isEnabledTriggered_ = isTriggered; }
 
     ButtonState state() const noexcept { return state_; }
     TextRenderer* labelRenderer() const { return labelRenderer_.get(); }
@@ -57,9 +59,9 @@ public:
 
 protected:
     void draw() override;
+    void onRemovedFromStage() override;
     // What a tap does.
     virtual void trigger();
-    virtual bool isTappable() const { return isEnabled(); }
     virtual ButtonState currentState() const;
     bool isPressed() const noexcept { return isPressed_; }
     bool isHovered() const noexcept { return isHovered_; }
@@ -71,6 +73,7 @@ protected:
 
 private:
     void onTouch(TouchEvent& event);
+    bool isTappable() const { return isEnabled() || isEnabledTriggered_; }
     void refreshState();
     void show(Ref<DisplayObject>& shown, const Ref<DisplayObject>& wanted, std::size_t index);
     void layOut();
@@ -99,6 +102,7 @@ private:
     bool isPressed_ = false;
     bool isHovered_ = false;
     bool isTap_ = false;
+    bool isEnabledTriggered_ = false;
     double longPressSeconds_ = NAN;
     Ref<Registration> longPress_;
     Ref<TextRenderer> labelRenderer_;

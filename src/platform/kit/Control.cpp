@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "display/GpuStage.h"
+#include "display/Texture.h"
 #include "kernel/Loop.h"
 #include "kit/Layout.h"
 
@@ -57,6 +58,10 @@ void Control::removeStyleName(const std::string& name) {
 
 void Control::setEnabled(bool isEnabled) {
     setProperty(isEnabled_, isEnabled, STATE);
+}
+
+void Control::setHitTexture(Ref<Texture> texture) {
+    setStyle(hitTexture_, std::move(texture));
 }
 
 void Control::setLayoutData(Ref<LayoutData> data) {
@@ -130,6 +135,9 @@ bool Control::saveMeasurements(double width, double height) {
 
 DisplayObject* Control::hitTest(Point point) {
     if (!visible() || !touchable()) return nullptr;
+    if (const Texture* shape = hitTexture_->get();
+        shape && shape->alphaAt({point.x / actualWidth_, point.y / actualHeight_}) == 0)
+        return nullptr;
     if (DisplayObject* hit = DisplayContainer::hitTest(point)) return hit;
     const double extraX = std::max(0.0, *minTouchWidth_ - actualWidth_) / 2;
     const double extraY = std::max(0.0, *minTouchHeight_ - actualHeight_) / 2;

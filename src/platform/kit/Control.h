@@ -10,6 +10,7 @@
 namespace poker {
 
 class LayoutData;
+class Texture;
 
 // A property that the theme may set as long as nobody else has.
 template <class T>
@@ -92,6 +93,8 @@ public:
     // Small controls answer touches round them too.
     void setMinTouchWidth(double width) { setStyle(minTouchWidth_, width, SIZE); }
     void setMinTouchHeight(double height) { setStyle(minTouchHeight_, height, SIZE); }
+    // Touches count only where this picture, as large as the control, shows anything.
+    void setHitTexture(Ref<Texture> texture);
 
     bool isEnabled() const noexcept { return isEnabled_; }
     virtual void setEnabled(bool isEnabled);
@@ -178,6 +181,7 @@ private:
     Style<double> maxHeight_{INFINITY};
     Style<double> minTouchWidth_{0};
     Style<double> minTouchHeight_{0};
+    Style<Ref<Texture>> hitTexture_;
     double actualWidth_ = 0;
     double actualHeight_ = 0;
     std::uint32_t invalid_ = ALL;

@@ -44,6 +44,10 @@ public:
 };
 
 enum class HorizontalAlign : std::uint8_t { LEFT, CENTER, RIGHT, JUSTIFY };
+constexpr const char* nameOf(HorizontalAlign align) {
+    constexpr const char* NAMES[] = {"left", "center", "right", "justify"};
+    return NAMES[static_cast<int>(align)];
+}
 enum class VerticalAlign : std::uint8_t { TOP, MIDDLE, BOTTOM, JUSTIFY };
 
 // Places the children of a group.

@@ -18,7 +18,9 @@ public:
 
 protected:
     void draw() override;
-    void childrenChanged() override { invalidate(LAYOUT); }
+    void childrenChanged() override {
+        if (!isInvalid()) invalidate(LAYOUT); // what comes while it draws is laid out then
+    }
     // Children that the layout leaves alone.
     virtual bool isPlaced(const DisplayObject& child) const;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -52,17 +53,18 @@ public:
     //     actions->changeField("bet_raise_button_type", &ButtonItem::isEnabled, false);
     template <class Item, class Value>
     void changeField(const std::string& name, Value Item::*field, const std::type_identity_t<Value>& value) {
-        const int index = indexOf([&](const Any& any) {
+        const auto named = std::find_if(source_.begin(), source_.end(), [&](const Any& any) {
             const Item* item = any.find<Item>();
             return item && item->name == name;
         });
-        if (index < 0) throw Error("Button '" + name + "' not found");
-        Any& any = source_[shown_[static_cast<std::size_t>(index)]];
-        Item item = any.get<Item>();
+        if (named == source_.end()) throw Error("Button '" + name + "' not found");
+        Item item = named->template get<Item>();
         if (item.*field == value) return;
         item.*field = value;
-        any = std::move(item);
-        updateAt(static_cast<std::size_t>(index));
+        *named = std::move(item);
+        const auto place = static_cast<std::size_t>(named - source_.begin());
+        const auto shown = std::find(shown_.begin(), shown_.end(), place);
+        if (shown != shown_.end()) updateAt(static_cast<std::size_t>(shown - shown_.begin()));
     }
     void reset(std::vector<Any> items);
 

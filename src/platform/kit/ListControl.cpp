@@ -23,8 +23,9 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
     lengths_.clear();
     if (data_) {
         for (const auto& name :
-             {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::CHANGE,
-              CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
+             {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::REPLACE_ITEM,
+              CollectionEvent::REMOVE_ALL, CollectionEvent::FILTER_CHANGE, CollectionEvent::SORT_CHANGE,
+              CollectionEvent::RESET, CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
             listeners_.push_back(data_->listen(name, this, &ListControl::onCollectionChange));
     }
     invalidate(DATA);
@@ -44,20 +45,26 @@ void ListControl::setRowKinds(std::function<std::string(const Any&)> kindOf,
 }
 
 void ListControl::onCollectionChange(CollectionEvent& event) {
-    if (event.type() == CollectionEvent::UPDATE_ITEM.name) {
+    const auto is = [&](const EventName<CollectionEvent>& name) { return event.type() == name.name; };
+    if (is(CollectionEvent::UPDATE_ITEM)) {
         if (ListItemRenderer* row = rowAt(event.index)) {
             row->data_ = data_->at(static_cast<std::size_t>(event.index));
             row->invalidate(DATA);
         }
-        if (static_cast<std::size_t>(event.index) < lengths_.size())
-            lengths_[static_cast<std::size_t>(event.index)] = NAN;
-    } else if (event.type() == CollectionEvent::ADD_ITEM.name) {
-        if (event.index >= 0) shiftSelection(event.index, 1);
-    } else if (event.type() == CollectionEvent::REMOVE_ITEM.name) {
+        forgetLength(event.index);
+        return invalidate(SIZE); // the other rows stay as they are
+    }
+    if (is(CollectionEvent::ADD_ITEM)) {
+        shiftSelection(event.index, 1);
+        shiftLengths(event.index, 1);
+    } else if (is(CollectionEvent::REMOVE_ITEM)) {
         if (event.index == selected_ && !*isMultiple_) setSelectedIndex(-1);
         const bool wasMarked = marked_.erase(event.index) > 0;
         shiftSelection(event.index, -1);
+        shiftLengths(event.index, -1);
         if (wasMarked) raise(ControlEvent::CHANGE);
+    } else if (is(CollectionEvent::REPLACE_ITEM)) {
+        forgetLength(event.index);
     } else {
         lengths_.clear();
         if (*isMultiple_) {
@@ -68,6 +75,23 @@ void ListControl::onCollectionChange(CollectionEvent& event) {
         if (selected_ >= static_cast<int>(data_->length())) setSelectedIndex(-1);
     }
     invalidate(DATA);
+}
+
+void ListControl::forgetLength(int index) {
+    const auto line = static_cast<std::size_t>(index / std::max(1, arrangement_->columns));
+    if (line < lengths_.size()) lengths_[line] = NAN;
+}
+
+// What has been measured stays so: rows in sight don't jump when others come or go before them.
+void ListControl::shiftLengths(int index, int by) {
+    const auto line = static_cast<std::size_t>(index);
+    if (arrangement_->columns > 1) {
+        lengths_.clear();
+    } else if (by > 0 && line <= lengths_.size()) {
+        lengths_.insert(lengths_.begin() + index, NAN);
+    } else if (by < 0 && line < lengths_.size()) {
+        lengths_.erase(lengths_.begin() + index);
+    }
 }
 
 // The same items stay selected, whatever comes or goes before them.
@@ -131,6 +155,9 @@ Ref<ListItemRenderer> ListControl::takeRow(int index) {
             row = factory->second();
             row->owner_ = this;
             row->listen(TouchEvent::TOUCH, this, &ListControl::onRowTouch);
+            // The list speaks of its items, not of the buttons in their rows.
+            for (const auto& name : {ControlEvent::TRIGGERED, ControlEvent::CHANGE})
+                row->listen(name, this, [](ControlEvent& event) { event.stopPropagation(); });
         }
         shownKind = kind;
         row->index_ = -1;
@@ -229,7 +256,7 @@ void ListControl::scrollToIndex(int index, double seconds) {
 }
 
 void ListControl::onRowTouch(TouchEvent& event) {
-    if (event.phase != TouchPhase::ENDED || !*isSelectable_ || !isEnabled()) return;
+    if (event.phase != TouchPhase::ENDED || event.isDrag || !*isSelectable_ || !isEnabled()) return;
     for (const auto& [index, row] : rows_) {
         if (row.second->contains(*event.target()) && row.second->hitTest(event.in(*row.second))) {
             const int tapped = index;

@@ -95,6 +95,8 @@ private:
     };
     void onCollectionChange(CollectionEvent& event);
     void shiftSelection(int first, int by);
+    void shiftLengths(int index, int by);
+    void forgetLength(int index);
     void onRowTouch(TouchEvent& event);
     const std::string& kindOf(const Any& item);
     Ref<ListItemRenderer> takeRow(int index);

@@ -40,7 +40,7 @@ void NumericStepper::onButton(TouchEvent& event, int direction) {
         repeating_ = make<Timer>(HOLD_MILLISECONDS);
         repeating_->ticked.add(bind(this, [this, direction] {
             repeating_->setDelay(REPEAT_MILLISECONDS);
-            change(direction);
+            if (isEnabled()) change(direction);
         }));
         repeating_->start();
     } else if (event.phase == TouchPhase::ENDED || event.phase == TouchPhase::CANCELLED) {

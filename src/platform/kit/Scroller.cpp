@@ -118,12 +118,19 @@ void Scroller::layOutScrollBars() {
 void Scroller::showScrollBars() {
     if (*scrollBars_ != ScrollBars::FLOAT) return;
     if (fading_) fading_->cancel();
-    const auto setAlpha = [this](double alpha) {
-        if (verticalThumb_) verticalThumb_->setAlpha(alpha);
-        if (horizontalThumb_) horizontalThumb_->setAlpha(alpha);
-    };
-    setAlpha(1);
-    fading_ = Ref<Tween>(&Animator::current().tween(*hideSeconds_).value(1, 0, bind(this, setAlpha)));
+    setScrollBarAlpha(1);
+    fading_ = Ref<Tween>(
+        &Animator::current().tween(*hideSeconds_).value(1, 0, bind(this, &Scroller::setScrollBarAlpha)));
+}
+
+void Scroller::hideScrollBars() {
+    if (fading_) fading_->cancel();
+    setScrollBarAlpha(0);
+}
+
+void Scroller::setScrollBarAlpha(double alpha) {
+    if (verticalThumb_) verticalThumb_->setAlpha(alpha);
+    if (horizontalThumb_) horizontalThumb_->setAlpha(alpha);
 }
 
 void Scroller::setPosition(Point position) {
@@ -193,6 +200,19 @@ void Scroller::scrollTo(double x, double y, double seconds) {
                                                            start.y + (end.y - start.y) * share});
                                           }))
                               .onComplete(bind(this, &Scroller::completeScrolling)));
+}
+
+void Scroller::scrollToEnd(double seconds) {
+    validate();
+    // What was never in sight is only guessed.
+    for (int round = 0; round < 8; ++round) {
+        const Point limit = limit_;
+        contentSize_ = layOutContent(width(), height(), {position_.x, limit.y});
+        measureLimits();
+        if (limit == limit_) break;
+    }
+    contentSize_ = layOutContent(width(), height(), position_);
+    scrollTo(position_.x, limit_.y, seconds);
 }
 
 Point Scroller::restingPlace(Point position) const {

@@ -26,6 +26,8 @@ public:
     double maxVerticalScrollPosition() const noexcept { return limit_.y; }
     // At once, or on the way for so many seconds.
     void scrollTo(double x, double y, double seconds = 0);
+    // To where the content really ends: what lies there is measured first.
+    void scrollToEnd(double seconds = 0);
     void stopScrolling();
     // Also while a finger holds it.
     bool isScrolling() const noexcept { return isScrolling_; }
@@ -67,6 +69,8 @@ protected:
     virtual Point layOutContent(double width, double height, Point position) = 0;
     // After the kit has placed its scroll bars.
     virtual void layOutScrollBars();
+    // Until the next scrolling.
+    void hideScrollBars();
     DisplayContainer& content() { return *content_; }
     Point contentSize() const noexcept { return contentSize_; }
 
@@ -85,6 +89,7 @@ private:
     Point restingPlace(Point position) const;
     void placeContent();
     void showScrollBars();
+    void setScrollBarAlpha(double alpha);
 
     Ref<DisplayContainer> content_ = make<DisplayContainer>();
     Point position_;

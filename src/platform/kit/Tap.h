@@ -23,16 +23,18 @@ private:
             if (!std::isnan(longPressSeconds_))
                 holding_ = Loop::current().after(longPressSeconds_ * 1000, bind(this, &Tap::onHeld));
         }
-        if (event.id != touch_ || event.phase == TouchPhase::BEGAN || event.phase == TouchPhase::MOVED)
-            return;
-        touch_ = NONE;
+        if (event.id != touch_ || event.phase == TouchPhase::BEGAN) return;
+        const bool isInside = control_.localBounds().contains(event.in(control_));
+        if (event.phase == TouchPhase::MOVED && isInside && !event.isDrag) return;
         if (holding_) holding_->remove();
-        if (event.phase == TouchPhase::ENDED && control_.isEnabled() &&
-            control_.localBounds().contains(event.in(control_)))
+        if (event.phase == TouchPhase::MOVED) return;
+        touch_ = NONE;
+        if (event.phase == TouchPhase::ENDED && isInside && !event.isDrag && control_.isEnabled())
             control_.raiseBubbling(ControlEvent::TRIGGERED);
     }
 
     void onHeld() {
+        if (!control_.isEnabled()) return;
         touch_ = NONE;
         control_.raiseBubbling(ControlEvent::LONG_PRESS);
     }

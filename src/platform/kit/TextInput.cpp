@@ -10,6 +10,8 @@ namespace {
 
 constexpr double BLINK_MILLISECONDS = 530;
 
+Weak<TextInput> focused; // the one that keys and letters go to
+
 bool isContinuation(char c) {
     return (static_cast<unsigned char>(c) & 0xC0) == 0x80;
 }
@@ -78,6 +80,8 @@ void TextInput::initialize() {
 
 void TextInput::setFocus() {
     if (hasFocus_ || !stage() || !isEnabled() || !isEditable_) return;
+    if (TextInput* other = focused.get()) other->clearFocus();
+    focused = Weak<TextInput>(this);
     hasFocus_ = true;
     if (Stage* native = stage()->native.get()) {
         native->setTextInput(true);
@@ -96,6 +100,7 @@ void TextInput::setFocus() {
 void TextInput::clearFocus() {
     if (!hasFocus_) return;
     hasFocus_ = false;
+    focused = {};
     blinking_ = nullptr;
     for (const Ref<Registration>& listener : std::exchange(focusListeners_, {}))
         listener->remove();
@@ -104,6 +109,11 @@ void TextInput::clearFocus() {
     anchor_ = caret_;
     invalidate(STATE);
     raiseBubbling(ControlEvent::FOCUS_OUT);
+}
+
+void TextInput::setEnabled(bool isEnabled) {
+    Control::setEnabled(isEnabled);
+    if (!isEnabled) clearFocus();
 }
 
 void TextInput::selectRange(std::size_t start, std::size_t end) {

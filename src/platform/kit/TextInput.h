@@ -25,7 +25,9 @@ public:
     void setAccepts(std::function<bool(char32_t)> accepts) { accepts_ = std::move(accepts); }
     void setEditable(bool isEditable) noexcept { isEditable_ = isEditable; }
 
+    void setEnabled(bool isEnabled) override;
     bool hasFocus() const noexcept { return hasFocus_; }
+    // Takes it from the input that has it.
     void setFocus();
     void clearFocus();
     void selectRange(std::size_t start, std::size_t end); // bytes of the text

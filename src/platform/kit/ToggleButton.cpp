@@ -12,7 +12,7 @@ void ToggleButton::setSelected(bool isSelected) {
 void ToggleButton::trigger() {
     const Ref<ToggleButton> self(this);
     Button::trigger();
-    if (isToggle_) setSelected(!isSelected_);
+    if (isToggle_ && isEnabled()) setSelected(!isSelected_);
 }
 
 ButtonState ToggleButton::currentState() const {
@@ -24,7 +24,7 @@ ButtonState ToggleButton::currentState() const {
 void Radio::trigger() {
     const Ref<Radio> self(this);
     Button::trigger();
-    setSelected(true);
+    if (isEnabled()) setSelected(true);
 }
 
 } // namespace poker

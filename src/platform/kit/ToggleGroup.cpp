@@ -5,10 +5,7 @@ namespace poker {
 void ToggleGroup::addItem(const Ref<ToggleButton>& item) {
     if (indexOf(*item) >= 0) throw ArgumentError("The button is in the group already");
     items_.push_back(item);
-    item->listen(ControlEvent::CHANGE, this, [this](ControlEvent& event) {
-        auto* changed = dynamic_cast<ToggleButton*>(event.target());
-        if (changed && !isChanging_) onItemChange(*changed);
-    });
+    item->listen(ControlEvent::CHANGE, this, &ToggleGroup::onChange);
     if (item->isSelected() || (selected_ < 0 && isRequired_)) select(static_cast<int>(items_.size()) - 1);
 }
 
@@ -22,6 +19,7 @@ int ToggleGroup::indexOf(const ToggleButton& item) const {
 void ToggleGroup::removeItem(ToggleButton& item) {
     const int index = indexOf(item);
     if (index < 0) return;
+    item.unlisten(ControlEvent::CHANGE, this, &ToggleGroup::onChange);
     items_.erase(items_.begin() + index);
     if (selected_ == index) {
         selected_ = -1;
@@ -32,7 +30,8 @@ void ToggleGroup::removeItem(ToggleButton& item) {
 }
 
 void ToggleGroup::removeAllItems() {
-    items_.clear();
+    for (const Ref<ToggleButton>& item : std::exchange(items_, {}))
+        item->unlisten(ControlEvent::CHANGE, this, &ToggleGroup::onChange);
     selected_ = -1;
 }
 
@@ -48,6 +47,11 @@ void ToggleGroup::setSelectedIndex(int index) {
     if (selected_ == index) return;
     select(index);
     raise(ControlEvent::CHANGE);
+}
+
+void ToggleGroup::onChange(ControlEvent& event) {
+    auto* item = dynamic_cast<ToggleButton*>(event.target());
+    if (item && !isChanging_) onItemChange(*item);
 }
 
 void ToggleGroup::onItemChange(ToggleButton& item) {

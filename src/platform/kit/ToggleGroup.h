@@ -31,6 +31,8 @@ protected:
     void select(int index);
 
 private:
+    void onChange(ControlEvent& event);
+
     std::vector<Ref<ToggleButton>> items_;
     int selected_ = -1;
     bool isRequired_ = true;

@@ -40,13 +40,16 @@ void ToolTips::onRefresh(DisplayEvent& event) {
 void ToolTips::hide() {
     if (waiting_) waiting_->remove();
     waiting_ = nullptr;
+    if (leaving_) leaving_->remove();
+    leaving_ = nullptr;
     if (label_) label_->removeFromParent();
     label_ = nullptr;
 }
 
 void ToolTips::show() {
-    const Control* control = control_.get();
+    Control* control = control_.get();
     if (!control || !control->stage()) return;
+    leaving_ = control->listen(DisplayEvent::REMOVED_FROM_STAGE, this, &ToolTips::hide);
     label_ = labelFactory();
     label_->setText(control->toolTip());
     label_->setTouchable(false);

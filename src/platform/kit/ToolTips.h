@@ -26,6 +26,7 @@ private:
     Weak<Control> control_;
     Point mouse_;
     Ref<Registration> waiting_;
+    Ref<Registration> leaving_; // the tip goes with its control
     Ref<Label> label_;
 };
 

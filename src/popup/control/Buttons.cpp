@@ -7,11 +7,6 @@
 
 namespace poker::popup {
 
-void ExtendedCheck::trigger() {
-    if (isEnabled()) return Check::trigger();
-    raiseBubbling(ControlEvent::TRIGGERED);
-}
-
 PickerListButton::PickerListButton() {
     const auto& pictures = assets::AssetUtil::getInstance();
     separator_ = make<Image>(pictures->getTexture("top_line"));

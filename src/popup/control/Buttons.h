@@ -7,21 +7,8 @@
 // Buttons, toggles and bars with something particular about them.
 namespace poker::popup {
 
-// Can be tapped while it is disabled, so that its owner can say why it is.
-class ExtendedCheck : public Styled<ExtendedCheck, Check> {
-public:
-    void setEnabledTriggered(bool isEnabled) {
-        isEnabledTriggered_ = isEnabled;
-        invalidate(STATE);
-    }
-
-protected:
-    bool isTappable() const override { return isEnabled() || isEnabledTriggered_; }
-    void trigger() override;
-
-private:
-    bool isEnabledTriggered_ = false;
-};
+// The check boxes of the settings.
+using ExtendedCheck = Check;
 
 // With a line and an arrow at its right end.
 class PickerListButton : public Styled<PickerListButton, ToggleButton> {

@@ -10,7 +10,7 @@ void DigitalLabel::setText(const std::string& text) {
 
 void DigitalLabel::setHorizontalAlign(HorizontalAlign align) {
     if (align != HorizontalAlign::LEFT && align != HorizontalAlign::RIGHT)
-        throw ArgumentError("Invalid align: " + std::to_string(static_cast<int>(align)));
+        throw ArgumentError(std::string("Invalid align: ") + nameOf(align));
     align_ = align;
     invalidate(LAYOUT);
 }
@@ -31,16 +31,12 @@ void DigitalLabel::draw() {
     unlit_->setFontStyles(format);
     saveMeasurements(lit_->width(), lit_->height());
 
-    // The longest run of eights that is narrower than the control: all digits are equally wide.
-    unlit_->setText("8");
+    // The longest run of eights that is narrower than the control. All are equally wide; many tell how wide.
+    constexpr std::size_t MANY = 100;
+    unlit_->setText(std::string(MANY, '8'));
     unlit_->validate();
-    const double one = unlit_->width();
-    unlit_->setText("88");
-    unlit_->validate();
-    const double each = unlit_->width() - one;
-    const double room = width() - one;
-    unlit_->setText(
-        each <= 0 || room <= 0 ? "" : std::string(static_cast<std::size_t>(std::ceil(room / each)), '8'));
+    const double eights = unlit_->width() > 0 ? std::ceil(width() * MANY / unlit_->width()) - 1 : 0;
+    unlit_->setText(std::string(static_cast<std::size_t>(std::max(0.0, eights)), '8'));
     unlit_->validate();
     unlit_->moveTo((width() - unlit_->width()) / 2, (height() - unlit_->height()) / 2);
     const double slack = align_ == HorizontalAlign::RIGHT ? unlit_->width() - lit_->width() : 0;

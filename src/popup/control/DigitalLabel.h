@@ -1,5 +1,6 @@
 #pragma once
 
+#include "display/Glow.h"
 #include "kit/Layout.h"
 #include "kit/TextRenderer.h"
 
@@ -27,10 +28,23 @@ private:
     Ref<TextRenderer> lit_;
 };
 
-// Makes the text of a big button: wrapped, and no wider than its words.
+// Makes the text of a big button: wrapped, no wider than its words, and with a light round them if a colour
+// is given.
 class GameTypeViewTextRenderer final : public Styled<GameTypeViewTextRenderer, TextRenderer> {
 public:
-    GameTypeViewTextRenderer() { setWordWrap(true); }
+    explicit GameTypeViewTextRenderer(Maybe<std::uint32_t> light = {}) : light_(light) { setWordWrap(true); }
+
+protected:
+    void initialize() override {
+        TextRenderer::initialize();
+        if (!light_) return;
+        const auto glow = make<Glow>(*light_, 20);
+        glow->addChild(Ref<DisplayObject>(&field()));
+        addChild(glow);
+    }
+
+private:
+    Maybe<std::uint32_t> light_;
 };
 
 } // namespace poker::popup

@@ -9,13 +9,10 @@ void SliderTrack::setVertical(bool isVertical) {
 }
 
 void SliderTrack::draw() {
-    DisplayObject* before = shownSkin();
-    const Point own = before ? Point{before->width(), before->height()} : Point();
     Button::draw();
     DisplayObject* skin = shownSkin();
     if (!skin || !isVertical_) return;
     // Stretched along the track only.
-    static_cast<void>(own);
     const Rectangle natural = skin->localBounds();
     if (*isVertical_) {
         skin->setWidth(natural.width);

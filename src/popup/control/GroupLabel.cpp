@@ -16,15 +16,22 @@ constexpr std::size_t LONGEST_PIECE = 15;
 
 // Long texts break between pieces: at their last space, or in the middle of what has none.
 void addWords(std::string_view text, std::vector<TextPiece>& pieces) {
-    if (StringUtil::length(text) <= LONGEST_PIECE) {
-        pieces.push_back({.text = StringUtil::trim(text)});
-        return;
+    std::vector waiting{text};
+    while (!waiting.empty()) {
+        text = waiting.back();
+        waiting.pop_back();
+        // A unit takes up to three bytes; long texts need no counting.
+        if (text.size() <= 3 * LONGEST_PIECE && StringUtil::length(text) <= LONGEST_PIECE) {
+            pieces.push_back({.text = StringUtil::trim(text)});
+            continue;
+        }
+        const std::size_t space = text.rfind(' ');
+        const std::size_t cut = space != std::string_view::npos && space > 0
+                                    ? space
+                                    : StringUtil::start(text, LONGEST_PIECE).size();
+        waiting.push_back(text.substr(cut));
+        waiting.push_back(text.substr(0, cut));
     }
-    const std::size_t space = text.rfind(' ');
-    const std::size_t cut =
-        space != std::string_view::npos && space > 0 ? space : StringUtil::start(text, LONGEST_PIECE).size();
-    addWords(text.substr(0, cut), pieces);
-    addWords(text.substr(cut), pieces);
 }
 
 } // namespace
@@ -36,6 +43,8 @@ GroupLabel::GroupLabel(Ref<ISmiles> smiles) : smiles_(std::move(smiles)) {
 }
 
 void GroupLabel::setAlign(HorizontalAlign align) {
+    if (align != HorizontalAlign::LEFT && align != HorizontalAlign::RIGHT)
+        throw ArgumentError(std::string("Invalid align type: ") + nameOf(align));
     flow_->setHorizontalAlign(align);
 }
 

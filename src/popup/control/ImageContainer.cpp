@@ -35,6 +35,7 @@ void ImageControl::draw() {
     }
     saveMeasurements(picture_->texture()->width(), picture_->texture()->height());
     if (width() == 0 || height() == 0) return;
+    picture_->setScale(1);
     ViewUtil::scale(*picture_, width(), height(), *mode_ == ScaleMode::NONE ? ScaleMode::STRETCH : *mode_);
 }
 

@@ -11,15 +11,10 @@ CustomList::CustomList() {
     setScrollsHorizontally(false);
 }
 
-void CustomList::scrollToEnd(double seconds) {
-    validate();
-    scrollTo(horizontalScrollPosition(), maxVerticalScrollPosition(), seconds);
-}
-
 void CustomList::scrollToBegin(double seconds) {
     validate();
     scrollTo(horizontalScrollPosition(), 0, seconds);
-    if (verticalScrollBar()) verticalScrollBar()->setAlpha(0);
+    hideScrollBars();
 }
 
 void CustomList::layOutScrollBars() {
@@ -90,10 +85,11 @@ void ExtendedLayoutGroupListItemRenderer::setMaxColumnCount(int count) {
 }
 
 void ExtendedLayoutGroupListItemRenderer::onTouch(TouchEvent& event) {
+    const bool isHeld = event.phase == TouchPhase::BEGAN ||
+                        (event.phase == TouchPhase::MOVED && localBounds().contains(event.in(*this)));
     const ButtonState state = event.phase == TouchPhase::HOVER ? ButtonState::HOVER
-                              : event.phase == TouchPhase::BEGAN || event.phase == TouchPhase::MOVED
-                                  ? ButtonState::DOWN
-                                  : ButtonState::UP;
+                              : isHeld                         ? ButtonState::DOWN
+                                                               : ButtonState::UP;
     if (state_ == state) return;
     state_ = state;
     invalidate(STATE);
@@ -122,7 +118,8 @@ void ExtendedLayoutGroupListItemRenderer::draw() {
     if (skin != shownSkin_) {
         if (shownSkin_) shownSkin_->removeFromParent();
         shownSkin_ = skin;
-        if (skin) addChildAt(skin, backgroundSkin() ? 1 : 0);
+        if (skin) addChildAt(skin, 0);
+        if (backgroundSkin()) backgroundSkin()->setVisible(!skin);
     }
     if (skin) {
         skin->setWidth(width());

@@ -19,8 +19,6 @@ public:
     void setScrollPaddingRight(double padding) { setStyle(scrollPaddingRight_, padding); }
     void setScrollGap(double gap) { setStyle(scrollGap_, gap); }
 
-    // Measure first: new rows count.
-    void scrollToEnd(double seconds = 0);
     void scrollToBegin(double seconds = 0);
 
 protected:
@@ -119,6 +117,8 @@ public:
         if (provider_) provider_->setRenderer(*this);
     }
     void dispose() override {
+        const Ref<ProvidedRow> self(this);
+        this->removeFromParent(); // the provider lets go of the item first
         if (provider_) provider_->dispose();
         provider_ = nullptr;
         Base::dispose();

@@ -13,6 +13,11 @@ LoadingBar::LoadingBar()
     picture_->setColor(0x00FFFF);
 }
 
+void LoadingBar::setSize(double width, double height) {
+    if (width != height) throw ArgumentError("width and height must be equal");
+    setBarSize(width);
+}
+
 void LoadingBar::setBarSize(double size) {
     Control::setWidth(size);
     Control::setHeight(size);
@@ -62,6 +67,9 @@ void LoadingBar::setColor(std::uint32_t color) {
 
 void LoadingBar::setTexture(const Ref<Texture>& texture) {
     picture_->setTexture(texture);
+    picture_->readjustSize();
+    picture_->centerPivot();
+    invalidate(SIZE);
 }
 
 void LoadingBar::centeredLayoutData() {

@@ -22,6 +22,7 @@ public:
     // Always square.
     void setWidth(double width) override { setBarSize(width); }
     void setHeight(double height) override { setBarSize(height); }
+    void setSize(double width, double height);
     void setBarSize(double size);
 
     double timeRotation() const noexcept { return timeRotation_; }

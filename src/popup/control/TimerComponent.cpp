@@ -38,7 +38,7 @@ void TimerComponent::makeCells() {
         background->setX(x);
         addChild(background);
 
-        Cell cell{make<Label>(), make_(*flapFactory_)};
+        Cell cell{make<Label>(), make_(*flapFactory_), 1, {}};
         cell.label->setStyleName(*labelStyle_);
         cell.label->setWidth(cellWidth);
         cell.label->setX(x);
@@ -63,8 +63,8 @@ void TimerComponent::makeCells() {
 }
 
 void TimerComponent::flip(Cell& cell, const std::string& digit) {
-    if (cell.label->text() == digit) return;
-    if (cell.label->text().empty()) return cell.label->setText(digit);
+    if (cell.digit == digit) return;
+    if (std::exchange(cell.digit, digit).empty()) return cell.label->setText(digit);
     // Down onto the middle line, the new digit, and on over the lower half.
     DisplayObject& flap = *cell.flap;
     Animator::current().cancelTweensOf(flap);

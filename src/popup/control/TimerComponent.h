@@ -30,6 +30,7 @@ private:
         Ref<Label> label;
         Ref<DisplayObject> flap; // folds over the digit that changes
         double flapScale = 1;
+        std::string digit; // that it shows or turns to
     };
     void makeCells();
     void flip(Cell& cell, const std::string& digit);

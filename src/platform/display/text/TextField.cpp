@@ -100,7 +100,7 @@ void TextField::layOut() const {
         }
         if (isTruncated_ && !isWrapped_ && line.width > maxWidth_) truncate(line);
         lines_.push_back(std::move(line));
-        start = feed + 1;
+        start = feed + (text_.compare(feed, 2, "\r\n") == 0 ? 2 : 1);
     }
     for (const Line& line : lines_)
         width_ = std::max(width_, line.width);
