@@ -30,6 +30,7 @@ struct Player : Object {
     std::map<std::pair<int, int>, int> collectionItems; // amounts by collection and item
     std::set<std::string> blackList;                    // global user ids
 
+    double& chips() { return balances[0]; }
     std::string nickName() const { return social["nickName"].text(); }
 };
 

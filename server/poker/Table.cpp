@@ -1,0 +1,109 @@
+#include "Table.h"
+
+#include <algorithm>
+
+#include "kernel/Error.h"
+
+namespace poker::server {
+
+namespace {
+
+void pay(Player& player, Chips amount) {
+    if (player.chips() < static_cast<double>(amount))
+        throw Error("the account has less than " + std::to_string(amount));
+    player.chips() -= static_cast<double>(amount);
+}
+
+} // namespace
+
+int Table::seatOf(const Player& player) const {
+    const auto found = std::find_if(seats_.begin(), seats_.end(), [&](const Seat& seat) {
+        return seat.player.get() == &player && !seat.isLeaving;
+    });
+    return found == seats_.end() ? -1 : static_cast<int>(found - seats_.begin());
+}
+
+int Table::freeSeat() const {
+    const auto found =
+        std::find_if(seats_.begin(), seats_.end(), [](const Seat& seat) { return seat.isFree(); });
+    return found == seats_.end() ? -1 : static_cast<int>(found - seats_.begin());
+}
+
+int Table::playerCount() const {
+    return static_cast<int>(
+        std::count_if(seats_.begin(), seats_.end(), [](const Seat& seat) { return !seat.isFree(); }));
+}
+
+void Table::reserve(int index, Player& player) {
+    if (index < 0 || index >= seatCount()) throw Error("no seat " + std::to_string(index));
+    Seat& seat = at(index);
+    if (seat.player.get() == &player && seat.isReserved) return;
+    if (!seat.isFree()) throw Error("seat " + std::to_string(index) + " is taken");
+    // Also one that is still played for: nobody sits on two chairs.
+    for (const Seat& other : seats_) {
+        if (other.player.get() == &player) throw Error(player.globalUserId + " has a seat");
+    }
+    seat = {.player = Ref<Player>(&player), .isReserved = true};
+}
+
+void Table::sitDown(int index, Chips amount) {
+    Seat& seat = at(index);
+    if (!seat.isReserved) throw Error("seat " + std::to_string(index) + " is not reserved");
+    if (amount < smallestBuyIn() || amount > largestBuyIn())
+        throw Error("no buy-in of " + std::to_string(amount));
+    pay(*seat.player, amount);
+    seat.stack = amount;
+    seat.isReserved = false;
+}
+
+void Table::buy(int index, Chips amount) {
+    Seat& seat = at(index);
+    amount = std::min(amount, largestBuyIn() - seat.stack - seat.bought);
+    if (seat.isReserved || amount <= 0) throw Error("no chips to buy");
+    pay(*seat.player, amount);
+    const bool isPlaying = hand && hand->place(index).isIn();
+    (isPlaying ? seat.bought : seat.stack) += amount;
+}
+
+void Table::setAway(int index, bool isAway) {
+    at(index).isAway = isAway;
+}
+
+void Table::leave(int index) {
+    if (hand && !hand->fold(index)) {
+        at(index).isLeaving = true;
+    } else {
+        free(at(index));
+    }
+}
+
+void Table::free(Seat& seat) {
+    seat.player->chips() += static_cast<double>(seat.stack + seat.bought);
+    seat = {};
+}
+
+void Table::tip(Player& player) {
+    pay(player, stakes_.smallBlind);
+    tips_ += stakes_.smallBlind;
+}
+
+bool Table::canStart() const {
+    return !hand &&
+           std::count_if(seats_.begin(), seats_.end(), [](const Seat& seat) { return seat.canPlay(); }) > 1;
+}
+
+void Table::startHand() {
+    hand.emplace(seats_, stakes_, lastBigBlind_, deck_);
+    lastBigBlind_ = hand->bigBlind();
+}
+
+void Table::endHand() {
+    hand->pay();
+    hand.reset();
+    for (Seat& seat : seats_) {
+        seat.stack += std::exchange(seat.bought, 0);
+        if (seat.isLeaving) free(seat);
+    }
+}
+
+} // namespace poker::server
