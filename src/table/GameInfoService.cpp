@@ -1,49 +1,23 @@
 #include "table/GameInfoService.h"
 
-#include "connection/messaging/RequestCommand.h"
 #include "connection/providers/GameProvider.h"
 #include "table/RoomType.h"
 
 namespace poker::table {
 
-namespace {
-
-class GetTableBlindsCommand final : public connection::RequestCommand<BlindsContract> {
-public:
-    void execute() override {
-        setLimit(3);
-        ExecuteLimitCommand::execute();
-    }
-    void executeInternal() override { game->getTableBlinds().addResponder(responder()).timeOut(5).execute(); }
-    void dispatchComplete(bool success, const Any& data) override {
-        if (!success) load->reject(make<Error>("Fail to load."));
-        ExecuteLimitCommand::dispatchComplete(success, data);
-    }
-
-private:
-    void onResult(const BlindsContract* answer) override {
-        if (!answer || answer->tableBlindes.empty()) {
-            logger->warn("invalid contract: {0}", answer ? Any(*answer) : Any());
-            return dispatchFail();
-        }
-        GameInfoService::Blinds blinds;
-        for (const int blind : answer->tableBlindes)
-            blinds.push_back({static_cast<double>(blind)});
-        load->resolve(blinds);
-        dispatchComplete(true, {});
-    }
-
-    Inject<connection::GameProvider> game;
-    Inject<Deferred<GameInfoService::Blinds>> load;
-};
-
-} // namespace
-
 Promise<GameInfoService::Blinds> GameInfoService::getTableBlinds() {
-    return blinds_.load(
-        true, [this](const auto& load) { directCommandMap->run<GetTableBlindsCommand>(load); },
-        bind(this, &GameInfoService::setRoomLimits),
-        bind(this, [this](const Ref<Error>& error) { logger->error("get config: {0}", error->text()); }));
+    return load<Blinds, BlindsContract>(
+        blinds_, true,
+        {.ask = [provider = injector->get<connection::GameProvider>()] { return provider->getTableBlinds(); },
+         .isValid = [](const BlindsContract& answer) { return !answer.tableBlindes.empty(); },
+         .take =
+             [](const BlindsContract& answer) {
+                 Blinds blinds;
+                 for (const int blind : answer.tableBlindes)
+                     blinds.push_back({static_cast<double>(blind)});
+                 return blinds;
+             }},
+        bind(this, &GameInfoService::setRoomLimits));
 }
 
 // Each room has three blinds, the lowest two. Where the server has too few, its last one stands in.

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "foundation/models/LoadOnce.h"
-#include "foundation/models/Model.h"
+#include "connection/messaging/LoadingModel.h"
 #include "table/records/BlindContracts.h"
 
 namespace poker::table {
 
 // What is true of all cash tables.
-class GameInfoService final : public foundation::Model {
+class GameInfoService final : public connection::LoadingModel {
 public:
     using Blinds = std::vector<BlindModel>;
 
@@ -17,7 +16,7 @@ public:
 private:
     void setRoomLimits(const Blinds& blinds);
 
-    foundation::LoadOnce<Blinds> blinds_{foundation::Rejected::FORGOTTEN};
+    Load<Blinds> blinds_{foundation::Rejected::FORGOTTEN};
 };
 
 } // namespace poker::table

@@ -3,6 +3,7 @@
 #include "chat/UserChatModel.h"
 #include "chat/records/ChatContracts.h"
 #include "foundation/text/StringUtil.h"
+#include "game/PokerPlayerModel.h"
 #include "user/UserApplicationModel.h"
 
 namespace poker::user {
@@ -31,6 +32,12 @@ Ref<UserBaseModel> UserService::getOrCreateUserBaseModel(const Text& globalUserI
 Ref<UserFriendModel> UserService::getOrCreateUserFriendModel(const Text& globalUserId) {
     const Ref<UserBaseModel> user = getOrCreateUserBaseModel(globalUserId);
     return user ? make<UserFriendModel>(user) : Ref<UserFriendModel>();
+}
+
+Ref<game::PokerPlayerModel> UserService::getOrCreatePokerPlayerModel(const Text& globalUserId,
+                                                                     int placeIndex) {
+    const Ref<UserBaseModel> user = getOrCreateUserBaseModel(globalUserId);
+    return user ? injector->create<game::PokerPlayerModel>(user, placeIndex) : Ref<game::PokerPlayerModel>();
 }
 
 Ref<chat::UserChatModel> UserService::getOrCreateUserChatModelByContract(const UserBasicContract& record) {

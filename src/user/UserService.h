@@ -10,6 +10,10 @@ class UserChatModel;
 struct ChatUserContract;
 } // namespace poker::chat
 
+namespace poker::game {
+class PokerPlayerModel;
+}
+
 namespace poker::user {
 
 class UserApplicationModel;
@@ -30,6 +34,8 @@ public:
     // None for an id that names nobody.
     Ref<UserBaseModel> getOrCreateUserBaseModel(const Text& globalUserId);
     Ref<UserFriendModel> getOrCreateUserFriendModel(const Text& globalUserId);
+    // At a seat of a table.
+    Ref<game::PokerPlayerModel> getOrCreatePokerPlayerModel(const Text& globalUserId, int placeIndex);
     // With the name, and the chat's role, that the record tells.
     Ref<chat::UserChatModel> getOrCreateUserChatModelByContract(const UserBasicContract& record);
     Ref<chat::UserChatModel> getOrCreateUserChatModelByContract(const chat::ChatUserContract& record);

@@ -40,6 +40,8 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
+#include "game/GameService.h"
+#include "game/PlayerActionService.h"
 #include "gifts/GiftsService.h"
 #include "gifts/UserGiftsService.h"
 #include "lobby/LobbyView.h"
@@ -55,9 +57,11 @@
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 #include "social/WallPostService.h"
+#include "table/DeactivateGameListener.h"
 #include "table/GameInfoService.h"
 #include "table/GameProviderService.h"
 #include "table/TableFactory.h"
+#include "table/TableService.h"
 #include "table/TakeLookLikeTablesCommand.h"
 #include "user/LevelAndStatusService.h"
 #include "user/UserApplicationModel.h"
@@ -71,6 +75,7 @@ namespace poker::config {
 using foundation::ApplicationEvent;
 using foundation::BonusEvent;
 using foundation::GameEvent;
+using foundation::PlayerEvent;
 using foundation::ServerEvent;
 using foundation::SocialEvent;
 using foundation::UserEvent;
@@ -97,12 +102,14 @@ private:
 void mapPlayerServices(Injector& to) {
     mapSingletons<achievements::AchievementService, ads::RewardedVideoAdsService, bonus::BonusService,
                   bonus::MiniGamesService, chat::ChatBlackListService, chat::ChatUserService,
-                  collections::CollectionsService, collections::UserCollectionsService, gifts::GiftsService,
-                  gifts::UserGiftsService, market::CurrencyService, notifications::NotificationService,
-                  respects::RespectsService, respects::UserRespectsService, social::WallPostService,
-                  user::LevelAndStatusService, user::UserApplicationService, user::UserInfoService,
-                  user::UserApplicationModel, user::UserService, user::VIPService, table::GameInfoService,
-                  table::TableFactory>(to);
+                  collections::CollectionsService, collections::UserCollectionsService, game::GameService,
+                  game::PlayerActionService, gifts::GiftsService, gifts::UserGiftsService,
+                  market::CurrencyService, notifications::NotificationService, respects::RespectsService,
+                  respects::UserRespectsService, social::WallPostService, user::LevelAndStatusService,
+                  user::UserApplicationService, user::UserInfoService, user::UserApplicationModel,
+                  user::UserService, user::VIPService, table::DeactivateGameListener, table::GameInfoService,
+                  table::GameProviderService, table::TableFactory, table::TableService>(to);
+    to.map<table::IDeactivateGameListener>().toValue(to.get<table::DeactivateGameListener>());
     if (foundation::SystemUtil::isMobile()) {
         to.map<ads::IOfferWallAdsService>().toSingleton<ads::AdNetworkOfferWallAdsService>();
     } else {
@@ -149,6 +156,7 @@ void CommandsConfig::configure() {
     events->map(SocialEvent::ON_USER_LOGOUT).toCommand<social::LogoutCommand>();
     connection::ServerReconnectCommand::mapRetry(*events);
 
+    events->map(PlayerEvent::PLAYER_DO_ACTION).toCommand<game::DoPlayerActionCommand>();
     events->map(UserEvent::BECOME_VIP).toCommand<user::BecomeVIPCommand>();
     events->map(UserEvent::EXCHANGE_CURRENCY).toCommand<market::ExchangeCurrencyCommand>();
     events->map(UserEvent::ON_EXCHANGE_COLLECTIONS).toCommand<collections::ExchangeCollectionCommand>();

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/PokerGameModel.h"
+
+namespace poker::chat {
+class ITableChat;
+}
+namespace poker::foundation {
+struct GamePlayerVideoBannedContract;
+}
+namespace poker::video {
+class IVideoBanNotice;
+}
+
+namespace poker::game {
+
+// Connects an open table's model to the server's pushes, once its topic is subscribed.
+class GameService final : public foundation::Model {
+public:
+    // When the hand is loaded.
+    void addHandListeners(PokerGameModel& game);
+    // When the players are loaded.
+    void addPlayersListeners(PokerGameModel& game);
+    void removeGameListeners(PokerGameModel& game);
+    // Also ends the table's chat.
+    void unSubscribeOnGameTopic(int gameTableId);
+
+private:
+    void onGamePlayerVideoBanned(const foundation::GamePlayerVideoBannedContract* contract);
+
+    Inject<chat::ITableChat, OPTIONAL> chat;
+    Inject<video::IVideoBanNotice, OPTIONAL> videoBans;
+};
+
+} // namespace poker::game

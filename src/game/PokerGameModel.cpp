@@ -1,0 +1,284 @@
+#include "game/PokerGameModel.h"
+
+#include <algorithm>
+
+#include "cards/CardModel.h"
+#include "cards/CardsFactory.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/events/TourneyEvent.h"
+#include "tourney/TourneyTableModel.h"
+#include "user/UserService.h"
+
+namespace poker::game {
+
+using foundation::GameEvent;
+using foundation::TourneyEvent;
+using table::TableEventType;
+using tourney::TourneyTableModel;
+using user::UserService;
+
+namespace {
+
+const EventName<TableEventType> TABLE_EVENTS[] = {
+    TableEventType::UPDATE_USERS_COUNT, TableEventType::UPDATE_FRIENDS_AT_TABLE,
+    TableEventType::UPDATE_STATUS, TableEventType::UPDATE_BLINDS, TableEventType::TOURNEY_PLAYERS_UPDATE};
+
+} // namespace
+
+void PokerGameModel::initialize() {
+    makePlayers();
+    pots_ = injector->create<PotsModel>();
+    rewards_ = make<RewardQueueModel>(*this);
+    results_ = make<ResultService>();
+    listenToState();
+}
+
+void PokerGameModel::makePlayers() {
+    state_ = injector->create<GameState>();
+    places_ = injector->create<PlacesModel>();
+    players_ = injector->create<PokerPlayersModel>();
+}
+
+// The rest of the program hears first, and may close the table: then nobody hears of the rest.
+void PokerGameModel::listenToState() {
+    const Ref<EventDispatcher>& bus = eventDispatcher;
+    const auto hand = [this](const EventName<GameModelEvent>& name) {
+        eventDispatcher->raise(name, Ref<PokerGameModel>(this));
+        if (isGameValid()) raise(name);
+    };
+    state_->listen(GameModelEvent::UPDATE_ACTIVE_INDEX, this,
+                   [this] { players().updateActiveIndex(gameState().activeIndex()); });
+    state_->listen(GameModelEvent::GAME_START, this,
+                   [this, bus] { bus->raise(GameModelEvent::GAME_START, Ref<PokerGameModel>(this)); });
+    state_->listen(GameModelEvent::ROUND_START, this, [hand] { hand(GameModelEvent::ROUND_START); });
+    state_->listen(GameModelEvent::ROUND_COMPLETE, this, &PokerGameModel::onRoundComplete);
+    state_->listen(GameModelEvent::FINISH_GAME, this, &PokerGameModel::onFinishGame);
+    state_->listen(GameModelEvent::END_GAME, this, [hand] { hand(GameModelEvent::END_GAME); });
+}
+
+void PokerGameModel::onRoundComplete(GameModelEvent& event) {
+    const RoundCompletion completion{Ref<PokerGameModel>(this), gameState().pots(),
+                                     event.data.get<Maybe<PotContract>>()};
+    eventDispatcher->raise(GameModelEvent::ROUND_COMPLETE, completion);
+    if (isGameValid()) raise(GameModelEvent::ROUND_COMPLETE);
+}
+
+void PokerGameModel::onFinishGame() {
+    potsModel()->updatePotsByContract(gameState().pots()->pots);
+    eventDispatcher->raise(GameModelEvent::FINISH_GAME, Ref<PokerGameModel>(this));
+}
+
+void PokerGameModel::initGame(const Ref<table::TableModel>& table) {
+    if (!PlacesModel::isValidTablePlacesCount(table->tablePlacesCount()))
+        throw Error("Invalid table places count");
+    table_ = table;
+    for (const auto& name : TABLE_EVENTS) {
+        relays_.push_back(table->listen(name, this, [this, name] { raise(name); }));
+    }
+    logger->debug("Init table: {0}", table->id());
+    actionRegularTimeInSeconds_ = table->fast() ? 10 : 20;
+    static const cards::HoldemCombinationHelper holdem;
+    static const cards::OmahaCombinationHelper omaha;
+    const bool isOmaha = table->pokerType() == "OMAHA";
+    pocketCardsCount_ = isOmaha ? 4 : 2;
+    combinationHelper_ = isOmaha ? static_cast<const cards::ICombinationHelper*>(&omaha) : &holdem;
+    places().init(table->tablePlacesCount());
+}
+
+TourneyTableModel& PokerGameModel::tourney() const {
+    if (const auto tourney = existing(table_).as<TourneyTableModel>()) return *tourney;
+    throw Error("table model is not a Tourney type");
+}
+
+void PokerGameModel::onGameUpdate(const GameContractWrapper* update) {
+    if (!update || !update->game)
+        return logger->error("invalid game update contract: {0}", update ? Any(*update) : Any());
+    logger->debug("game update: {0}", *update->game);
+    const Ref<GameState> state = state_; // a listener may close the table
+    if (state) state->update(*update->game);
+}
+
+void PokerGameModel::setPlayers(const List<PokerPlayerContract>& contracts) {
+    for (const PokerPlayerContract& contract : contracts) {
+        const Ref<PokerPlayerModel> player = players().createPlayer(contract);
+        if (!player) continue;
+        players().addPlayer(player);
+        players().updatePlayer(contract);
+    }
+    players().updateActiveIndex(gameState().activeIndex());
+}
+
+void PokerGameModel::onPlayerUpdate(const UpdatePokerPlayerContract* update) {
+    if (!update || !update->player)
+        return logger->error("invalid player update contract: {0}", update ? Any(*update) : Any());
+    if (!isGameValid()) return;
+    const PokerPlayerContract& contract = *update->player;
+    logger->debug("player update contract: {0}", contract);
+    const Ref<PokerPlayerModel> onSeat = players().getPlayerByIndex(toInt32(contract.index));
+    if (onSeat && onSeat->globalUserId() == contract.guid) return players().updatePlayer(contract);
+    // Whoever else was here has left, and a player who has moved has left his old seat.
+    if (onSeat) removePlayer(onSeat);
+    if (!isGameValid() || !UserService::isGlobalUserIdValid(contract.guid)) return;
+    if (const Ref<PokerPlayerModel> moved = players().getPlayerByGUID(contract.guid)) removePlayer(moved);
+    if (isGameValid()) seatNewPlayer(contract);
+}
+
+void PokerGameModel::seatNewPlayer(const PokerPlayerContract& contract) {
+    const Ref<PokerPlayerModel> player = players().createPlayer(contract);
+    players().addPlayer(player);
+    players().updatePlayer(contract);
+    if (!isGameValid()) return;
+    player->setActive(player->index() == gameState().activeIndex());
+    if (isGameValid()) addPlayerToPlace(player);
+}
+
+void PokerGameModel::removePlayer(const Ref<PokerPlayerModel>& player) {
+    const Ref<PlaceModel> place = places().getPlaceByIndex(player->index());
+    if (place->pokerPlayerModel() == player) place->free();
+    if (isGameValid()) players().removePlayer(player);
+}
+
+void PokerGameModel::onPlayerCardsUpdate(const UpdatePokerPlayerCardContract* update) {
+    if (!update || !update->player || !update->player->playerCards)
+        return logger->error("onPlayerCardsUpdate: {0}", update ? Any(*update) : Any());
+    if (!isGameValid()) return;
+    logger->debug("onPlayerCardsUpdate: {0}", update->player->index);
+    const Ref<PokerPlayerModel> player = players().getPlayerByIndex(toInt32(update->player->index));
+    if (!player) return logger->error("onPlayerCardsUpdate, player not found: {0}", update->player->index);
+    player->setCardsValue(cards::CardsFactory::createPlayerCardsFromContract(*update->player->playerCards));
+}
+
+void PokerGameModel::onTipsChipsPlayer(const TipsChipsDealerContract* tip) {
+    if (!tip || !UserService::isGlobalUserIdValid(tip->senderGuid))
+        return logger->error(" player send tips chips contract: {0}", tip ? Any(*tip) : Any());
+    if (!isGameValid()) return;
+    if (const Ref<PokerPlayerModel> player = players().getPlayerByGUID(tip->senderGuid))
+        eventDispatcher->raise(GameEvent::SEND_TIPS,
+                               DealerTip{player->nickName(), player->index(), tip->tagNotification});
+}
+
+void PokerGameModel::onChangeTourneyPlayersCount(const tourney::TourneyPlayersCountContract* contract) {
+    if (!contract || !hasTable()) return;
+    logger->debug("contract: {0}", *contract);
+    tourney().setUsersCount(contract->playersCount);
+}
+
+void PokerGameModel::onPlayerFinishedTourney(const tourney::FinishTourneyContract* contract) {
+    if (!contract || !isGameValid()) return;
+    const Ref<PokerPlayerModel> player = players().getPlayerByGUID(contract->guid);
+    if (!player) return;
+    const auto report = make<TourneyReportModel>();
+    report->nickName = player->nickName();
+    report->place = contract->tourneyPosition;
+    report->rewardAmount = contract->tourneyPrize;
+    addReport(report);
+}
+
+void PokerGameModel::onKnockoutUser(const tourney::KnockoutUserContract* contract) {
+    if (!contract || !isGameValid()) return;
+    const auto report = make<TourneyReportModel>();
+    report->nickName = contract->nickNameWinner;
+    report->lostNickName = contract->nickName;
+    report->rewardAmount = contract->knockoutBonus;
+    addReport(report);
+}
+
+void PokerGameModel::onKnockoutUserByUs(const tourney::KnockoutUserContract* contract) {
+    if (contract) eventDispatcher->raise(TourneyEvent::ON_KNOCKOUT_PLAYER, *contract);
+}
+
+void PokerGameModel::onTourneyStatusHandler(const tourney::TourneyStatusContract* contract) {
+    if (!contract || !hasTable() || contract->tableId != table().id()) return;
+    logger->debug("tourney status contract: {0}", contract->tourneyStatus);
+    tourney().setStatus(contract->tourneyStatus);
+}
+
+bool PokerGameModel::mePokerPlayerIsParticipant() const {
+    const Ref<PokerPlayerModel>& me = mePokerPlayer();
+    return me && !me->cards().empty() && me->action() != PokerPlayerAction::FOLD;
+}
+
+bool PokerGameModel::isMePokerPlayerHasInvalidCardsModel() const {
+    const std::vector<int>& cards = mePokerPlayer()->cards();
+    return cards.empty() || !cards::CardModel::isOpen(cards.front());
+}
+
+int PokerGameModel::countPokerPlayersWithOutMePlayer() const {
+    return places().busyPlacesCount() - (mePokerPlayerIsSitting() ? 1 : 0);
+}
+
+Maybe<cards::Combination> PokerGameModel::getPlayerCombination(const std::vector<int>& values) const {
+    const bool isOpen = std::all_of(values.begin(), values.end(), [](int card) { return card != -1; });
+    if (!isOpen || !combinationHelper_) return {};
+    return combinationHelper_->getCombination(values, boardCards_.cards());
+}
+
+// Whoever isn't dealt in counts as one who waits.
+int PokerGameModel::countActing(int otherThan) const {
+    const auto& all = players().players();
+    return static_cast<int>(std::count_if(all.begin(), all.end(), [otherThan](const auto& player) {
+        return player->action() != PokerPlayerAction::FOLD && player->action() != otherThan;
+    }));
+}
+bool PokerGameModel::isEnoughPlayersForShowdown() const {
+    return countActing(PokerPlayerAction::WAITING) > 1;
+}
+bool PokerGameModel::doesEverybodyMuck() const {
+    return countActing(PokerPlayerAction::MUCK) <= 1;
+}
+
+void PokerGameModel::listenToTourneyTime(const Callback<TableEventType&>& listener) {
+    listen(TableEventType::TOURNEY_TIME_TICK, listener);
+    if (const auto tourney = table_.as<TourneyTableModel>())
+        tourney->addTickListener(bind(this, &PokerGameModel::onTourneyTick));
+}
+void PokerGameModel::unlistenToTourneyTime(const Callback<TableEventType&>& listener) {
+    unlisten(TableEventType::TOURNEY_TIME_TICK, listener);
+    const auto tourney = table_.as<TourneyTableModel>();
+    if (tourney && !hasListener(TableEventType::TOURNEY_TIME_TICK))
+        tourney->removeTickListener(bind(this, &PokerGameModel::onTourneyTick));
+}
+void PokerGameModel::onTourneyTick(foundation::DateTimer& clock) {
+    tourneyTimePassed_ = clock.timePassed();
+    tourneyTimeLeft_ = clock.timeLeft();
+    raise(TableEventType::TOURNEY_TIME_TICK);
+}
+
+void PokerGameModel::clearBeforeGame() {
+    boardCards_.clear();
+    potsModel()->clear();
+    places().clear();
+    rewardPlayerModel().clear();
+    raise(PokerGameEvent::BEFORE_GAME);
+}
+
+void PokerGameModel::clearAfterGame() {
+    boardCards_.clear();
+    potsModel()->clear();
+    gameState().clear();
+    players().clear();
+    places().clear();
+    rewardPlayerModel().clear();
+    raise(PokerGameEvent::AFTER_GAME);
+}
+
+void PokerGameModel::destroy() {
+    if (!isGameValid()) return;
+    const int tableId = table_ ? table_->id() : -1;
+    for (const Ref<Registration>& relay : std::exchange(relays_, {}))
+        relay->remove();
+    if (const auto tourney = table_.as<TourneyTableModel>())
+        tourney->removeTickListener(bind(this, &PokerGameModel::onTourneyTick));
+    table_ = nullptr;
+    std::exchange(state_, nullptr)->destroy();
+    boardCards_.clear();
+    if (pots_) std::exchange(pots_, nullptr)->clear();
+    std::exchange(players_, nullptr)->destroy();
+    std::exchange(places_, nullptr)->destroy();
+    if (rewards_) std::exchange(rewards_, nullptr)->clear();
+    results_ = nullptr;
+    logger->debug("destroy: {0}", tableId);
+    raise(PokerGameEvent::DESTROY_GAME, tableId);
+}
+
+} // namespace poker::game

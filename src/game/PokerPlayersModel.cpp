@@ -1,0 +1,111 @@
+#include "game/PokerPlayersModel.h"
+
+#include <algorithm>
+
+#include "cards/CardsFactory.h"
+#include "foundation/text/StringUtil.h"
+#include "user/UserService.h"
+
+namespace poker::game {
+
+Ref<PokerPlayerModel> PokerPlayersModel::getPlayerByIndex(int index) const {
+    for (const Ref<PokerPlayerModel>& player : players_) {
+        if (player->index() == index) return player;
+    }
+    return {};
+}
+
+Ref<PokerPlayerModel> PokerPlayersModel::getPlayerByGUID(const Text& globalUserId) const {
+    for (const Ref<PokerPlayerModel>& player : players_) {
+        if (player->globalUserId() == globalUserId) return player;
+    }
+    return {};
+}
+
+double PokerPlayersModel::getPlayersBetAmount() const {
+    double sum = 0;
+    for (const Ref<PokerPlayerModel>& player : players_)
+        sum += player->bet();
+    return sum;
+}
+
+bool PokerPlayersModel::anotherPlayerSitting() const {
+    return std::any_of(players_.begin(), players_.end(),
+                       [this](const auto& player) { return player != me_ && player->isSitting(); });
+}
+
+Ref<PokerPlayerModel> PokerPlayersModel::createPlayer(const PokerPlayerContract& contract) const {
+    return users->getOrCreatePokerPlayerModel(contract.guid, toInt32(contract.index));
+}
+
+void PokerPlayersModel::addPlayer(const Ref<PokerPlayerModel>& player) {
+    if (!player) throw ArgumentError("Player is not valid");
+    const Text id = player->globalUserId();
+    if (getPlayerByGUID(id)) return;
+    if (users->isApplicationGlobalUserId(id)) me_ = player;
+    logger->debug("add player: {0}", id);
+    PokerPlayerModel* const model = player.get(); // it ends with its listeners
+    player->listen(PokerPlayerEvent::UPDATE_AWAY_STATUS, this,
+                   [this, model] { playerAwayUpdated.dispatch(model->index(), model->globalUserId()); });
+    player->listen(PokerPlayerEvent::UPDATE_ACTION, this,
+                   [this, model] { playerActionUpdated.dispatch(model->index(), model->globalUserId()); });
+    player->listen(PokerPlayerEvent::UPDATE_ACTIVE, this, [this] { activePlayerUpdated.dispatch(); });
+    players_.push_back(player);
+}
+
+void PokerPlayersModel::removePlayer(const Ref<PokerPlayerModel>& removed) {
+    if (!removed) throw ArgumentError("Player is not valid");
+    const Ref<PokerPlayerModel> player = removed; // may be the list's own
+    if (std::erase(players_, player) == 0) return;
+    if (me_ == player) me_ = nullptr;
+    logger->debug("remove player, guid: {0}", player->globalUserId());
+    player->destroy();
+    users->releaseUser(player->userModel().get());
+}
+
+void PokerPlayersModel::updatePlayer(const PokerPlayerContract& contract) {
+    const Ref<PokerPlayerModel> player = getPlayerByGUID(contract.guid);
+    if (!player) return logger->error("updatePlayer, player not found: {0}", contract);
+    logger->debug("updatePlayer: {0}", contract);
+    try {
+        apply(*player, contract);
+    } catch (const Error& error) {
+        logger->error("updatePlayer, error: {0}, contract: {1}", error.text(), contract);
+    }
+}
+
+void PokerPlayersModel::apply(PokerPlayerModel& player, const PokerPlayerContract& contract) {
+    if (const Maybe<CardContract>& cards = contract.playerCards;
+        cards && (cards->count > player.cards().size() || foundation::StringUtil::isTextValid(cards->values)))
+        player.setCardsValue(cards::CardsFactory::createPlayerCardsFromContract(*cards));
+    const int status = toInt32(contract.status);
+    player.setStatus(status);
+    player.setBet(contract.bet);
+    player.setBalance(contract.balance);
+    player.setAction(toInt32(contract.action));
+    if (status == PokerPlayerStatus::AWAY) player.setAway(true);
+    if (status == PokerPlayerStatus::NEW || status == PokerPlayerStatus::ACTIVE) player.setAway(false);
+}
+
+void PokerPlayersModel::updateActiveIndex(int activeIndex) {
+    for (const Ref<PokerPlayerModel>& player : Players(players_))
+        player->setActive(player->index() == activeIndex);
+}
+
+void PokerPlayersModel::clear() {
+    for (const Ref<PokerPlayerModel>& player : Players(players_))
+        player->clear();
+}
+
+void PokerPlayersModel::destroy() {
+    playerAwayUpdated.removeAll();
+    playerActionUpdated.removeAll();
+    activePlayerUpdated.removeAll();
+    me_ = nullptr;
+    for (const Ref<PokerPlayerModel>& player : std::exchange(players_, {})) {
+        player->destroy();
+        users->releaseUser(player->userModel().get());
+    }
+}
+
+} // namespace poker::game

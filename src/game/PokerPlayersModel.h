@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/PokerPlayerModel.h"
+#include "game/records/GameContracts.h"
+
+namespace poker::user {
+class UserService;
+}
+
+namespace poker::game {
+
+// Everybody at the table, sitting or about to sit down, once each.
+class PokerPlayersModel final : public Object {
+public:
+    using Players = std::vector<Ref<PokerPlayerModel>>;
+
+    const Players& players() const noexcept { return players_; }
+    // The signed-in player; none when he only watches.
+    const Ref<PokerPlayerModel>& mePokerPlayer() const noexcept { return me_; }
+    Ref<PokerPlayerModel> getPlayerByIndex(int index) const;
+    Ref<PokerPlayerModel> getPlayerByGUID(const Text& globalUserId) const;
+    double getPlayersBetAmount() const;
+    bool anotherPlayerSitting() const;
+
+    // From a record with a player's id; he isn't listed yet. None for a blank one.
+    Ref<PokerPlayerModel> createPlayer(const PokerPlayerContract& contract) const;
+    void addPlayer(const Ref<PokerPlayerModel>& player);
+    void removePlayer(const Ref<PokerPlayerModel>& player);
+    // In the order of status, bet, balance and action: whoever hears of one finds the next still old. What
+    // can't be is logged, and the rest of the record left out.
+    void updatePlayer(const PokerPlayerContract& contract);
+    void updateActiveIndex(int activeIndex);
+
+    // Any player's change, with his seat and global user id.
+    Signal<int, const Text&> playerAwayUpdated;
+    Signal<int, const Text&> playerActionUpdated;
+    Signal<> activePlayerUpdated;
+
+    // For the next hand.
+    void clear();
+    void destroy();
+
+private:
+    void apply(PokerPlayerModel& player, const PokerPlayerContract& contract);
+
+    Inject<ILogger> logger;
+    Inject<user::UserService> users;
+    Players players_;
+    Ref<PokerPlayerModel> me_;
+};
+
+} // namespace poker::game

@@ -1,0 +1,197 @@
+#include "game/PokerGameModel.h"
+
+#include <gtest/gtest.h>
+
+#include "support/TestPlayer.h"
+#include "user/UserService.h"
+
+using namespace poker;
+using namespace poker::game;
+
+namespace {
+
+// A hold'em table of five seats, and what it raises.
+struct OpenTable : testing::Test {
+    OpenTable() {
+        const auto table = make<table::TableModel>();
+        table->init(
+            {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
+        game->initGame(table);
+        for (const auto& name :
+             {GameModelEvent::GAME_START, GameModelEvent::ROUND_START, GameModelEvent::ROUND_COMPLETE,
+              GameModelEvent::FINISH_GAME, GameModelEvent::END_GAME}) {
+            test.bus().listen(
+                name, Callback<GameModelEvent&>([this, name] { raised += std::string(name.name) + " "; }));
+        }
+        game->places().placeTaken.add(
+            [this](int index, const Text& id) { seats += "+" + id + std::to_string(index); });
+        game->places().placeFreed.add(
+            [this](int index, const Text& id) { seats += "-" + id + std::to_string(index); });
+    }
+    void player(const std::string& guid, unsigned index, unsigned status = 0, double balance = 1000,
+                unsigned action = 7) {
+        const UpdatePokerPlayerContract update{PokerPlayerContract{.guid = guid,
+                                                                   .balance = balance,
+                                                                   .action = action,
+                                                                   .status = status,
+                                                                   .index = index,
+                                                                   .playerCards = {}}};
+        game->onPlayerUpdate(&update);
+    }
+    void update(const std::string& json) {
+        const auto wrapper = fromJson<GameContractWrapper>(std::string_view("{\"game\":" + json + "}"));
+        game->onGameUpdate(&wrapper);
+    }
+    TestPlayer test;
+    Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
+    std::string raised, seats;
+};
+
+TEST_F(OpenTable, raisesTheStagesOfAHandInTheirOrder) {
+    update(R"({"id":1,"currentRound":"PRE_FLOP","roundStart":true,"roundEnd":true,"activeIndex":-1})");
+    EXPECT_EQ(raised, "game_start round_start round_complete ");
+    raised.clear();
+    update(R"({"id":1,"currentRound":"SHOWDOWN","roundEnd":true,"pots":[{"id":1,"gameId":7}]})");
+    update(R"({"id":1,"currentRound":"SHOWDOWN","roundEnd":true,"endDate":"20170101"})");
+    update(R"({"id":1,"currentRound":"SHOWDOWN","endDate":"20170101"})");
+    EXPECT_EQ(raised, "finish_game end_game ");
+    EXPECT_TRUE(game->gameState().pots()->pots.empty()) << "a pot of another hand";
+    game->onGameUpdate(nullptr);
+    EXPECT_THROW(game->tourney(), Error);
+}
+
+TEST_F(OpenTable, seatsFollowTheServerHoweverItTellsThem) {
+    player("anna", 1, 2);
+    EXPECT_TRUE(game->places().getPlaceByIndex(1)->isBusy());
+    EXPECT_EQ(seats, "") << "reserved, not taken";
+    player("anna", 1, 0);
+    player("anna", 3); // before the old seat is freed
+    player("", 1);
+    EXPECT_EQ(seats, "+anna1-anna1+anna3");
+    player("bob", 3); // while anna is still there
+    EXPECT_EQ(game->players().players().size(), 1u);
+    EXPECT_EQ(game->places().getPlaceByIndex(3)->pokerPlayerModel()->globalUserId(), "bob");
+    player("carl", 0, 9, 500); // a status that can't be
+    player("dora", 2, 0, -1);
+    EXPECT_EQ(game->places().busyPlacesCount(), 3);
+    player("me", 4);
+    EXPECT_TRUE(game->mePokerPlayerIsSitting());
+    player("", 4);
+    EXPECT_FALSE(game->mePokerPlayer());
+    EXPECT_THROW(game->places().getPlaceByIndex(5), Error);
+
+    const auto users = test.get<user::UserService>();
+    users->removeUnretainedUsers();
+    EXPECT_FALSE(users->hasUser("anna")) << "nobody holds her any more";
+    EXPECT_TRUE(users->hasUser("bob"));
+}
+
+TEST_F(OpenTable, aTurnAndAnActionExcludeEachOther) {
+    player("anna", 1);
+    player("bob", 2);
+    update(R"({"id":1,"activeIndex":1})");
+    const Ref<PokerPlayerModel> anna = game->players().getPlayerByIndex(1);
+    EXPECT_TRUE(anna->isActive());
+    player("anna", 1, 4, 900, PokerPlayerAction::RAISE);
+    EXPECT_FALSE(anna->isActive());
+    EXPECT_EQ(anna->balance(), 900);
+    update(R"({"id":1,"activeIndex":2})");
+    update(R"({"id":1,"activeIndex":1})");
+    EXPECT_EQ(anna->action(), PokerPlayerAction::WAITING);
+    EXPECT_FALSE(game->isEnoughPlayersForShowdown());
+    player("anna", 1, 4, 900, PokerPlayerAction::SHOW);
+    player("bob", 2, 4, 900, PokerPlayerAction::SHOW);
+    EXPECT_TRUE(game->isShowRewardCombinationCards());
+    player("bob", 2, 4, 900, PokerPlayerAction::MUCK);
+    EXPECT_FALSE(game->isShowRewardCombinationCards());
+}
+
+TEST_F(OpenTable, aListenerMayCloseItInTheMiddleOfAnUpdate) {
+    player("anna", 1);
+    const auto closing = game->players().activePlayerUpdated.add([this] { game->destroy(); });
+    update(R"({"id":1,"activeIndex":1,"currentRound":"PRE_FLOP","roundStart":true,"endDate":"20170101"})");
+    EXPECT_EQ(raised, "");
+    EXPECT_FALSE(game->isGameValid());
+    player("bob", 2);
+    EXPECT_THROW(game->places(), Error);
+    EXPECT_TRUE(test.loop.uncaught.empty());
+}
+
+PotContract pot(double id, double amount, bool isActive = false, int place = 0) {
+    return {.id = id,
+            .gameId = 1,
+            .amount = amount,
+            .playerIndexes = "1,2",
+            .isActive = isActive,
+            .currentPlace = place};
+}
+
+TEST_F(OpenTable, potsAreShownOneAfterAnother) {
+    const auto list = make<PotList>();
+    std::vector<PotShowing> shown;
+    const auto remember = [&](PokerGameEvent& event) { shown.push_back(event.data.get<PotShowing>()); };
+    game->listen(PokerGameEvent::ADD_POT, Callback<PokerGameEvent&>(remember));
+    game->listen(PokerGameEvent::UPDATE_POT, Callback<PokerGameEvent&>(remember));
+    const double late = 4294967301.0; // beyond 32 bits
+    int completed = 0;
+    const auto run = [&](std::vector<PotContract> pots) {
+        list->pots = std::move(pots);
+        test.injector().create<PutPotsQueueModel>(game, game->potsModel())->run(list, [&] { ++completed; });
+    };
+    run({pot(late, 100), pot(2, 50)});
+    shown[0].onComplete();
+    shown[0].onComplete(); // a view that answers twice
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(completed, 0);
+    shown[1].onComplete();
+    EXPECT_EQ(completed, 1);
+    run({pot(late, 100), pot(2, 70)});
+    ASSERT_EQ(shown.size(), 3u);
+    EXPECT_EQ(shown[2].potModel->number, 1);
+    EXPECT_EQ(game->getFutureBank(), 170);
+    game->clearBeforeGame();
+    shown[2].onComplete();
+    EXPECT_EQ(completed, 1) << "the hand is over";
+
+    const auto put = test.injector().create<PutPotsModel>(game, game->potsModel());
+    list->pots = {pot(1, 10, true), pot(2, 20), pot(3, 30)};
+    put->run(list, [&] { ++completed; });
+    EXPECT_EQ(game->potsModel()->potsAmount(), 50);
+    EXPECT_EQ(completed, 2);
+}
+
+TEST_F(OpenTable, rewardsArePaidOneAfterAnother) {
+    player("anna", 1);
+    player("bob", 2);
+    std::vector<RewardShowing> shown;
+    game->listen(PokerGameEvent::REWARD, Callback<PokerGameEvent&>([&](PokerGameEvent& event) {
+                     shown.push_back(event.data.get<RewardShowing>());
+                 }));
+    RewardQueueModel& queue = game->rewardPlayerModel();
+    const auto add = [&](double id, double amount, bool isActive, int place) {
+        const auto reward = make<RewardModel>();
+        reward->addPot(make<PotModel>(pot(id, amount, isActive, place)));
+        for (const int seat : {1, 2, 1})
+            reward->addWinner(make<RewardPlayerModel>(game->players().getPlayerByIndex(seat), Point{}));
+        queue.addReward(reward);
+    };
+    int completed = 0;
+    add(1, 10, false, 0);
+    add(2, 20, true, 1); // paid already
+    add(3, 301, false, 2);
+    queue.run([&] { ++completed; });
+    ASSERT_EQ(shown.size(), 1u);
+    shown[0].rewardModel->updatePlayersBalance();
+    EXPECT_EQ(game->players().getPlayerByIndex(2)->balance(), 1150.5);
+    shown[0].completeCallback();
+    shown[0].completeCallback();
+    EXPECT_EQ(completed, 1);
+    EXPECT_THROW(shown[0].rewardModel->addPot(make<PotModel>(pot(4, 1, false, 9))), Error);
+    add(5, 10, false, 0);
+    queue.run([&] { ++completed; });
+    game->clearAfterGame();
+    shown[1].completeCallback();
+    EXPECT_EQ(completed, 1);
+}
+
+} // namespace
