@@ -60,7 +60,7 @@ Ref<Texture> sweep(double radius, double scale) {
 }
 
 const assets::Look& dressTheControls(int scale) {
-    static assets::PokerTheme theme;
+    static assets::PokerMobileTheme theme;
     auto& pictures = *assets::AssetUtil::getInstance();
     pictures.setScaleFactor(scale);
     for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {

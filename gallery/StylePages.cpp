@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Pages.h"
+#include "assets/AssetUtil.h"
 #include "display/Touch.h"
 #include "kit/ButtonBar.h"
 #include "kit/Callout.h"
@@ -9,6 +10,7 @@
 #include "kit/ProgressBar.h"
 #include "kit/TextInput.h"
 #include "kit/ToggleSwitch.h"
+#include "lobby/GameTypeButton.h"
 #include "popup/control/Buttons.h"
 #include "popup/control/DigitalLabel.h"
 #include "popup/control/ExtendedSlider.h"
@@ -48,6 +50,16 @@ void setRange(Range& range) {
 void fillAny(Control& control) {
     using namespace popup;
     fill<Label>(control, [](Label& label) { label.setText("Flush Флеш İş 12,500"); }) ||
+        fill<lobby::GameTypeButton>(control,
+                                    [](lobby::GameTypeButton& button) {
+                                        const auto& pictures = assets::AssetUtil::getInstance();
+                                        auto picture = make<Image>(pictures->getTexture("table_icon_video"));
+                                        picture->setWidth(60);
+                                        picture->setHeight(60);
+                                        button.setPicture(picture);
+                                        button.setLabel("ИГРАТЬ СЕЙЧАС");
+                                        button.setSize(160, 240);
+                                    }) ||
         fill<PickerListButton>(control, [](Button& button) { button.setWidth(120); }) ||
         fill<Button>(control, [](Button& button) { button.setLabel("Call 50"); }) ||
         fill<TextInput>(control, [](TextInput& input) { input.setPrompt("Имя игрока"); }) ||

@@ -1,7 +1,6 @@
 #include "config/PokerApplication.h"
 
 #include "assets/AssetUtil.h"
-#include "assets/theme/PokerTheme.h"
 #include "config/EnvironmentUtil.h"
 #include "config/view/ApplicationRoot.h"
 #include "config/view/CloseViewManager.h"
@@ -65,9 +64,6 @@ void PokerApplication::configure() {
     // One pack of pictures is drawn for each whole number of pixels in a unit of the stage.
     const double scale = screen_->stage().contentScale();
     assets::AssetUtil::getInstance()->setScaleFactor(scale > 2 ? 3 : scale > 1 ? 2 : 1);
-    const auto theme = make<assets::PokerTheme>();
-    theme->initialize();
-    injector.map<assets::PokerTheme>().toValue(theme);
 
     injector.map<CloseViewManager>().toValue(make<CloseViewManager>(*window_));
     context_->configure<ServicesConfig, CommandsConfig, MediatorsConfig>();

@@ -41,35 +41,53 @@ struct Theme : testing::Test {
         return control;
     }
     TestScreen screen;
-    PokerTheme theme;
+    PokerMobileTheme theme;
 };
 
 TEST_F(Theme, everyStyleFindsItsPicturesAndIsRegisteredOnce) {
-    std::set<std::pair<std::string, std::string>> seen;
-    for (const Look::Sample& sample : theme.look().samples()) {
-        SCOPED_TRACE(sample.kind + " " + sample.name);
-        EXPECT_TRUE(seen.emplace(sample.kind, sample.name).second);
-        if (sample.kind == "Callout") continue; // it needs a content
-        const Ref<Control> control = sample.make();
-        if (!sample.name.empty()) control->setStyleName(sample.name);
-        screen.stage->addChild(control);
-        EXPECT_NO_THROW(screen.frame());
-        control->removeFromParent();
+    PokerWebTheme web;
+    web.initialize();
+    web.initializeControls(*AssetUtil::getInstance());
+    for (const PokerTheme* dressed : {static_cast<PokerTheme*>(&web), static_cast<PokerTheme*>(&theme)}) {
+        std::set<std::pair<std::string, std::string>> seen;
+        for (const Look::Sample& sample : dressed->look().samples()) {
+            SCOPED_TRACE(sample.kind + " " + sample.name);
+            EXPECT_TRUE(seen.emplace(sample.kind, sample.name).second);
+            if (sample.kind == "Callout") continue; // it needs a content
+            const Ref<Control> control = sample.make();
+            if (!sample.name.empty()) control->setStyleName(sample.name);
+            screen.stage->addChild(control);
+            EXPECT_NO_THROW(screen.frame());
+            control->removeFromParent();
+        }
+        EXPECT_GT(seen.size(), 150);
+        theme.initialize();
     }
-    EXPECT_GT(seen.size(), 150);
     Callout::show(make<Label>("Nice hand!"), *show<Button>(""), {IconPosition::TOP}, false,
                   "style_name_callout");
     EXPECT_NO_THROW(screen.frame());
 }
 
 TEST_F(Theme, aNamedStyleReplacesTheDefaultAndAnUnknownNameGetsIt) {
-    EXPECT_EQ(show<Button>("")->height(), LARGE_CONTROL);
-    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_bank")->height(), LARGE_CONTROL);
-    EXPECT_EQ(show<Button>("theme_style_name_button_rate_us_gray")->height(), CONTROL);
-    EXPECT_GE(show<Button>("theme_style_name_button_action_red")->width(), 2 * GRID);
+    EXPECT_EQ(show<Button>("")->height(), LARGE_CONTROL_SIZE);
+    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_bank")->height(), LARGE_CONTROL_SIZE);
+    EXPECT_EQ(show<Button>("theme_style_name_button_rate_us_gray")->height(), CONTROL_SIZE);
+    EXPECT_GE(show<Button>("theme_style_name_button_action_red")->width(), 2 * GRID_SIZE);
     // An auto-action is flat, the action itself is large.
-    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_fold")->height(), 3 * GRID);
-    EXPECT_LT(show<ToggleButton>("theme_style_name_button_game_action_fold")->height(), GRID);
+    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_fold")->height(), 3 * GRID_SIZE);
+    EXPECT_LT(show<ToggleButton>("theme_style_name_button_game_action_fold")->height(), GRID_SIZE);
+}
+
+TEST_F(Theme, inABrowserThingsAreSmallerAndTheActionsAreFlat) {
+    PokerWebTheme web;
+    web.initialize();
+    web.initializeControls(*AssetUtil::getInstance());
+    EXPECT_EQ(GRID_SIZE, 30);
+    EXPECT_EQ(show<Button>("")->height(), 22);
+    const auto fold = show<Button>("theme_style_name_button_game_action_fold");
+    EXPECT_EQ(fold->width(), 90);
+    EXPECT_LT(fold->height(), 2 * GRID_SIZE);
+    EXPECT_TRUE(fold->icon());
 }
 
 TEST_F(Theme, aReservedSeatLosesItsArrowUntilItIsFree) {
@@ -87,16 +105,16 @@ TEST_F(Theme, theThumbReachesBothEndsOfASlider) {
     for (const bool isVertical : {false, true}) {
         const auto slider = make<Slider>();
         slider->setVertical(isVertical);
-        isVertical ? slider->setHeight(WIDE_CONTROL) : slider->setWidth(WIDE_CONTROL);
+        isVertical ? slider->setHeight(WIDE_CONTROL_SIZE) : slider->setWidth(WIDE_CONTROL_SIZE);
         slider->setMaximum(10);
         screen.stage->addChild(slider);
         for (const double value : {0.0, 10.0}) {
             slider->setValue(value);
             screen.frame();
             const DisplayObject& thumb = *slider->childAt(slider->numChildren() - 1);
-            const double middle =
-                isVertical ? WIDE_CONTROL - thumb.y() - thumb.height() / 2 : thumb.x() + thumb.width() / 2;
-            EXPECT_NEAR(middle, value / 10 * WIDE_CONTROL, 0.01);
+            const double middle = isVertical ? WIDE_CONTROL_SIZE - thumb.y() - thumb.height() / 2
+                                             : thumb.x() + thumb.width() / 2;
+            EXPECT_NEAR(middle, value / 10 * WIDE_CONTROL_SIZE, 0.01);
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "assets/theme/Look.h"
 #include "config/EnvironmentUtil.h"
 #include "kit/ToggleButton.h"
+#include "lobby/GameTypeButton.h"
 #include "popup/control/DigitalLabel.h"
 
 // Buttons with a text or a large skin.
@@ -16,31 +17,34 @@ constexpr Tints FILTER_TINTS{WHITE, WHITE, WHITE, WHITE, 0x616161, 0x616161, 0x6
 
 void dressDefault(Button& button, const Look& look) {
     dressBaseButton(button);
-    button.setSkin(look.skin("button_up_skin", LIGHT_BLUE_TINTS, LARGE_CONTROL, LARGE_CONTROL));
+    button.setSkin(look.skin("button_up_skin", LIGHT_BLUE_TINTS, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE));
     button.setFontStyles(semiBold(SMALL, GRAY));
 }
 
 void dressAction(Button& button, const Look& look, const Tints& tints) {
     dressBaseButton(button);
     button.setSkin(look.skin("button_up_skin", tints));
-    button.setMinWidth(2 * GRID);
+    button.setFontStyles(semiBold(SMALL, GRAY), ButtonState::DISABLED); // readable on the pale tints
+    button.setMinWidth(2 * GRID_SIZE);
 }
 
 void dressGreenAction(Button& button, const Look& look) {
     dressAction(button, look, GREEN_TINTS);
     for (const auto state : {ButtonState::DISABLED, ButtonState::DISABLED_SELECTED})
-        button.setSkin(look.skin("button_disabled_skin", PLAIN, LARGE_CONTROL, LARGE_CONTROL), state);
+        button.setSkin(look.skin("button_disabled_skin", PLAIN, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE),
+                       state);
     button.setFontStyles(semiBold(SMALL, DARK_GRAY), ButtonState::DISABLED);
 }
 
+constexpr Size FILTER_SIZE{30, 22};
+
 void dressFilter(Button& button, const Look& look, const char* picture) {
     dressGreenAction(button, look);
-    const double size = 1.5 * MIDDLE_CONTROL;
-    button.setMinWidth(size);
-    button.setSize(size, size);
+    button.setMinWidth(FILTER_SIZE);
+    button.setSize(FILTER_SIZE, FILTER_SIZE);
     button.setPadding(0);
     button.setHasLabel(false);
-    button.setIcon(look.icon(picture, size - MIDDLE_GUTTER, FILTER_TINTS));
+    button.setIcon(look.icon(picture, FILTER_SIZE - DEFAULT_INDENT, FILTER_TINTS));
 }
 
 void dressPlaces(Button& button, const Look& look) {
@@ -48,24 +52,39 @@ void dressPlaces(Button& button, const Look& look) {
     button.setPadding(0);
     button.setFontStyles(semiBold(BIG));
     button.setFontStyles(semiBold(BIG), ButtonState::DISABLED);
-    button.setMinWidth(1.2 * CONTROL);
-    button.setHeight(1.5 * MIDDLE_CONTROL);
+    button.setMinWidth(Size(34, 32));
+    button.setHeight(FILTER_SIZE);
 }
 
-// The big texts that choose how to play.
-void dressGameType(Button& button, IconPosition iconPosition) {
+constexpr const char* PLAY_NOW = "style_name_button_lobby_type_play_now";
+struct GameTypeStyle {
+    const char* name;
+    IconPosition iconPosition;
+    std::uint32_t light = 0x3399FF;
+    const char* slash = "Ray";
+};
+constexpr GameTypeStyle GAME_TYPES[] = {{"style_name_button_lobby_type_select", IconPosition::BOTTOM},
+                                        {PLAY_NOW, IconPosition::TOP, 0xFF0000, "Ray_red"},
+                                        {"style_name_button_lobby_type_video", IconPosition::TOP},
+                                        {"style_name_button_lobby_type_tourney", IconPosition::BOTTOM}};
+
+void dressGameType(lobby::GameTypeButton& button, const Look& look, const GameTypeStyle& row) {
     TextFormat format{.font = BOLD_CONDENSED, .size = LARGE, .leading = -8};
     button.setFontStyles(format);
-    button.setLabelRendererFactory([] { return make<popup::GameTypeViewTextRenderer>(); });
-    const bool isIconAbove = iconPosition == IconPosition::TOP;
-    // Beneath an icon the text keeps to the middle 70 percent.
-    const double side =
-        isIconAbove && !std::isnan(button.explicitWidth()) ? 0.15 * button.explicitWidth() : 0;
-    button.setPadding(12, side, 0, side);
+    button.setLabelRendererFactory(
+        [light = row.light] { return make<popup::GameTypeViewTextRenderer>(light); });
+    const bool isIconAbove = row.iconPosition == IconPosition::TOP;
+    // Beneath an icon the text has 70 percent of the width.
+    const double right =
+        isIconAbove && !std::isnan(button.explicitWidth()) ? 0.3 * button.explicitWidth() : 0;
+    button.setPadding(Size(12, 35), right, 0, 0);
     button.setGap(isIconAbove ? 0 : -format.leading);
     button.setLabelOffset(isIconAbove ? 10 : 0, 0);
+    button.setHorizontalAlign(isIconAbove ? HorizontalAlign::LEFT : HorizontalAlign::CENTER);
     button.setVerticalAlign(VerticalAlign::TOP);
-    button.setIconPosition(iconPosition);
+    button.setIconPosition(row.iconPosition);
+    button.setSlashImage(look.image(row.slash));
+    button.setIconFilter(row.light, 8);
     button.setWordWrap(true);
     button.setScaleWhenHovering(0.99);
     button.setScaleWhenDown(0.98);
@@ -75,36 +94,53 @@ void dressLobbyBar(Button& button, const Look& look, const char* picture) {
     dressBaseButton(button);
     const bool isSmall = config::EnvironmentUtil::isPoker3() || config::EnvironmentUtil::isRurer4();
     button.setSkin(look.skin("alternate_button_up_skin", MINT_TINTS));
-    button.setSize((isSmall ? 2.5 : 5) * MIDDLE_CONTROL, LARGE_CONTROL);
+    button.setSize((isSmall ? 2.5 : 5) * MIDDLE_CONTROL_SIZE, LARGE_CONTROL_SIZE);
     button.setHasLabel(!isSmall);
     for (const auto& [state, color] : {std::pair{ButtonState::HOVER, LIGHT_BLUE},
                                        {ButtonState::DOWN, LIGHT_BLUE},
                                        {ButtonState::UP, MINT}}) {
         button.setFontStyles({.font = BOLD_CONDENSED, .size = BIG, .color = color}, state);
     }
-    button.setIcon(look.icon(picture, CONTROL));
+    button.setIcon(look.icon(picture, CONTROL_SIZE));
 }
 
-void dressGameAction(Button& button, const Look& look, const char* picture) {
+struct GameActionStyle {
+    const char* name;
+    const char* skin;
+    const char* icon; // in a browser, on the skin that all share
+};
+constexpr GameActionStyle GAME_ACTIONS[] = {
+    {"theme_style_name_button_game_action_call", "actionPanel_check_button_background_skin",
+     "actionPanel_buttonIcon_ok"},
+    {"theme_style_name_button_game_action_fold", "actionPanel_fold_button_background_skin",
+     "actionPanel_buttonIcon_cross"},
+    {"theme_style_name_button_game_action_raise", "actionPanel_raise_button_background_skin",
+     "actionPanel_buttonIcon_arrow"}};
+
+void dressGameAction(Button& button, const Look& look, const GameActionStyle& row) {
     const bool isToggle = dynamic_cast<ToggleButton*>(&button) != nullptr;
-    button.setSkin(look.skin(isToggle ? "actionPanel_button_skin" : picture, GAME_ACTION_TINTS));
+    const bool isFlat = isToggle || Size::isInBrowser;
+    button.setSkin(look.skin(isFlat ? "actionPanel_button_skin" : row.skin, GAME_ACTION_TINTS));
     button.setPaddingTop(4);
     button.setPaddingBottom(4);
-    button.setGap(TINY_GUTTER);
-    button.setMinWidth(5 * GRID);
-    button.setWidth(5 * GRID);
+    button.setGap(TINY_INDENT);
+    const Size width{220, 90};
+    button.setMinWidth(width);
+    button.setWidth(width);
     button.setScaleWhenDown(0.99);
     button.setFontStyles(semiBold(TINY));
     button.setFontStyles(semiBold(TINY, LIGHT_GRAY), ButtonState::DISABLED);
     if (isToggle) {
-        button.setIcon(look.skin("alternate_check_disabled", PLAIN, SMALL_CONTROL, SMALL_CONTROL));
-        button.setIcon(look.skin("alternate_check_selected", PLAIN, SMALL_CONTROL, SMALL_CONTROL),
+        button.setIcon(look.skin("alternate_check_disabled", PLAIN, SMALL_CONTROL_SIZE, SMALL_CONTROL_SIZE));
+        button.setIcon(look.skin("alternate_check_selected", PLAIN, SMALL_CONTROL_SIZE, SMALL_CONTROL_SIZE),
                        ButtonState::ANY_SELECTED);
         button.setFontStyles(semiBold(TINY, NEON_CYAN), ButtonState::ANY_SELECTED);
+    } else if (isFlat) {
+        button.setIcon(look.icon(row.icon, SMALL_CONTROL_SIZE, {WHITE, WHITE, WHITE, 0x808080}));
     } else {
-        button.setMinHeight(3 * GRID);
-        button.setHeight(3 * GRID);
-        button.setLabelOffset(0.25 * GRID, 0);
+        button.setMinHeight(3 * GRID_SIZE);
+        button.setHeight(3 * GRID_SIZE);
+        button.setLabelOffset(0.25 * GRID_SIZE, 0);
     }
 }
 
@@ -122,15 +158,6 @@ struct ActionStyle {
 constexpr ActionStyle ACTIONS[] = {{"theme_style_name_button_action_red", RED_TINTS},
                                    {"theme_style_name_button_action_blue", BLUE_TINTS}};
 
-struct GameTypeStyle {
-    const char* name;
-    IconPosition iconPosition;
-};
-constexpr GameTypeStyle GAME_TYPES[] = {{"style_name_button_lobby_type_select", IconPosition::BOTTOM},
-                                        {"style_name_button_lobby_type_play_now", IconPosition::TOP},
-                                        {"style_name_button_lobby_type_video", IconPosition::TOP},
-                                        {"style_name_button_lobby_type_tourney", IconPosition::BOTTOM}};
-
 struct PictureStyle {
     const char* name;
     const char* picture;
@@ -142,10 +169,6 @@ constexpr PictureStyle LOBBY_BAR[] = {{"theme_style_name_button_lobby_luck", "ic
 constexpr PictureStyle FILTERS[] = {{"zo-style-button-video", "table_icon_video"},
                                     {"zo-style-button-fast-table", "table_icon_speed"},
                                     {"zo-style-button-friends-at-table", "table_icon_friend"}};
-constexpr PictureStyle GAME_ACTIONS[] = {
-    {"theme_style_name_button_game_action_call", "actionPanel_check_button_background_skin"},
-    {"theme_style_name_button_game_action_fold", "actionPanel_fold_button_background_skin"},
-    {"theme_style_name_button_game_action_raise", "actionPanel_raise_button_background_skin"}};
 
 // Texts that answer touches, without a skin.
 struct TextStyle {
@@ -160,7 +183,7 @@ void registerOthers(Look& look) {
         button.setSkin(with.skin("increase_button_up_skin"));
         button.setIcon(with.image("icon_plus"));
         button.setHasLabel(false);
-        button.setSize(2 * MIDDLE_CONTROL, MIDDLE_CONTROL + SMALL_GUTTER);
+        button.setSize(2 * MIDDLE_CONTROL_SIZE, MIDDLE_CONTROL_SIZE + GAP);
         button.setScaleWhenDown(0.99);
     });
     look.style<Button>("theme_style_name_button_rate_us", [](Button& button, const Look& with) {
@@ -172,19 +195,19 @@ void registerOthers(Look& look) {
         look.style<Button>(name, [](Button& button, const Look& with) {
             dressBaseButton(button);
             button.setSkin(with.image("search-button"));
-            button.setSize(LARGE_CONTROL, LARGE_CONTROL);
+            button.setSize(LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE);
         });
     }
     look.style<Button>("theme_style_name_quick_paging_tables", [](Button& button, const Look& with) {
         dressBaseButton(button);
         Tints tints = PLAIN;
         tints[0] = 0xB3E5FC;
-        button.setSkin(with.skin("button_up_skin", tints, LARGE_CONTROL, LARGE_CONTROL));
+        button.setSkin(with.skin("button_up_skin", tints, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE));
         button.setWordWrap(true);
         button.setFontStyles(semiBold(SMALL, GRAY, TextAlign::CENTER));
     });
     look.style<Button>("theme_style_name_button_video_advertising", [](Button& button, const Look& with) {
-        const double size = 2.5 * CONTROL;
+        const Size size{70, 54};
         button.setSkin(with.image("AdvertisingButtonEnable"));
         button.setSkin(with.image("AdvertisingButtonDisable"), ButtonState::DISABLED);
         button.setSize(size, 0.75 * size);
@@ -195,7 +218,7 @@ void registerOthers(Look& look) {
     look.style<Button>("theme_style_name_lobby_game_play_button", [](Button& button, const Look& with) {
         button.setSkin(
             with.skin("playButton", {WHITE, 0x006600, 0x009900, WHITE, WHITE, WHITE, WHITE, WHITE}));
-        button.setPadding(MIDDLE_GUTTER);
+        button.setPadding(DEFAULT_INDENT);
         button.setScaleWhenDown(0.99);
         button.setFontStyles(semiBold(MEDIUM));
     });
@@ -208,7 +231,7 @@ void registerOthers(Look& look) {
     });
     look.style<Button>("bottom_action_default_button_style_name", [](Button& button, const Look& with) {
         button.setSkin(with.skin("alternate_button_up_skin", {MINT, MINT, MINT, GRAY, MINT, MINT, MINT, GRAY},
-                                 GRID, SMALL_CONTROL));
+                                 GRID_SIZE, SMALL_CONTROL_SIZE));
         button.setScaleWhenDown(0.98);
         button.setFontStyles(semiBold(TINY, 0xB0E0E6));
         button.setFontStyles(semiBold(TINY, GRAY), ButtonState::DISABLED);
@@ -222,7 +245,7 @@ void registerOthers(Look& look) {
         button.setScaleWhenDown(0.99);
     });
     look.style<Button>("theme_style_name_button_automate_red", [](Button& button, const Look&) {
-        button.setFontStyles(semiBold(TINY, WHITE, TextAlign::CENTER));
+        button.setFontStyles(semiBold(Size(10, 9), WHITE, TextAlign::CENTER));
     });
     look.style<Button>("style_name_button_spin", [](Button& button, const Look& with) {
         Tints tints = PLAIN;
@@ -235,15 +258,15 @@ void registerOthers(Look& look) {
 } // namespace
 
 void dressBaseButton(Button& button) {
-    button.setMinWidth(CONTROL);
-    button.setMinHeight(CONTROL);
-    button.setMinTouchWidth(CONTROL);
-    button.setMinTouchHeight(CONTROL);
+    button.setMinWidth(CONTROL_SIZE);
+    button.setMinHeight(CONTROL_SIZE);
+    button.setMinTouchWidth(CONTROL_SIZE);
+    button.setMinTouchHeight(CONTROL_SIZE);
     button.setFontStyles(semiBold(SMALL));
     button.setFontStyles(semiBold(SMALL, LIGHT_GRAY), ButtonState::DISABLED);
     button.setScaleWhenDown(0.99);
-    button.setPadding(SMALL_GUTTER);
-    button.setGap(SMALL_GUTTER);
+    button.setPadding(GAP);
+    button.setGap(GAP);
 }
 
 void registerButtons(Look& look) {
@@ -253,9 +276,14 @@ void registerButtons(Look& look) {
     registerRows(look, ACTIONS, [](Button& button, const Look& with, const ActionStyle& row) {
         dressAction(button, with, row.tints);
     });
-    registerRows(look, GAME_TYPES, [](Button& button, const Look&, const GameTypeStyle& row) {
-        dressGameType(button, row.iconPosition);
-    });
+    for (const GameTypeStyle& row : GAME_TYPES) {
+        look.style<lobby::GameTypeButton>(row.name, [&row](lobby::GameTypeButton& button, const Look& with) {
+            dressGameType(button, with, row);
+            if (row.name != PLAY_NOW) return;
+            button.setButtonViewFactory([] { return make<lobby::PlayNowButtonView>(40); });
+            button.setButtonViewOffset(5, 0);
+        });
+    }
     registerRows(look, LOBBY_BAR, [](Button& button, const Look& with, const PictureStyle& row) {
         dressLobbyBar(button, with, row.picture);
     });
@@ -263,13 +291,10 @@ void registerButtons(Look& look) {
         dressBaseButton(button);
         button.setFontStyles(semiBold(SMALL, row.color));
     });
-    registerRows(look, GAME_ACTIONS, [](Button& button, const Look& with, const PictureStyle& row) {
-        dressGameAction(button, with, row.picture);
-    });
-    for (const PictureStyle& row : GAME_ACTIONS) {
-        look.style<ToggleButton>(row.name, [&row](Button& button, const Look& with) {
-            dressGameAction(button, with, row.picture);
-        });
+    registerRows(look, GAME_ACTIONS, dressGameAction);
+    for (const GameActionStyle& row : GAME_ACTIONS) {
+        look.style<ToggleButton>(
+            row.name, [&row](Button& button, const Look& with) { dressGameAction(button, with, row); });
     }
     for (const PictureStyle& row : FILTERS) {
         look.style<ToggleButton>(

@@ -27,8 +27,8 @@ Ref<Button> makeTab(const Look& look) {
     auto tab = make<ToggleButton>();
     for (const bool isSelected : {false, true}) {
         const auto skin = look.image("tab_bar_button_default");
-        skin->setWidth(CONTROL);
-        skin->setHeight(CONTROL);
+        skin->setWidth(CONTROL_SIZE);
+        skin->setHeight(CONTROL_SIZE);
         skin->setAlpha(isSelected ? 1 : 0.6);
         tab->setSkin(skin, isSelected ? ButtonState::ANY_SELECTED : ButtonState::ANY);
     }
@@ -39,20 +39,29 @@ Ref<Button> makeTab(const Look& look) {
                                        {ButtonState::DISABLED, LIGHT_GRAY}}) {
         tab->setFontStyles(semiBold(SMALL, color), state);
     }
-    tab->setPadding(MIDDLE_GUTTER, GUTTER, MIDDLE_GUTTER, GUTTER);
-    tab->setGap(MIDDLE_GUTTER);
-    setMinTouch(*tab, GRID);
+    tab->setPadding(DEFAULT_INDENT, SMALL_INDENT, DEFAULT_INDENT, SMALL_INDENT);
+    tab->setGap(DEFAULT_INDENT);
+    setMinTouch(*tab, GRID_SIZE);
     return tab;
 }
 
-void dressPopupTab(ToggleButton& tab, const Look&) {
-    tab.setMinWidth(GRID);
-    tab.setMinHeight(GRID);
-    setMinTouch(tab, GRID);
+// The same picture, standing.
+Ref<Texture> turned(const Ref<Texture>& texture) {
+    return texture->part({0, 0, texture->height(), texture->width()}, {}, true);
+}
+
+void dressPopupTab(popup::TabBarToggleButton& tab, const Look& look) {
+    tab.setMinWidth(GRID_SIZE);
+    tab.setMinHeight(GRID_SIZE);
+    setMinTouch(tab, GRID_SIZE);
     tab.setIconPosition(IconPosition::TOP);
-    tab.setPadding(TINY_GUTTER);
-    tab.setFontStyles({.font = CONDENSED, .size = SMALL, .color = NEON_CYAN});
-    tab.setFontStyles({.font = CONDENSED, .size = SMALL, .color = LIGHT_GRAY}, ButtonState::DISABLED);
+    tab.setPadding(TINY_INDENT);
+    tab.setFontStyles({.font = CONDENSED, .size = CONDENSED_TINY, .color = NEON_CYAN});
+    tab.setFontStyles({.font = CONDENSED, .size = CONDENSED_TINY, .color = LIGHT_GRAY},
+                      ButtonState::DISABLED);
+    tab.setLeftDefaultStyleTexture(turned(look.texture("Ray_Passive_forButton")));
+    tab.setLeftSelectedStyleTexture(turned(look.texture("Ray_Active_forButton")));
+    tab.setBottomStyleTexture(look.texture("Ray_Passive_forButton"));
     const auto hover = make<Quad>(2, 2, 0x00FFFF);
     hover->setAlpha(0.05);
     tab.setSkin(hover, ButtonState::HOVER);
@@ -68,7 +77,7 @@ Ref<Button> makeGameTypeTab(const Look& look, bool isLast) {
     arrow->setSelectedTexture(look.texture(isLast ? "arrow_color_right" : "arrow_color"));
     tab->setIcon(arrow);
     tab->setIconPosition(isLast ? IconPosition::LEFT : IconPosition::RIGHT);
-    tab->setGap(SMALL_GUTTER);
+    tab->setGap(GAP);
     for (const auto& [state, color] : {std::pair{ButtonState::ANY, WHITE},
                                        {ButtonState::UP, 0xC0C0C0U},
                                        {ButtonState::ANY_SELECTED, 0x27FFFFU}}) {
@@ -79,19 +88,20 @@ Ref<Button> makeGameTypeTab(const Look& look, bool isLast) {
 
 Ref<Button> makeRoomTypeTab(const Look& look) {
     auto tab = make<popup::ToggleButtonWithShadowSkin>();
+    tab->setUnstyled();
     tab->setSkin(look.skin("RoomTypeButtonDefault"));
     tab->setSelectedSkin(look.image("RoomTypeButtonSelected"));
     tab->setScaleWhenDown(0.99);
-    tab->setMinWidth(GRID);
-    tab->setMinHeight(GRID);
-    setMinTouch(*tab, GRID);
+    tab->setMinWidth(GRID_SIZE);
+    tab->setMinHeight(GRID_SIZE);
+    setMinTouch(*tab, GRID_SIZE);
     tab->setIconPosition(IconPosition::TOP);
-    tab->setPadding(TINY_GUTTER);
+    tab->setPadding(TINY_INDENT);
     for (const auto& [state, color] : {std::pair{ButtonState::ANY, NEON_CYAN},
                                        {ButtonState::HOVER, WHITE},
                                        {ButtonState::ANY_SELECTED, WHITE},
                                        {ButtonState::DISABLED, LIGHT_GRAY}}) {
-        tab->setFontStyles({.font = CONDENSED, .size = SMALL, .color = color}, state);
+        tab->setFontStyles({.font = CONDENSED, .size = CONDENSED_TINY, .color = color}, state);
     }
     return tab;
 }
@@ -104,25 +114,27 @@ void registerTabs(Look& look) {
     look.style<TabBar>("theme_style_name_popup_tab_bar", [](TabBar& bar, const Look&) {
         bar.setDistributed(true);
         bar.setVertical(true);
+        bar.setButtonFactory([] { return make<popup::TabBarToggleButton>(); });
         bar.setButtonStyleName(POPUP_TAB);
     });
-    look.style<ToggleButton>(POPUP_TAB, dressPopupTab);
+    look.style<popup::TabBarToggleButton>(POPUP_TAB, dressPopupTab);
     look.style<TabBar>("theme_style_name_game_type_tab_bar", [](TabBar& bar, const Look& with) {
-        bar.setGap(2 * GUTTER);
+        bar.setGap(MEDIUM_INDENT);
         bar.setFirstButtonFactory([look = Ref<const Look>(&with)] { return makeGameTypeTab(*look, false); });
         bar.setLastButtonFactory([look = Ref<const Look>(&with)] { return makeGameTypeTab(*look, true); });
     });
     look.style<TabBar>("theme_style_name_room_type_tab_bar", [](TabBar& bar, const Look& with) {
         bar.setGap(10);
-        bar.setButtonStyleName(POPUP_TAB);
         bar.setButtonFactory([look = Ref<const Look>(&with)] { return makeRoomTypeTab(*look); });
     });
 
-    look.style<ButtonGroup>("", [](ButtonGroup& group, const Look&) { group.setGap(MIDDLE_GUTTER); });
-    look.style<ButtonGroup>("theme_style_name_lobby_game_button_group",
-                            [](ButtonGroup& group, const Look&) { group.setDistributed(false); });
+    look.style<ButtonGroup>("", [](ButtonGroup& group, const Look&) { group.setGap(DEFAULT_INDENT); });
+    look.style<ButtonGroup>("theme_style_name_lobby_game_button_group", [](ButtonGroup& group, const Look&) {
+        group.setGap(Size(0, -30)); // a page's buttons overlap
+        group.setDistributed(false);
+    });
     look.style<ButtonGroup>("theme_style_name_game_action_button_group", [](ButtonGroup& group, const Look&) {
-        group.setGap(TINY_GUTTER);
+        group.setGap(TINY_INDENT);
         group.setDistributed(true);
     });
     look.style<ButtonGroup>("bottom_action_default_button_group_style_name",
@@ -138,12 +150,12 @@ void dressChoice(ToggleButton& button) {
     button.setFontStyles(semiBold(SMALL, LIGHT_GRAY), ButtonState::DISABLED);
     button.setScaleWhenDown(0.99);
     button.setHorizontalAlign(HorizontalAlign::LEFT);
-    button.setGap(SMALL_GUTTER);
-    setMinTouch(button, GRID);
+    button.setGap(GAP);
+    setMinTouch(button, GRID_SIZE);
 }
 
 Ref<ImageSkin> choiceIcon(const Look& look, const char* picture, const char* selected, const Tints& tints) {
-    const auto icon = look.skin(picture, tints, CONTROL, CONTROL);
+    const auto icon = look.skin(picture, tints, CONTROL_SIZE, CONTROL_SIZE);
     icon->setSelectedTexture(look.texture(selected));
     return icon;
 }
@@ -157,7 +169,7 @@ void registerToggles(Look& look) {
     look.style<Check>("theme_style_name_check_rate_us", [](Check& check, const Look& with) {
         check.setIcon(with.assets().getScale9Image("rate_us_check_box_icon"));
         check.setIcon(with.image("rate_us_check_mark"), ButtonState::ANY_SELECTED);
-        check.setGap(SMALL_GUTTER);
+        check.setGap(GAP);
         check.setFontStyles(semiBold(SMALL, 0xBABABA));
         check.setLabelRendererFactory([] {
             auto text = make<foundation::UnderlinedTextRenderer>();
@@ -175,11 +187,12 @@ void registerToggles(Look& look) {
         dressChoice(radio);
         radio.setIcon(choiceIcon(with, "radioButtonDiamondOffSkin", "radioButtonDiamondOnSkin", PLAIN));
     });
-    look.style<Radio>("style_radio_market_exchange", [](Radio& radio, const Look& with) {
+    look.style<popup::RadioExchange>("style_radio_market_exchange", [](auto& radio, const Look& with) {
         dressChoice(radio);
         radio.setSkin(with.tile({WHITE, 0xC0C0C0, 0xC0C0C0, WHITE, WHITE, WHITE, WHITE, WHITE}));
         radio.setHasLabel(false);
         radio.setHorizontalAlign(HorizontalAlign::CENTER);
+        radio.setSelectedBorderSkin(with.image("avatar_border"));
     });
 
     look.style<ToggleSwitch>("", [](ToggleSwitch& toggle, const Look&) {
@@ -187,17 +200,17 @@ void registerToggles(Look& look) {
         toggle.setOffFontStyles(semiBold(SMALL, LIGHT_GRAY));
     });
     const auto dressThumb = [](Button& button, const Look& with) {
-        button.setSkin(with.skin("thumb", PLAIN, CONTROL, CONTROL));
+        button.setSkin(with.skin("thumb", PLAIN, CONTROL_SIZE, CONTROL_SIZE));
         button.setHasLabel(false);
         button.setScaleWhenDown(0.99);
-        setMinTouch(button, GRID);
+        setMinTouch(button, GRID_SIZE);
     };
     look.style<Button>(ToggleSwitch::THUMB, dressThumb);
     look.style<ToggleButton>(ToggleSwitch::THUMB, dressThumb);
     for (const auto& [name, picture] : {std::pair{ToggleSwitch::ON_TRACK, "toggleSwitch_on_track"},
                                         {ToggleSwitch::OFF_TRACK, "toggleSwitch_off_track"}}) {
         look.style<Button>(name, [picture = picture](Button& button, const Look& with) {
-            button.setSkin(with.skin(picture, PLAIN, 2 * CONTROL, CONTROL));
+            button.setSkin(with.skin(picture, PLAIN, 2 * CONTROL_SIZE, CONTROL_SIZE));
             button.setHasLabel(false);
         });
     }
@@ -206,26 +219,26 @@ void registerToggles(Look& look) {
 // --- pickers
 
 void dressPickerButton(Button& button, const Look& look) {
-    button.setSkin(look.skin("check_default_icon", PICKER_BUTTON_TINTS, GRID, CONTROL));
+    button.setSkin(look.skin("check_default_icon", PICKER_BUTTON_TINTS, GRID_SIZE, CONTROL_SIZE));
     button.setFontStyles(semiBold(SMALL));
-    button.setGap(MIDDLE_GUTTER);
+    button.setGap(DEFAULT_INDENT);
     button.setScaleWhenDown(0.99);
     button.setHorizontalAlign(HorizontalAlign::LEFT);
-    button.setPadding(SMALL_GUTTER);
+    button.setPadding(GAP);
 }
 
 void dressPickerRow(ToggleButton& button, const Look& look) {
-    button.setSkin(look.skin("check_default_icon", PICKER_ROW_TINTS, GRID, GRID));
+    button.setSkin(look.skin("check_default_icon", PICKER_ROW_TINTS, GRID_SIZE, GRID_SIZE));
     for (const auto& [state, color] : {std::pair{ButtonState::ANY, WHITE},
                                        {ButtonState::DISABLED, LIGHT_GRAY},
                                        {ButtonState::DOWN, LIGHT_GRAY},
                                        {ButtonState::ANY_SELECTED, YELLOW}}) {
         button.setFontStyles(semiBold(SMALL, color), state);
     }
-    setMinTouch(button, GRID);
-    button.setGap(MIDDLE_GUTTER);
+    setMinTouch(button, GRID_SIZE);
+    button.setGap(DEFAULT_INDENT);
     button.setHorizontalAlign(HorizontalAlign::LEFT);
-    button.setPadding(SMALL_GUTTER);
+    button.setPadding(GAP);
 }
 
 void registerPickers(Look& look) {
@@ -234,13 +247,13 @@ void registerPickers(Look& look) {
         picker.setRowStyleName(PICKER_ROW);
         picker.setButtonFactory([] {
             auto button = make<popup::PickerListButton>();
-            button->setPadding(SMALL_GUTTER, CONTROL + SMALL_GUTTER, SMALL_GUTTER, SMALL_GUTTER);
+            button->setPadding(GAP, CONTROL_SIZE + GAP, GAP, GAP);
             return button; // its text ends before the arrow
         });
     });
     look.style<ListControl>(PickerList::LIST, [](ListControl& list, const Look&) {
         list.setBackgroundSkin(make<Quad>(1, 1, 0));
-        list.setMinHeight(WIDE_CONTROL);
+        list.setMinHeight(WIDE_CONTROL_SIZE);
         list.setScrollBars(ScrollBars::FIXED_FLOAT);
         list.setElasticEdges(false);
     });
@@ -258,22 +271,22 @@ void dressInput(TextInput& input, const Look& look) {
     input.setFontStyles(semiBold(SMALL));
     input.setDisabledFontStyles(semiBold(SMALL, 0x8C8C8C));
     input.setPromptFontStyles(semiBold(SMALL, 0xB3B3B3));
-    input.setPadding(0, MIDDLE_GUTTER, 0, MIDDLE_GUTTER);
+    input.setPadding(0, DEFAULT_INDENT, 0, DEFAULT_INDENT);
 }
 
 void registerInputs(Look& look) {
     look.style<TextInput>("", [](TextInput& input, const Look& with) {
         dressInput(input, with);
-        input.setSize(WIDE_CONTROL, CONTROL);
-        input.setMinWidth(CONTROL);
-        input.setMinHeight(CONTROL);
+        input.setSize(WIDE_CONTROL_SIZE, CONTROL_SIZE);
+        input.setMinWidth(CONTROL_SIZE);
+        input.setMinHeight(CONTROL_SIZE);
     });
     look.style<TextInput>("theme_style_name_search_text_input", [](TextInput& input, const Look& with) {
         dressInput(input, with);
-        const double height = 1.4 * MIDDLE_CONTROL;
-        input.setSize(3 * LARGE_CONTROL, height);
-        input.setGap(SMALL_GUTTER);
-        input.setIcon(with.image("search-button", height - MIDDLE_GUTTER));
+        const Size height{28, 24};
+        input.setSize(Size(120, 110), height);
+        input.setGap(GAP);
+        input.setIcon(with.image("search-button", height - DEFAULT_INDENT));
     });
 }
 

@@ -61,12 +61,12 @@ constexpr PictureStyle TABLE_ARROWS[] = {{"theme_style_name_lobby_game_left_butt
 struct IconStyle {
     const char* name;
     const char* picture;
-    double square;
+    Size square;
 };
 constexpr IconStyle ICONS[] = {
-    {"theme_style_name_button_chat_private", "chatView_personIcon", CONTROL},
-    {"theme_style_name_button_collections_info", "actionButtonIcon_info", MIDDLE_CONTROL},
-    {"theme_style_name_button_gift_info", "actionButtonIcon_info", CONTROL}};
+    {"theme_style_name_button_chat_private", "chatView_personIcon", CONTROL_SIZE},
+    {"theme_style_name_button_collections_info", "actionButtonIcon_info", {20, 18}},
+    {"theme_style_name_button_gift_info", "actionButtonIcon_info", CONTROL_SIZE}};
 
 Ref<DisplayObject> invisible() {
     auto quad = make<Quad>(1, 1);
@@ -84,18 +84,18 @@ void dressSidePanel(Button& button, const Look& look, const char* picture) {
     }
     button.setScaleWhenDown(0.99);
     button.setIconPosition(IconPosition::TOP);
-    button.setMinWidth(CONTROL);
-    button.setMinHeight(CONTROL);
-    button.setIcon(look.skin(picture, MINT_TINTS, MIDDLE_CONTROL, MIDDLE_CONTROL));
+    button.setMinWidth(CONTROL_SIZE);
+    button.setMinHeight(CONTROL_SIZE);
+    button.setIcon(look.skin(picture, MINT_TINTS, MIDDLE_CONTROL_SIZE, MIDDLE_CONTROL_SIZE));
 }
 
 void dressChatCallout(Button& button, const Look&) {
     button.setSkin(invisible());
-    button.setGap(GUTTER);
+    button.setGap(SMALL_INDENT);
     button.setHorizontalAlign(HorizontalAlign::LEFT);
     button.setFontStyles(semiBold(SMALL));
     button.setScaleWhenDown(0.99);
-    button.setHeight(LARGE_CONTROL);
+    button.setHeight(LARGE_CONTROL_SIZE);
     button.setPaddingTop(1);
     button.setPaddingBottom(1);
 }
@@ -103,17 +103,17 @@ void dressChatCallout(Button& button, const Look&) {
 void dressTableSit(Button& button, const Look& look) {
     button.setSkin(look.skin("table_sit_button"));
     const auto arrow = look.image("table_sit_button_arrow");
-    arrow->setWidth(CONTROL);
-    arrow->setHeight(CONTROL);
+    arrow->setWidth(CONTROL_SIZE);
+    arrow->setHeight(CONTROL_SIZE);
     button.setIcon(arrow);
-    const double size = 1.2 * GRID;
+    const double size = 1.2 * GRID_SIZE;
     button.setSize(size, size);
     button.setFontStyles(semiBold(SMALL));
     button.setPivot(size / 2, size / 2); // a seat places it by its middle
 }
 
 void dressNotification(popup::NotificationButton& button, const Look& look) {
-    button.setIcon(look.icon("button_icon_message", 1.3 * MIDDLE_CONTROL, MINT_TINTS));
+    button.setIcon(look.icon("button_icon_message", Size(26, 18), MINT_TINTS));
     const auto mark = look.image("icon_new_notifications");
     mark->setWidth(10);
     mark->setHeight(10);
@@ -121,11 +121,12 @@ void dressNotification(popup::NotificationButton& button, const Look& look) {
     button.setSkin(look.skin("alternate_button_up_skin", MINT_TINTS));
     button.setHasLabel(false);
     button.setScaleWhenDown(0.99);
-    button.setPadding(TINY_GUTTER);
-    button.setGap(TINY_GUTTER);
-    button.setMinTouchWidth(CONTROL);
-    button.setMinTouchHeight(CONTROL);
-    button.setSize(1.2 * CONTROL, 1.2 * CONTROL);
+    button.setPadding(TINY_INDENT);
+    button.setGap(TINY_INDENT);
+    button.setMinTouchWidth(CONTROL_SIZE);
+    button.setMinTouchHeight(CONTROL_SIZE);
+    const Size size{34, 30};
+    button.setSize(size, size);
 }
 
 } // namespace
@@ -146,12 +147,12 @@ void registerIconButtons(Look& look) {
     look.style<Button>("theme_style_name_button_chat_callout_custom_style", dressChatCallout);
     for (const PictureStyle& row : CHAT_CALLOUT) {
         look.style<Button>(row.name, [&row](Button& button, const Look& with) {
-            button.setIcon(with.image(row.picture, MIDDLE_CONTROL));
+            button.setIcon(with.image(row.picture, MIDDLE_CONTROL_SIZE));
         });
     }
     for (const PictureStyle& row : TABLE_ARROWS) {
         look.style<Button>(row.name, [&row](Button& button, const Look& with) {
-            button.setIcon(with.icon(row.picture, GRID, TABLE_ARROW_TINTS));
+            button.setIcon(with.icon(row.picture, GRID_SIZE, TABLE_ARROW_TINTS));
             button.setScaleWhenDown(0.99);
         });
     }
@@ -162,18 +163,18 @@ void registerIconButtons(Look& look) {
         });
     }
     look.style<Button>("theme_style_name_button_smile_panel", [](Button& button, const Look& with) {
-        button.setSkin(with.image("chat_textInput_smile", CONTROL));
-        button.setSize(CONTROL, CONTROL);
+        button.setSkin(with.image("chat_textInput_smile", CONTROL_SIZE));
+        button.setSize(CONTROL_SIZE, CONTROL_SIZE);
         button.setScaleWhenDown(0.99);
     });
     look.style<Button>("theme_style_name_chat_button_send", [](Button& button, const Look& with) {
         button.setSkin(with.skin("alternate_button_up_skin"));
         button.setFontStyles(semiBold(MEDIUM));
-        button.setPadding(TINY_GUTTER);
+        button.setPadding(TINY_INDENT);
         button.setScaleWhenDown(0.99);
     });
     look.style<Button>("theme_style_name_open_top_panel", [](Button& button, const Look& with) {
-        button.setIcon(with.icon("ArrowInCircleToLeft", 1.3 * CONTROL, MINT_TINTS));
+        button.setIcon(with.icon("ArrowInCircleToLeft", Size(36, 30), MINT_TINTS));
         button.setHasLabel(false);
         button.setScaleWhenDown(0.99);
     });

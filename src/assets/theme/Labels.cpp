@@ -12,7 +12,7 @@ constexpr auto CENTER = TextAlign::CENTER;
 struct LabelStyle {
     const char* name;
     const char* font;
-    double size;
+    Size size;
     std::uint32_t color = WHITE;
     TextAlign align = TextAlign::LEFT;
 };
@@ -50,15 +50,15 @@ constexpr LabelStyle LABELS[] = {
     {"style_label_myriad_pro_semi_bold_medium_green", SEMI_BOLD, MEDIUM, GREEN},
     {"style_label_myriad_pro_semi_bold_medium_yellow", SEMI_BOLD, MEDIUM, YELLOW},
     {"style_label_myriad_pro_semi_bold_centered_dark_green", SEMI_BOLD, MEDIUM, 0x323232, CENTER},
-    {"style_label_myriad_pro_semi_bold_large_centered_yellow", SEMI_BOLD, 20, YELLOW, CENTER},
+    {"style_label_myriad_pro_semi_bold_large_centered_yellow", SEMI_BOLD, Size(20), YELLOW, CENTER},
     {"style_label_myriad_pro_semi_bold_big", SEMI_BOLD, BIG},
     {"style_label_myriad_pro_semi_bold_big_centered", SEMI_BOLD, BIG, WHITE, CENTER},
     {"style_label_myriad_pro_semi_bold_large", SEMI_BOLD, LARGE},
     {"theme_style_name_label_extremely_giant_bold", SEMI_BOLD, LARGE},
     {"style_label_myriad_pro_semi_bold_extreme_large", SEMI_BOLD, EXTREME_LARGE},
-    {"style_label_myriad_pro_condensed_tiny", CONDENSED, SMALL}, // narrow letters need to be larger
-    {"style_label_myriad_pro_condensed_small", CONDENSED, SMALL},
-    {"style_label_myriad_pro_condensed_small_blue", CONDENSED, SMALL, LIGHT_BLUE},
+    {"style_label_myriad_pro_condensed_tiny", CONDENSED, CONDENSED_TINY},
+    {"style_label_myriad_pro_condensed_small", CONDENSED, CONDENSED_SMALL},
+    {"style_label_myriad_pro_condensed_small_blue", CONDENSED, CONDENSED_SMALL, LIGHT_BLUE},
     {"style_label_myriad_pro_condensed_medium_mint_styles", CONDENSED, MEDIUM, MINT},
     {"style_label_myriad_pro_condensed_medium_centered_mint_styles", CONDENSED, MEDIUM, MINT, CENTER},
 };
@@ -70,8 +70,8 @@ void dressDefault(Label& label, const Look&) {
 }
 
 void dressToolTip(Label& label, const Look& look) {
-    label.setFontStyles({.font = CONDENSED, .size = SMALL});
-    label.setPadding(TINY_GUTTER, MIDDLE_GUTTER, TINY_GUTTER, MIDDLE_GUTTER);
+    label.setFontStyles({.font = CONDENSED, .size = CONDENSED_SMALL});
+    label.setPadding(TINY_INDENT, DEFAULT_INDENT, TINY_INDENT, DEFAULT_INDENT);
     label.setBackgroundSkin(look.image("Tooltip_background"));
 }
 

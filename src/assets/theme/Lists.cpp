@@ -13,8 +13,8 @@ void dressScroller(Scroller& scroller, const Look& look) {
     scroller.setScrollBars(ScrollBars::FLOAT);
     scroller.setScrollBarThumb([with = Ref<const Look>(&look)] {
         auto thumb = with->assets().getScale9Image("list_slider_thumb");
-        thumb->setWidth(SMALL_GUTTER);
-        thumb->setHeight(SMALL_GUTTER);
+        thumb->setWidth(GAP);
+        thumb->setHeight(GAP);
         return thumb;
     });
 }
@@ -28,7 +28,7 @@ void dressRow(popup::ExtendedLayoutGroupListItemRenderer& row, const Look&) {
 }
 
 void dressGridHeader(DataGridHeader& header, const Look& look) {
-    header.setHeight(CONTROL);
+    header.setHeight(CONTROL_SIZE);
     const auto sign = [&look](const char* picture) {
         const auto icon = look.image(picture);
         icon->setColor(YELLOW);
@@ -40,7 +40,7 @@ void dressGridHeader(DataGridHeader& header, const Look& look) {
     header.setSkin(background);
     header.setFontStyles(semiBold(SMALL, LIGHT_GRAY));
     header.setPadding(1);
-    header.setGap(SMALL_GUTTER);
+    header.setGap(GAP);
 }
 
 void dressCallout(Callout& callout, const Look& look) {
@@ -58,7 +58,7 @@ void dressStatus(popup::PlayerStatus& status, const Look&) {
     status.setLine(make<Quad>(1, 1));
     status.setLineHeight(0.8);
     status.setFontStyles(semiBold(TINY));
-    status.setGap(TINY_GUTTER);
+    status.setGap(TINY_INDENT);
 }
 
 } // namespace
@@ -69,7 +69,7 @@ void registerLists(Look& look) {
     look.style<popup::ExtendedLayoutGroupListItemRenderer>("", dressRow);
     look.style<DataGridHeader>("", dressGridHeader);
     look.style<DataGridCell>("", [](DataGridCell& cell, const Look& with) {
-        cell.setHeight(CONTROL);
+        cell.setHeight(CONTROL_SIZE);
         cell.setBackgroundSkin(with.image("table_cell_background"));
     });
     look.style<Drawers>("", [](Drawers& drawers, const Look&) {

@@ -3,29 +3,23 @@
 #include <array>
 
 #include "assets/ResourceManager.h"
+#include "assets/theme/Sizes.h"
 #include "kit/Button.h"
 #include "kit/ImageSkin.h"
 
 // What the styles of all families share: sizes, faces, colours, and pictures that follow a control's state.
 namespace poker::assets {
 
-constexpr double TINY_GUTTER = 2;
-constexpr double SMALL_GUTTER = 4;
-constexpr double MIDDLE_GUTTER = 8;
-constexpr double GUTTER = 12;
-constexpr double SMALL_CONTROL = 12;
-constexpr double MIDDLE_CONTROL = 20;
-constexpr double CONTROL = 28;
-constexpr double LARGE_CONTROL = 40;
-constexpr double GRID = 44;
-constexpr double WIDE_CONTROL = 156;
-
-constexpr double TINY = 10; // of letters
-constexpr double SMALL = 12;
-constexpr double MEDIUM = 16;
-constexpr double BIG = 16;
-constexpr double LARGE = 30;
-constexpr double EXTREME_LARGE = 60;
+// Of letters.
+constexpr Size TINY{10, 8};
+constexpr Size SMALL{12, 9};
+constexpr Size MEDIUM{16, 11};
+constexpr Size BIG{16};
+constexpr Size LARGE{30};
+constexpr Size EXTREME_LARGE{60};
+// Narrow letters need to be larger.
+constexpr Size CONDENSED_TINY{12, 9};
+constexpr Size CONDENSED_SMALL{12, 10};
 
 constexpr const char* SEMI_BOLD = "semibold";
 constexpr const char* CONDENSED = "condensed";

@@ -1,7 +1,10 @@
 #include "assets/theme/PokerTheme.h"
 
+#include "assets/AssetUtil.h"
 #include "assets/theme/Look.h"
+#include "display/VectorDrawing.h"
 #include "display/text/Fonts.h"
+#include "foundation/view/ViewUtil.h"
 #include "kit/Label.h"
 #include "runtime/ProgramFiles.h"
 
@@ -54,9 +57,20 @@ void setGrids(const ResourceManager& assets) {
     bind("table_cell_background", 0, cell, 1); // its lower edge stays
 }
 
+// The other stores appear as plain lettering.
+void dressStoreButton(Button& button, const char* drawing) {
+    const double width = 3 * GRID_SIZE;
+    const auto art = VectorDrawing::fromFile(programFile(std::string("art/") + drawing + ".svg").string());
+    button.setSkin(make<Image>(
+        foundation::GUIUtil::getTexture(*art, width, GRID_SIZE, AssetUtil::getInstance()->scaleFactor())));
+    button.setHasLabel(false);
+    button.setScaleWhenDown(0.99);
+}
+
 } // namespace
 
 void PokerTheme::initialize() {
+    Size::isInBrowser = isInBrowser_;
     for (const auto& [name, file] : {std::pair{"", "OpenSans-Semibold.ttf"}, // of texts that name none
                                      {SEMI_BOLD, "OpenSans-Semibold.ttf"},
                                      {CONDENSED, "OpenSans-CondLight.ttf"},
@@ -80,6 +94,9 @@ void PokerTheme::initialize() {
         button.setIconPosition(IconPosition::TOP);
         button.setFontStyles({.font = SEMI_BOLD, .size = 12, .color = 0xFFFFFF});
     });
+    for (const auto& [name, drawing] : {std::pair{"theme_style_name_button_google_play", "googlePlay"},
+                                        {"theme_style_name_button_apple_app_store", "appStore"}})
+        Button::style(name, [drawing = drawing](Button& button) { dressStoreButton(button, drawing); });
 }
 
 void PokerTheme::initializeControls(ResourceManager& assets) {

@@ -1,5 +1,4 @@
 #include "assets/theme/Look.h"
-#include "foundation/platform/SystemUtil.h"
 #include "popup/frame/BasePopupView.h"
 
 // The frame that all popups share.
@@ -7,7 +6,6 @@ namespace poker::assets {
 
 namespace {
 
-using foundation::SystemUtil;
 using popup::BasePopupView;
 using popup::HeaderLine;
 using popup::HeaderPanel;
@@ -23,8 +21,8 @@ Ref<Image> panel(const Look& look, const char* picture, std::uint32_t color) {
 void dressFrame(BasePopupView& popup, const Look& look) {
     popup.setBackgroundSkin(panel(look, "backGround_border_skin", NEON_CYAN));
     popup.setMainBackGround(panel(look, "backGround_main_skin", BODY));
-    popup.setViewPadding(GUTTER);
-    popup.setBorder(TINY_GUTTER);
+    popup.setViewPadding(SMALL_INDENT);
+    popup.setBorder(TINY_INDENT);
     popup.setHeaderLineColor(NEON_CYAN);
 }
 
@@ -37,14 +35,14 @@ Ref<Button> bareButton(double size) {
 }
 
 void dressHeader(HeaderPanel& header, const Look& look) {
-    const auto background = look.image(SystemUtil::isAppRuntime() ? "header_main" : "header_main_web");
+    const auto background = look.image(Size::isInBrowser ? "header_main_web" : "header_main");
     background->setTiled(true);
     header.setBackgroundSkin(background);
     header.setGradientSkin(look.image("header_gradient"));
-    header.setHeight(2 * CONTROL);
+    header.setHeight(2 * CONTROL_SIZE);
     header.setFontStyles(semiBold(MEDIUM, WHITE, TextAlign::CENTER));
     header.setButtonFactory([with = Ref<const Look>(&look)] {
-        auto button = bareButton(CONTROL);
+        auto button = bareButton(CONTROL_SIZE);
         Tints tints;
         tints.fill(NEON_CYAN);
         tints[static_cast<std::size_t>(ButtonState::HOVER)] = 0x8DD1E6;
@@ -53,7 +51,7 @@ void dressHeader(HeaderPanel& header, const Look& look) {
         return button;
     });
     header.setButtonHelpFactory([with = Ref<const Look>(&look)] {
-        const double size = SystemUtil::isAppRuntime() ? 26.7 : 18;
+        const Size size{26.7, 18};
         auto button = bareButton(size);
         button->setIcon(with->image("help", size));
         return button;

@@ -28,18 +28,18 @@ constexpr TrackStyle TRACKS[] = {
 };
 
 void dressTrack(SliderTrack& track, const Look& look, const TrackStyle& row) {
-    const double width = row.isVertical ? TINY_GUTTER : WIDE_CONTROL;
-    const double height = row.isVertical ? WIDE_CONTROL : TINY_GUTTER;
+    const double width = row.isVertical ? TINY_INDENT : WIDE_CONTROL_SIZE;
+    const double height = row.isVertical ? WIDE_CONTROL_SIZE : TINY_INDENT;
     track.setSkin(look.skin(row.picture, PLAIN, width, height));
     track.setHasLabel(false);
-    track.setSize(row.isVertical ? CONTROL : 1, row.isVertical ? 1 : CONTROL);
+    track.setSize(row.isVertical ? CONTROL_SIZE : 1.0, row.isVertical ? 1.0 : CONTROL_SIZE);
     track.setVertical(row.isVertical);
 }
 
 void registerSliders(Look& look) {
     look.style<Slider>("", [](Slider& slider, const Look&) {
         slider.setSplitTrack(true);
-        slider.setEndPadding(-GRID / 2, -GRID / 2);
+        slider.setEndPadding(-GRID_SIZE / 2, -GRID_SIZE / 2);
         const std::size_t first = slider.isVertical() ? 2 : 0;
         const auto makeTrack = [](const char* name) {
             return [name] {
@@ -55,7 +55,7 @@ void registerSliders(Look& look) {
             row.name, [&row](SliderTrack& track, const Look& with) { dressTrack(track, with, row); });
     }
     look.style<Button>(Slider::THUMB, [](Button& thumb, const Look& with) {
-        thumb.setSkin(with.skin("slider_thumb", THUMB_TINTS, GRID, GRID));
+        thumb.setSkin(with.skin("slider_thumb", THUMB_TINTS, GRID_SIZE, GRID_SIZE));
         thumb.setHasLabel(false);
         thumb.setScaleWhenDown(0.99);
     });
@@ -65,22 +65,22 @@ void registerSliders(Look& look) {
         slider.setMinimumTrackStyleName("alternate_style_name_horizontal_slider_minimum_track");
     });
     look.style<Button>("alternate_style_name_slider_thumb", [](Button& thumb, const Look& with) {
-        thumb.setSkin(with.skin("alternate_scroll_bar_thumb", PLAIN, MIDDLE_GUTTER, MIDDLE_GUTTER));
+        thumb.setSkin(with.skin("alternate_scroll_bar_thumb", PLAIN, DEFAULT_INDENT, DEFAULT_INDENT));
         thumb.setHasLabel(false);
-        thumb.setMinTouchWidth(GRID);
-        thumb.setMinTouchHeight(GRID);
+        thumb.setMinTouchWidth(GRID_SIZE);
+        thumb.setMinTouchHeight(GRID_SIZE);
     });
     look.style<Button>("alternate_style_name_horizontal_slider_minimum_track",
                        [](Button& track, const Look& with) {
                            const auto skin = with.assets().getScale3Image("alternate_scroll_bar_track");
-                           skin->setWidth(WIDE_CONTROL);
-                           skin->setHeight(MIDDLE_GUTTER);
+                           skin->setWidth(WIDE_CONTROL_SIZE);
+                           skin->setHeight(DEFAULT_INDENT);
                            track.setSkin(skin);
                            track.setHasLabel(false);
                            track.setTouchable(false);
                        });
     look.style<popup::ExtendedSlider>(
-        "", [](popup::ExtendedSlider& slider, const Look&) { slider.setGap(GRID / 2); });
+        "", [](popup::ExtendedSlider& slider, const Look&) { slider.setGap(GRID_SIZE / 2); });
 }
 
 void registerSteppers(Look& look) {
@@ -90,7 +90,7 @@ void registerSteppers(Look& look) {
                                        return [look = Ref<const Look>(&with), picture] {
                                            auto button = make<Button>();
                                            button->setHasLabel(false);
-                                           button->setSkin(look->icon(picture, CONTROL, STEPPER_TINTS));
+                                           button->setSkin(look->icon(picture, CONTROL_SIZE, STEPPER_TINTS));
                                            return button;
                                        };
                                    };
@@ -103,7 +103,7 @@ void registerSteppers(Look& look) {
                                        return [look = Ref<const Look>(&with), picture] {
                                            auto button = make<Button>();
                                            button->setPaddingTop(-1);
-                                           button->setSize(GRID, 10);
+                                           button->setSize(GRID_SIZE, 10);
                                            button->setFontStyles(semiBold(TINY));
                                            button->setSkin(look->skin(picture, STEPPER_TINTS));
                                            return button;
@@ -118,8 +118,8 @@ void registerSteppers(Look& look) {
 
 void dressProgress(ProgressBar& bar, const Look& look) {
     const auto background = look.image("progress_bar_background_skin");
-    background->setWidth(WIDE_CONTROL);
-    background->setHeight(MIDDLE_GUTTER);
+    background->setWidth(WIDE_CONTROL_SIZE);
+    background->setHeight(DEFAULT_INDENT);
     bar.setBackgroundSkin(background);
     bar.setFillSkin(look.image("progress_bar_fill_skin"));
     bar.setPadding(1);
@@ -132,7 +132,7 @@ void dressTimer(popup::TimerComponent& timer, const Look& look) {
     timer.setItemBackGroundFactory(makePart("hour_bonus_bg_skin"));
     timer.setItemTimeLeftFactory(makePart("hour_bonus_time_left_bg_skin"));
     timer.setGap(1);
-    timer.setExtraGap(SMALL_GUTTER);
+    timer.setExtraGap(GAP);
     timer.setCustomLabelStyleName("style_label_myriad_pro_semi_bold_medium_centered");
 }
 

@@ -7,7 +7,7 @@
 #include "assets/resources/BundleCommands.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
-#include "assets/theme/PokerTheme.h"
+#include "config/ApplicationModel.h"
 #include "config/EnvironmentUtil.h"
 #include "config/startup/StartupErrors.h"
 #include "connection/PokerUserService.h"
@@ -166,7 +166,7 @@ void BootstrapPrepareResourcesCommand::prepare() {
     add<assets::LoadMainBundleCommand>()
         .withPayloads(payload(onProgress.get()).withName("onProgressCallback"))
         .withCompleteHandler(bind(this, [this](bool isLoaded) {
-            if (isLoaded) theme->initializeControls(*assets);
+            if (isLoaded) model->theme().initializeControls(*assets);
         }));
     add<assets::LoadLocaleLanguageCommand>()
         .withPayloads(texts_, payload(Text(device->currentLocaleCode())).withName("localeCode"))

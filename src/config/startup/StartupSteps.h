@@ -8,7 +8,6 @@
 namespace poker::assets {
 class AssetUtil;
 class DeviceService;
-class PokerTheme;
 } // namespace poker::assets
 namespace poker::connection {
 class PokerUserService;
@@ -28,6 +27,8 @@ class UserInfoService;
 
 // The steps of the start-up that no other room has.
 namespace poker::config {
+
+class ApplicationModel;
 
 class BootstrapInitPreloaderCommand final : public Command {
 public:
@@ -137,7 +138,7 @@ private:
     InjectValue<Callback<double>, OPTIONAL> onProgress{"onProgressCallback"};
     Inject<assets::DeviceService> device;
     Inject<assets::AssetUtil> assets;
-    Inject<assets::PokerTheme> theme;
+    Inject<ApplicationModel> model;
     Inject<foundation::ILocaleUtil> locale;
     Ref<assets::LocaleDataPayload> texts_ = make<assets::LocaleDataPayload>();
 };

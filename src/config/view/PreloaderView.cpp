@@ -1,6 +1,7 @@
 #include "config/view/PreloaderView.h"
 
 #include "assets/theme/PokerTheme.h"
+#include "assets/theme/Sizes.h"
 #include "config/EnvironmentUtil.h"
 #include "config/startup/StartupFailure.h"
 #include "display/Animator.h"
@@ -47,7 +48,7 @@ constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "", 0x
 
 SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
     auto column = make<VerticalLayout>();
-    column->setGap(PokerTheme::DEFAULT_INDENT);
+    column->setGap(assets::DEFAULT_INDENT);
     column->setHorizontalAlign(HorizontalAlign::CENTER);
     setLayout(column);
     const auto text = [this](const char* key, const char* style) {
@@ -59,11 +60,11 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
     // Two in a row: beside the picture there is no room for more.
     auto buttons = make<LayoutGroup>();
     auto rows = make<FlowLayout>();
-    rows->setGap(PokerTheme::MEDIUM_INDENT);
-    rows->setRowGap(PokerTheme::DEFAULT_INDENT);
+    rows->setGap(assets::MEDIUM_INDENT);
+    rows->setRowGap(assets::DEFAULT_INDENT);
     rows->setHorizontalAlign(HorizontalAlign::CENTER);
     buttons->setLayout(rows);
-    buttons->setMaxWidth(2 * BUTTON_WIDTH + PokerTheme::MEDIUM_INDENT);
+    buttons->setMaxWidth(2 * BUTTON_WIDTH + assets::MEDIUM_INDENT);
     for (const std::string& type : authTypes) {
         for (const Network& network : NETWORKS) {
             if (type != network.type) continue;

@@ -1,7 +1,7 @@
 #include "config/view/StageCovers.h"
 
 #include "assets/AssetUtil.h"
-#include "assets/theme/PokerTheme.h"
+#include "assets/theme/Sizes.h"
 #include "display/GpuStage.h"
 
 namespace poker::config {
@@ -48,7 +48,7 @@ constexpr double GAP = 5;
 
 ErrorView::ErrorView() : band_(make<Image>(assets::AssetUtil::getInstance()->getTexture("error_bg"))) {
     dimming_->setAlpha(0.8);
-    spinner_->setBarSize(assets::PokerTheme::LARGE_INDENT);
+    spinner_->setBarSize(assets::LARGE_INDENT);
     for (const Ref<DisplayObject>& part : {Ref<DisplayObject>(dimming_), Ref<DisplayObject>(band_),
                                            Ref<DisplayObject>(spinner_), Ref<DisplayObject>(label_)})
         addChild(part);

@@ -8,13 +8,13 @@
 #include "assets/locales/LocaleCommands.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
-#include "assets/theme/PokerTheme.h"
 #include "bonus/BonusService.h"
 #include "bonus/MiniGamesService.h"
 #include "chat/ChatBlackListService.h"
 #include "chat/ChatUserService.h"
 #include "collections/CollectionsService.h"
 #include "collections/UserCollectionsService.h"
+#include "config/ApplicationModel.h"
 #include "config/ApplicationProperties.h"
 #include "config/startup/InitApplication.h"
 #include "config/view/ApplicationRoot.h"
@@ -128,6 +128,7 @@ void ServicesConfig::configure() {
                   assets::ResourceService, assets::DeviceService, social::SocialModel, social::SocialService,
                   popup::PopupManager, popup::PromptManager>(to);
     mapPlayerServices(to);
+    to.map<ApplicationModel>().toEagerSingleton();
     to.map<connection::IDeviceStatusManager>().toValue(connection::DeviceStatusFactory::getManager());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());

@@ -67,6 +67,8 @@ protected:
     bool isHovered() const noexcept { return isHovered_; }
     DisplayObject* shownSkin() const { return shownSkin_.get(); }
     DisplayObject* shownIcon() const { return shownIcon_.get(); }
+    IconPosition iconPosition() const { return *iconPosition_; }
+    Point labelOffset() const { return *labelOffset_; }
     double paddingRight() const { return *paddingRight_; }
     double paddingLeft() const { return *paddingLeft_; }
     double paddingBottom() const { return *paddingBottom_; }

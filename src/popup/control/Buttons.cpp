@@ -4,8 +4,12 @@
 
 #include "assets/AssetUtil.h"
 #include "display/Mask.h"
+#include "foundation/view/ViewUtil.h"
 
 namespace poker::popup {
+
+using foundation::ScaleMode;
+using foundation::ViewUtil;
 
 PickerListButton::PickerListButton() {
     const auto& pictures = assets::AssetUtil::getInstance();
@@ -53,6 +57,48 @@ void ToggleButtonWithShadowSkin::draw() {
     (*selectedSkin_)->setHeight(height());
     const int label = labelRenderer() ? childIndex(*labelRenderer()) : -1;
     addChildAt(*selectedSkin_, label < 0 ? numChildren() : static_cast<std::size_t>(std::max(0, label - 1)));
+}
+
+void TabBarToggleButton::setTabIcon(Ref<DisplayObject> icon) {
+    if (tabIcon_) tabIcon_->removeFromParent();
+    tabIcon_ = std::move(icon);
+    invalidate(STYLES);
+}
+
+void TabBarToggleButton::draw() {
+    ToggleButton::draw();
+    if (DisplayObject* icon = shownIcon()) {
+        const double square = width() / 2;
+        ViewUtil::scale(*icon, square, square, ScaleMode::PROPORTIONAL_INSIDE);
+        ToggleButton::draw(); // round the icon's new size
+    }
+    setAlpha(isSelected() ? 1 : 0.5);
+    if (*left_ && *leftSelected_ && *bottom_) drawStripes();
+    if (tabIcon_) addChild(tabIcon_);
+}
+
+void TabBarToggleButton::drawStripes() {
+    if (!leftStripe_) {
+        leftStripe_ = make<Image>(*left_);
+        bottomStripe_ = make<Image>(*bottom_);
+        const std::size_t index = shownSkin() ? 1 : 0;
+        addChildAt(bottomStripe_, index);
+        addChildAt(leftStripe_, index + 1);
+    }
+    leftStripe_->setTexture(isSelected() ? *leftSelected_ : *left_);
+    leftStripe_->readjustSize();
+    leftStripe_->setHeight(height());
+    bottomStripe_->setWidth(width());
+    bottomStripe_->setY(height() - bottomStripe_->height());
+}
+
+void RadioExchange::draw() {
+    Radio::draw();
+    if (!*border_) return;
+    if (!isSelected()) return (*border_)->removeFromParent();
+    addChild(*border_);
+    (*border_)->setWidth(width());
+    (*border_)->setHeight(height());
 }
 
 void SelectToggleGroup::checkSelection() const {

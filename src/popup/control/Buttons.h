@@ -50,6 +50,41 @@ private:
     Style<Ref<DisplayObject>> selectedSkin_;
 };
 
+// A tab of a column: dim until it is selected, with a stripe at its left and one beneath.
+class TabBarToggleButton : public Styled<TabBarToggleButton, ToggleButton> {
+public:
+    void setLeftDefaultStyleTexture(Ref<Texture> texture) { setStyle(left_, std::move(texture)); }
+    void setLeftSelectedStyleTexture(Ref<Texture> texture) { setStyle(leftSelected_, std::move(texture)); }
+    void setBottomStyleTexture(Ref<Texture> texture) { setStyle(bottom_, std::move(texture)); }
+    // A badge over the tab; none takes it away.
+    void setTabIcon(Ref<DisplayObject> icon);
+
+protected:
+    void draw() override;
+
+private:
+    void drawStripes();
+
+    Style<Ref<Texture>> left_;
+    Style<Ref<Texture>> leftSelected_;
+    Style<Ref<Texture>> bottom_;
+    Ref<Image> leftStripe_;
+    Ref<Image> bottomStripe_;
+    Ref<DisplayObject> tabIcon_;
+};
+
+// A tile of the exchange, framed while it is selected.
+class RadioExchange : public Styled<RadioExchange, Radio> {
+public:
+    void setSelectedBorderSkin(Ref<DisplayObject> skin) { setStyle(border_, std::move(skin), SKIN); }
+
+protected:
+    void draw() override;
+
+private:
+    Style<Ref<DisplayObject>> border_;
+};
+
 // Two buttons labelled on and off: a tap on the selected one selects the other.
 class SelectToggleGroup final : public ToggleGroup {
 public:

@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "assets/AssetUtil.h"
-#include "assets/theme/PokerTheme.h"
+#include "assets/theme/Sizes.h"
 #include "display/GpuStage.h"
 
 namespace poker::popup {
 
 using assets::AssetUtil;
-using assets::PokerTheme;
 
 bool PromptIcon::isValid(std::string_view type) {
     return type == INFO || type == ERROR || type == WARNING || type == CONFIRM;
@@ -19,8 +18,8 @@ Ref<PromptView> PromptManager::makePrompt() {
     const auto prompt = make<PromptView>();
     prompt->setPadding(5);
     prompt->setGap(5);
-    prompt->setSize(8.4 * PokerTheme::EXTRA_INDENT, PokerTheme::EXTRA_INDENT);
-    prompt->setIconSize(0.7 * PokerTheme::EXTRA_INDENT);
+    prompt->setSize(8.4 * assets::EXTRA_INDENT, assets::EXTRA_INDENT);
+    prompt->setIconSize(0.7 * assets::EXTRA_INDENT);
     prompt->setBackGroundSkin(AssetUtil::getInstance()->getScale9Image("prompt_background"));
     const auto end = [this, view = prompt.get()] { fadeOut(Ref<PromptView>(view)); };
     prompt->listen(ControlEvent::TRIGGERED, this, end);

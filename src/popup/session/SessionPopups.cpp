@@ -1,7 +1,7 @@
 #include "popup/session/SessionPopups.h"
 
 #include "assets/AssetUtil.h"
-#include "assets/theme/PokerTheme.h"
+#include "assets/theme/Sizes.h"
 #include "config/view/ApplicationRoot.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
@@ -42,7 +42,7 @@ SessionPopupView::SessionPopupView(double width, double height) {
 Ref<Button> SessionPopupView::makeButton(const char* key) {
     auto button = make<Button>();
     button->setLabel(phrase(key));
-    button->setHeight(assets::PokerTheme::CONTROL_SIZE); // the texts need the room
+    button->setHeight(assets::CONTROL_SIZE); // the texts need the room
     button->listen(ControlEvent::TRIGGERED, this, [this] { raise(BUTTON_OK_TRIGGERED); });
     return button;
 }
@@ -104,7 +104,7 @@ PopupDestroySession::PopupDestroySession()
     setButtonExitVisible(false);
     auto row = make<LayoutGroup>();
     auto line = make<HorizontalLayout>();
-    line->setGap(assets::PokerTheme::SMALL_INDENT);
+    line->setGap(assets::SMALL_INDENT);
     line->setVerticalAlign(VerticalAlign::MIDDLE);
     row->setLayout(line);
     row->addChild(make<Image>(AssetUtil::getInstance()->getTexture("popupDestroySession_icon")));

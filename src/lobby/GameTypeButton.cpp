@@ -1,0 +1,100 @@
+#include "lobby/GameTypeButton.h"
+
+#include "assets/AssetUtil.h"
+#include "display/Animator.h"
+
+namespace poker::lobby {
+
+void PlayNowButtonView::initialize() {
+    setTouchable(false);
+    const auto add = [this](double size, bool isTinted) {
+        auto image = make<Image>(assets::AssetUtil::getInstance()->getTexture("play_now_icon"));
+        image->setWidth(size);
+        image->setHeight(size);
+        if (isTinted) image->setColor(COLOR);
+        auto centred = make<DisplayContainer>();
+        centred->addChild(image);
+        centred->setPivot(size / 2, size / 2);
+        centred->moveTo(explicitWidth() / 2, explicitHeight() / 2);
+        addChild(centred);
+        return centred;
+    };
+    const double size = explicitWidth();
+    outer_ = add(size, true);
+    inner_ = add(size, true);
+    outer_->setAlpha(0.5);
+    inner_->setAlpha(0.5);
+    add(size, false);
+    add(size - 2, true); // a bright rim stays
+}
+
+void PlayNowButtonView::start() {
+    beatTwice();
+}
+
+void PlayNowButtonView::beat(double seconds, double outer, double inner, Callback<> next) {
+    Animator::current().tween(*outer_, seconds).to(property::SCALE, 1 + outer).repeat(1, true);
+    Animator::current()
+        .tween(*inner_, seconds)
+        .to(property::SCALE, 1 + inner)
+        .repeat(1, true)
+        .onComplete(std::move(next));
+}
+
+void PlayNowButtonView::beatTwice() {
+    constexpr double PAUSE = 2;
+    beat(0.3, 0.8, 0.3, bind(this, [this] {
+             beat(0.4, 0.5, 0.2, bind(this, [this] {
+                      Animator::current().delayedCall(PAUSE, bind(this, &PlayNowButtonView::beatTwice));
+                  }));
+         }));
+}
+
+void GameTypeButton::setPicture(const Ref<DisplayObject>& picture) {
+    light_->removeChildren();
+    light_->addChild(picture);
+    setIcon(light_);
+}
+
+void GameTypeButton::setIconFilter(std::uint32_t color, double blur) {
+    light_->setLight(color, blur);
+}
+
+void GameTypeButton::draw() {
+    Button::draw();
+    if (!shownIcon()) return;
+    const auto aboveIcon = static_cast<std::size_t>(childIndex(*shownIcon())) + 1;
+    if (*slash_) drawSlash(aboveIcon);
+    drawView(aboveIcon);
+}
+
+void GameTypeButton::drawSlash(std::size_t index) {
+    DisplayObject& slash = **slash_;
+    if (slash.parent() != this) addChildAt(*slash_, index);
+    slash.setRotation(0);
+    slash.setWidth(width() / 2);
+    slash.setHeight(height());
+    slash.moveTo(0.9 * width(), 0);
+    slash.setRotation(SLASH_ANGLE);
+    // A text beneath the picture ends at the stroke.
+    if (iconPosition() == IconPosition::TOP && labelRenderer())
+        labelRenderer()->setX(slash.bounds().x - labelRenderer()->width() + labelOffset().x);
+}
+
+void GameTypeButton::drawView(std::size_t index) {
+    if (isInvalid(BUTTON_VIEW)) {
+        if (view_) view_->dispose();
+        view_ = *viewFactory_ ? (*viewFactory_)() : Ref<ButtonView>();
+        if (view_) {
+            addChildAt(view_, index);
+            view_->validate();
+            view_->start();
+        }
+    }
+    if (!view_) return;
+    const Rectangle icon = shownIcon()->bounds();
+    view_->moveTo(icon.x + (icon.width - view_->width()) / 2 + viewOffset_->x,
+                  icon.y + (icon.height - view_->height()) / 2 + viewOffset_->y);
+}
+
+} // namespace poker::lobby
