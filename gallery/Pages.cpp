@@ -243,8 +243,8 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
 } // namespace
 
 std::vector<Page> pages(const assets::Look& look) {
-    std::vector<Page> all{
-        {"buttons", buttons}, {"ranges", ranges}, {"lists", lists}, {"bars", bars}, {"pictures", pictures}};
+    std::vector<Page> all{{"buttons", buttons}, {"ranges", ranges},     {"lists", lists},
+                          {"bars", bars},       {"pictures", pictures}, sharedPage()};
     for (Page& page : stylePages(look))
         all.push_back(std::move(page));
     return all;

@@ -15,6 +15,7 @@ struct Page {
 };
 // The controls at work, then all styles of the theme.
 std::vector<Page> pages(const assets::Look& look);
+Page sharedPage();
 std::vector<Page> stylePages(const assets::Look& look);
 
 } // namespace poker::gallery

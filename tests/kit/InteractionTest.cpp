@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "display/Image.h"
 #include "kit/ButtonBar.h"
 #include "kit/Label.h"
 #include "kit/ListControl.h"
@@ -284,6 +285,20 @@ TEST_F(InteractionTest, ADisabledButtonMayStillAnswerAndOneThatReturnsIsUntouche
     screen.touches.release(0, {20, 20});
     screen.stage->addChild(check);
     EXPECT_EQ(check->state(), ButtonState::UP);
+
+    // Each state's skin grows with the button, and none keeps it large.
+    const auto action = make<Button>();
+    action->setSkin(make<Quad>(10, 10));
+    action->setSkin(make<Quad>(10, 10), ButtonState::DISABLED);
+    screen.stage->addChild(action);
+    for (const char* label : {"A long text on a button", "A"}) {
+        action->setLabel(label);
+        for (const bool isEnabled : {false, true}) {
+            action->setEnabled(isEnabled);
+            screen.frame();
+        }
+    }
+    EXPECT_LT(action->width(), 20);
 
     Bitmap half(2, 1); // the left one is transparent
     half.at(1, 0)[3] = 255;

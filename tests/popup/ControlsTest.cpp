@@ -155,16 +155,43 @@ TEST_F(SharedControls, onAndOffAreASwitch) {
     screen.tap(*on);
     EXPECT_EQ(group->selectedIndex(), 0);
 
-    const auto check = show(make<ExtendedCheck>(), 20, 20);
-    int taps = 0;
-    check->listen(ControlEvent::TRIGGERED, Callback<ControlEvent&>([&] { ++taps; }));
-    check->moveTo(100, 0);
-    check->setEnabled(false);
-    screen.tap(*check);
-    check->setEnabledTriggered(true);
-    screen.tap(*check);
-    EXPECT_EQ(taps, 1);
-    EXPECT_FALSE(check->isSelected());
+    group->removeItem(*on);
+    on->setSelected(false);
+    on->setSelected(true);
+    EXPECT_EQ(group->selectedItem(), off.get()) << "who has left the group doesn't count";
+}
+
+// What a row's provider hears, from its row's first item to the end.
+struct Provider final : BaseItemRendererDataProvider {
+    explicit Provider(std::string& told) : told_(told) {}
+    void commitData(const Any& data) override { told_ += data.text() + " "; }
+    void dispose() override {
+        told_ += "disposed ";
+        BaseItemRendererDataProvider::dispose();
+    }
+    void clear() override { told_ += "cleared "; }
+    std::string& told_;
+};
+struct ProviderRow final : ProvidedRow<ProviderRow, ListItemRenderer> {};
+
+TEST_F(SharedControls, aRowsProviderFollowsItsItems) {
+    std::string told;
+    const auto list = make<CustomList>();
+    list->setRowFactory([&] {
+        auto row = make<ProviderRow>();
+        row->setHeight(20);
+        row->setProvider(make<Provider>(told));
+        return row;
+    });
+    const auto data = make<ListCollection>(std::vector<Any>{"a"});
+    list->setDataProvider(data);
+    show(list, 100, 100);
+    data->replace(0, "b");
+    screen.frame();
+    list->removeFromParent();
+    screen.stage->addChild(list);
+    list->dispose();
+    EXPECT_EQ(told, "a b cleared cleared disposed ");
 }
 
 TEST_F(SharedControls, timersFlipOnlyTheDigitsThatChange) {

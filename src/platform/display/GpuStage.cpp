@@ -1,6 +1,7 @@
 #include "display/GpuStage.h"
 
 #include "display/Painter.h"
+#include "kernel/Error.h"
 
 namespace poker {
 
@@ -20,6 +21,14 @@ void GpuStage::setContentScale(double scale) {
 void GpuStage::setColor(std::uint32_t color) {
     color_ = color;
     requestDrawing();
+}
+
+Bitmap GpuStage::toBitmap() {
+    if (!painter) throw Error("There is no screen to take a picture of");
+    const auto pixels = [this](double units) { return static_cast<int>(std::lround(units * contentScale_)); };
+    Bitmap picture = painter->toBitmap(*this, pixels(width_), pixels(height_));
+    requestDrawing(); // the window may not have this frame yet
+    return picture;
 }
 
 void GpuStage::render(Painter& painter) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "display/Bitmap.h"
 #include "display/DisplayContainer.h"
 #include "kernel/Signal.h"
 #include "runtime/Stage.h"
@@ -34,6 +35,11 @@ public:
     TouchProcessor* touches = nullptr;
     // What it shows on: keys, clipboard and the like come from there.
     Ref<Stage> native;
+
+    // What it shows now, as large as on the screen.
+    Bitmap toBitmap();
+    // Draws it; none without a screen.
+    Painter* painter = nullptr;
 
     // Whether something that shows has changed since the last frame.
     bool needsDrawing() const noexcept { return needsDrawing_; }

@@ -22,6 +22,15 @@ void Button::setLabel(std::string label) {
     setProperty(label_, std::move(label));
 }
 
+void Button::setSkin(Ref<DisplayObject> skin, ButtonState state) {
+    Point size;
+    if (skin) {
+        validateIfControl(*skin);
+        size = {skin->width(), skin->height()};
+    }
+    setStyle(skins_.at(state), Skin{std::move(skin), size}, SKIN);
+}
+
 void Button::setPadding(double top, double right, double bottom, double left) {
     setStyle(paddingTop_, top);
     setStyle(paddingRight_, right);
@@ -105,14 +114,9 @@ void Button::draw() {
     refreshState();
     if (isInvalid(SKIN | STATE | STYLES | SELECTED)) {
         const auto given = [](const Ref<DisplayObject>& object) { return isGiven(object); };
-        const Ref<DisplayObject>& skin = skins_.get(state_, given);
-        if (skin != shownSkin_ && skin) {
-            validateIfControl(*skin);
-            skinSize_ = {skin->width(), skin->height()};
-        } else if (!skin) {
-            skinSize_ = {};
-        }
-        show(shownSkin_, skin, 0);
+        const Skin& skin = skins_.get(state_, [](const Skin& one) { return isGiven(one.object); });
+        skinSize_ = skin.size;
+        show(shownSkin_, skin.object, 0);
         show(shownIcon_, icons_.get(state_, given), shownSkin_ ? 1 : 0);
     }
     if (isInvalid(TEXT_RENDERER) || (!labelRenderer_ && *hasLabel_)) {

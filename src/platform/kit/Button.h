@@ -25,9 +25,7 @@ public:
         setStyle(fonts_.at(state), Maybe<TextFormat>(format));
     }
     TextFormat fontStyles(ButtonState state = ButtonState::ANY) const;
-    void setSkin(Ref<DisplayObject> skin, ButtonState state = ButtonState::ANY) {
-        setStyle(skins_.at(state), std::move(skin), SKIN);
-    }
+    void setSkin(Ref<DisplayObject> skin, ButtonState state = ButtonState::ANY);
     void setIcon(Ref<DisplayObject> icon, ButtonState state = ButtonState::ANY) {
         setStyle(icons_.at(state), std::move(icon), SKIN);
     }
@@ -84,7 +82,12 @@ private:
     Style<bool> hasLabel_{true};
     Style<TextRenderer::Factory> labelFactory_;
     StateStyle<Maybe<TextFormat>> fonts_;
-    StateStyle<Ref<DisplayObject>> skins_;
+    struct Skin {
+        Ref<DisplayObject> object;
+        Point size; // with which it came: the button is at least so large
+        friend bool operator==(const Skin& a, const Skin& b) { return a.object == b.object; }
+    };
+    StateStyle<Skin> skins_;
     StateStyle<Ref<DisplayObject>> icons_;
     Style<IconPosition> iconPosition_{IconPosition::LEFT};
     Style<double> gap_{0};
@@ -110,7 +113,7 @@ private:
     Ref<TextRenderer> labelRenderer_;
     Ref<DisplayObject> shownSkin_;
     Ref<DisplayObject> shownIcon_;
-    Point skinSize_; // as the theme made it: the button is at least so large
+    Point skinSize_;
 };
 
 } // namespace poker

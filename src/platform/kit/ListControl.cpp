@@ -32,15 +32,19 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
 }
 
 void ListControl::setRowFactory(RowFactory factory) {
-    factories_ = {{"", std::move(factory)}};
-    kindOf_ = nullptr;
-    invalidate(DATA);
+    setRowKinds(nullptr, {{"", std::move(factory)}});
 }
 
 void ListControl::setRowKinds(std::function<std::string(const Any&)> kindOf,
                               std::map<std::string, RowFactory> factories) {
     kindOf_ = std::move(kindOf);
     factories_ = std::move(factories);
+    for (const auto& [index, row] : std::exchange(rows_, {}))
+        row.second->dispose();
+    for (const auto& [kind, row] : std::exchange(spare_, {}))
+        row->dispose();
+    lengths_.clear();
+    typicalLength_ = NAN;
     invalidate(DATA);
 }
 

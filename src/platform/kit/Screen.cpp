@@ -16,6 +16,7 @@ Screen::Screen(Ref<Stage> native, SDL_Window* window)
       animator_(make<Animator>()),
       touches_(make<TouchProcessor>(*stage_)) {
     stage_->native = native_;
+    stage_->painter = painter_.get();
     fit();
     native_->listen(StageEvent::RESIZE, this, &Screen::fit);
     native_->listen(StageEvent::ENTER_FRAME, this, &Screen::onFrame);
@@ -24,6 +25,7 @@ Screen::Screen(Ref<Stage> native, SDL_Window* window)
 
 Screen::~Screen() {
     stage_->removeChildren();
+    stage_->painter = nullptr;
 }
 
 void Screen::fit() {

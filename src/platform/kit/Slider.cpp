@@ -54,7 +54,8 @@ void Slider::draw() {
         part->validate();
     }
     const bool isVertical = *isVertical_;
-    const Point track{minimumTrack_->width(), minimumTrack_->height()};
+    if (isInvalid(STYLES)) trackSize_ = {minimumTrack_->width(), minimumTrack_->height()};
+    const Point& track = trackSize_;
     saveMeasurements(
         isVertical ? std::max(track.x, thumb_->width()) : std::max(track.x, thumb_->width() * 2),
         isVertical ? std::max(track.y, thumb_->height() * 2) : std::max(track.y, thumb_->height()));
@@ -62,7 +63,8 @@ void Slider::draw() {
     const double length = isVertical ? height() : width();
     const double thumb = isVertical ? thumb_->height() : thumb_->width();
     const double room = length - thumb - *minimumPadding_ - *maximumPadding_;
-    const double share = maximum_ > minimum_ ? (value_ - minimum_) / (maximum_ - minimum_) : 0;
+    const double share =
+        maximum_ > minimum_ ? std::clamp((value_ - minimum_) / (maximum_ - minimum_), 0.0, 1.0) : 0;
     const double start = isVertical ? *maximumPadding_ + room * (1 - share) : *minimumPadding_ + room * share;
     const double middle = start + thumb / 2;
     const auto place = [&](Button& part, double from, double to) {
@@ -98,7 +100,7 @@ void Slider::onThumb(TouchEvent& event) {
         raise(ControlEvent::BEGIN_INTERACTION);
     } else if (event.phase == TouchPhase::MOVED) {
         setValue(valueAt({place.x - grip_.x, place.y - grip_.y}));
-    } else if (event.phase == TouchPhase::ENDED) {
+    } else if (event.phase == TouchPhase::ENDED || event.phase == TouchPhase::CANCELLED) {
         raise(ControlEvent::END_INTERACTION);
     }
 }

@@ -68,7 +68,8 @@ private:
     Ref<Button> thumb_;
     Ref<Button> minimumTrack_;
     Ref<Button> maximumTrack_;
-    Point grip_; // where the thumb was taken
+    Point trackSize_; // as the theme made it
+    Point grip_;      // where the thumb was taken
 };
 
 } // namespace poker

@@ -96,6 +96,8 @@ void ToggleSwitch::onTouch(TouchEvent& event) {
         } else {
             place(isSelected_ ? 1 : 0);
         }
+    } else if (event.phase == TouchPhase::CANCELLED) {
+        place(isSelected_ ? 1 : 0);
     }
 }
 

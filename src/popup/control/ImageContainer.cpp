@@ -52,7 +52,7 @@ void ImageContainer::draw() {
     if (isInvalid(DATA | STYLES)) {
         if (texture_) {
             if (!picture_ || picture_->texture() != texture_) showIn(picture_, texture_);
-            addChildAt(picture_, 0);
+            addChildAt(picture_, backgroundSkin() ? 1 : 0);
             bar_->hide();
         } else {
             if (picture_) picture_->removeFromParent();
