@@ -65,6 +65,12 @@ void TableService::getTableByGUID(const Text& guid, const Responder<TableContrac
     game->getTableByGUID(guid).addResponder(responder).timeOut(timeOut).execute();
 }
 
+void TableService::getTablesByListGUID(const Text& globalUserIds,
+                                       const Responder<user::UsersListTableWrapperContract>& responder,
+                                       double timeOut) {
+    game->getTablesByListGUID(globalUserIds).addResponder(responder).timeOut(timeOut).execute();
+}
+
 void TableService::getTableById(int tableId, const Responder<TableContractWrapper>& responder,
                                 double timeOut) {
     game->getTableByTableId(tableId).addResponder(responder).timeOut(timeOut).execute();

@@ -4,6 +4,7 @@
 #include "mvc/Injector.h"
 #include "table/TableCriteria.h"
 #include "table/records/TableContracts.h"
+#include "user/records/UserTableModel.h"
 
 namespace poker::connection {
 class GameProvider;
@@ -34,6 +35,9 @@ public:
                          int tableCount, const Responder<TablesContract>& responder, double timeOut);
     // Where the user sits.
     void getTableByGUID(const Text& guid, const Responder<TableContractWrapper>& responder, double timeOut);
+    // Where friends sit; their ids are joined with commas.
+    void getTablesByListGUID(const Text& globalUserIds,
+                             const Responder<user::UsersListTableWrapperContract>& responder, double timeOut);
     void getTableById(int tableId, const Responder<TableContractWrapper>& responder, double timeOut);
     // The server seats the player.
     void takeActiveTablePlayer(const TableCriteria& criteria,
