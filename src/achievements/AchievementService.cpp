@@ -39,7 +39,7 @@ bool AchievementService::isDeprecatedAchievementsType(const Text& type) {
 Promise<AchievementConfigContract> AchievementService::loadAchievementsConfig() {
     return load(
         load_, true,
-        {.ask = [provider = injector->get<PokerUserProvider>()] { return provider->getAchievementsConfig(); },
+        {.ask = ask(&PokerUserProvider::getAchievementsConfig),
          .isValid = [](const AchievementConfigContract& answer) { return !answer.achievements.empty(); },
          .timeOut = 10},
         bind(this, &AchievementService::onConfig));
@@ -103,7 +103,7 @@ void AchievementService::subscribeOnAchievementProgress() {
         bind(this, &AchievementService::onNewAchievement));
     injector->get<PokerUserProvider>()
         ->achievementProgressListener()
-        .addResultHandler<AchievementProgressContract>(bind(this, &AchievementService::onProgress))
+        .addResultHandler(bind(this, &AchievementService::onProgress))
         .fromCache(true)
         .execute();
 }

@@ -24,8 +24,7 @@ Ref<AchievementsBundle> UserAchievements::getAchievementsBundleById(int id) cons
 Promise<AchievementsBundles> UserAchievements::getAchievements(bool fromCache) {
     return load<AchievementsBundles, UserAchievementsContract>(
         load_, fromCache,
-        {.ask = [provider = injector->get<connection::PokerUserProvider>(),
-                 id = userId()] { return provider->getUserAchievements(valid(id)); },
+        {.ask = ask(&connection::PokerUserProvider::getUserAchievements, valid(userId())),
          .take =
              [this](const UserAchievementsContract& answer) {
                  return injector->get<AchievementService>()->getUserAchievements(answer);

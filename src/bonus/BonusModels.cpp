@@ -19,8 +19,7 @@ bool BonusType::isValid(const Text& name) {
 
 Promise<BonusConfigContractWrapper> BonusModel::getConfig(bool fromCache) {
     return load(load_, fromCache,
-                {.ask = [provider = injector->get<connection::PokerUserProvider>(),
-                         name = name_] { return provider->getBonusConfig(name); },
+                {.ask = ask(&connection::PokerUserProvider::getBonusConfig, name_),
                  .isValid =
                      [](const BonusConfigContractWrapper& answer) {
                          return answer.bonusConfig && !answer.bonusConfig->bonusList.isNone();

@@ -13,7 +13,7 @@ using connection::ChatProvider;
 Promise<ReasonsViolationChatContract> ChatBlackListService::getBanReasons() {
     return load(
         reasonsLoad_, true,
-        {.ask = [provider = injector->get<ChatProvider>()] { return provider->getBanReasons(); },
+        {.ask = ask(&ChatProvider::getBanReasons),
          .isValid = [](const ReasonsViolationChatContract& answer) { return !answer.banReasons.isNone(); }},
         bind(this, &ChatBlackListService::onReasons));
 }
@@ -31,7 +31,7 @@ void ChatBlackListService::onReasons(const ReasonsViolationChatContract& answer)
 
 Promise<ChatUsersVectorContract> ChatBlackListService::getUserBlackList(bool fromCache) {
     return load(usersLoad_, fromCache,
-                {.ask = [provider = injector->get<ChatProvider>()] { return provider->getUserBlackList(); },
+                {.ask = ask(&ChatProvider::getUserBlackList),
                  .isValid = [](const ChatUsersVectorContract& answer) { return !answer.users.isNone(); },
                  .timeOut = connection::Request::DEFAULT_TIME_OUT,
                  .triesWithoutConnection = true,

@@ -37,7 +37,7 @@ void ChatUserService::onChatUser(const ChatUserContract& record) {
 void ChatUserService::addViolationsUserListener() {
     injector->get<ChatProvider>()
         ->chatViolationsUserListener()
-        .addResultHandler<UserBannedContract>(bind(this, &ChatUserService::onUserViolation))
+        .addResultHandler(bind(this, &ChatUserService::onUserViolation))
         .fromCache(true) // it may have come while the chat user was being loaded
         .execute();
 }

@@ -8,10 +8,7 @@ namespace poker::collections {
 Promise<CollectionConfigContract> CollectionsService::getCollectionsConfig() {
     return load(
         load_, true,
-        {.ask =
-             [provider = injector->get<connection::PokerUserProvider>()] {
-                 return provider->getCollectionsConfig();
-             },
+        {.ask = ask(&connection::PokerUserProvider::getCollectionsConfig),
          .isValid = [](const CollectionConfigContract& answer) { return !answer.collectionsList.empty(); },
          .timeOut = 10,
          .failure = "Fail to load collections"},

@@ -19,8 +19,7 @@ Ref<CollectionModel> UserCollectionsModel::getCollectionById(int id) const {
 Promise<Collections> UserCollectionsModel::getCollections(bool fromCache) {
     return load<Collections, UserCollectionConfigContract>(
         load_, fromCache,
-        {.ask = [provider = injector->get<connection::PokerUserProvider>(),
-                 id = userId()] { return provider->getUserCollections(id); },
+        {.ask = ask(&connection::PokerUserProvider::getUserCollections, userId()),
          .take =
              [this](const UserCollectionConfigContract& answer) {
                  return injector->get<CollectionsService>()->getUserCollections(answer);

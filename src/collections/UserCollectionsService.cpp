@@ -19,7 +19,7 @@ void UserCollectionsService::subscribeOnGetCollectionItem() {
     user_->listen(UserEvent::ON_COLLECTION_FULL_COMPLETED, this, &UserCollectionsService::onCollectionFull);
     injector->get<PokerUserProvider>()
         ->getCollectionItemListener()
-        .addResultHandler<CollectionItemPrizeContract>(bind(this, &UserCollectionsService::onPrize))
+        .addResultHandler(bind(this, &UserCollectionsService::onPrize))
         .execute();
 }
 

@@ -15,25 +15,22 @@ using connection::GameProvider;
 void GameService::addHandListeners(PokerGameModel& game) {
     const auto provider = injector->get<GameProvider>();
     provider->gameUpdateListener(game.table().id())
-        .addResultHandler<GameContractWrapper>(bind(&game, &PokerGameModel::onGameUpdate))
+        .addResultHandler(bind(&game, &PokerGameModel::onGameUpdate))
         .execute();
-    provider->chipsTipListener()
-        .addResultHandler<TipsChipsDealerContract>(bind(&game, &PokerGameModel::onTipsChipsPlayer))
-        .execute();
+    provider->chipsTipListener().addResultHandler(bind(&game, &PokerGameModel::onTipsChipsPlayer)).execute();
 }
 
 void GameService::addPlayersListeners(PokerGameModel& game) {
     const auto provider = injector->get<GameProvider>();
     provider->gamePlayerUpdateListener(game.table().id())
-        .addResultHandler<UpdatePokerPlayerContract>(bind(&game, &PokerGameModel::onPlayerUpdate))
+        .addResultHandler(bind(&game, &PokerGameModel::onPlayerUpdate))
         .execute();
     provider->gamePlayerCardsUpdateListener()
-        .addResultHandler<UpdatePokerPlayerCardContract>(bind(&game, &PokerGameModel::onPlayerCardsUpdate))
+        .addResultHandler(bind(&game, &PokerGameModel::onPlayerCardsUpdate))
         .execute();
     injector->get<connection::MediaProvider>()
         ->onPlayerVideoBanned()
-        .addResultHandler<foundation::GamePlayerVideoBannedContract>(
-            bind(this, &GameService::onGamePlayerVideoBanned))
+        .addResultHandler(bind(this, &GameService::onGamePlayerVideoBanned))
         .execute();
 }
 
@@ -48,14 +45,12 @@ void GameService::removeGameListeners(PokerGameModel& game) {
     if (!game.hasTable()) return;
     const auto provider = injector->get<GameProvider>();
     const int tableId = game.table().id();
-    provider->gameUpdateListener(tableId).removeResultHandler<GameContractWrapper>(
-        bind(&game, &PokerGameModel::onGameUpdate));
-    provider->gamePlayerUpdateListener(tableId).removeResultHandler<UpdatePokerPlayerContract>(
+    provider->gameUpdateListener(tableId).removeResultHandler(bind(&game, &PokerGameModel::onGameUpdate));
+    provider->gamePlayerUpdateListener(tableId).removeResultHandler(
         bind(&game, &PokerGameModel::onPlayerUpdate));
-    provider->gamePlayerCardsUpdateListener().removeResultHandler<UpdatePokerPlayerCardContract>(
+    provider->gamePlayerCardsUpdateListener().removeResultHandler(
         bind(&game, &PokerGameModel::onPlayerCardsUpdate));
-    provider->chipsTipListener().removeResultHandler<TipsChipsDealerContract>(
-        bind(&game, &PokerGameModel::onTipsChipsPlayer));
+    provider->chipsTipListener().removeResultHandler(bind(&game, &PokerGameModel::onTipsChipsPlayer));
 }
 
 void GameService::unSubscribeOnGameTopic(int gameTableId) {

@@ -23,10 +23,7 @@ Ref<UserGiftItemModel> ofCatalogue(const GiftItemModel& item) {
 Promise<GiftsConfigVectorContract> GiftsService::getGiftsConfig() {
     return load(
         load_, true,
-        {.ask =
-             [provider = injector->get<connection::PokerUserProvider>()] {
-                 return provider->getPresentsConfig();
-             },
+        {.ask = ask(&connection::PokerUserProvider::getPresentsConfig),
          .isValid = [](const GiftsConfigVectorContract& answer) { return !answer.presentsList.empty(); },
          .timeOut = 10,
          .failure = "Fail to load gifts"},

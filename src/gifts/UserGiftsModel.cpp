@@ -19,8 +19,7 @@ Ref<UserGiftItemModel> UserGiftsModel::getGiftById(int id) const {
 Promise<UserGifts> UserGiftsModel::getGifts(bool fromCache) {
     return load<UserGifts, UserGiftsContract>(
         load_, fromCache,
-        {.ask = [provider = injector->get<connection::PokerUserProvider>(),
-                 id = userId()] { return provider->getUserPresents(id); },
+        {.ask = ask(&connection::PokerUserProvider::getUserPresents, userId()),
          .take =
              [this](const UserGiftsContract& answer) {
                  const auto catalogue = injector->get<GiftsService>();

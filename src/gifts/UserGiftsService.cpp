@@ -13,7 +13,7 @@ void UserGiftsService::subscribeOnAcceptGift() {
     user_->gifts().giftAddedSignal.add(bind(this, &UserGiftsService::announce));
     injector->get<connection::PokerUserProvider>()
         ->acceptGiftListener()
-        .addResultHandler<UserGiftItemContract>(bind(this, &UserGiftsService::onGift))
+        .addResultHandler(bind(this, &UserGiftsService::onGift))
         .execute();
 }
 

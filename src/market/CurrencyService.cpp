@@ -57,7 +57,7 @@ void CurrencyService::exchangeCurrency(double coinsAmount, unsigned requestedCur
 void CurrencyService::subscribeOnGameCurrency() {
     injector->get<connection::PokerUserProvider>()
         ->currencyUpdateListener()
-        .addResultHandler<CurrencyContract>(bind(this, &CurrencyService::onBalance))
+        .addResultHandler(bind(this, &CurrencyService::onBalance))
         .execute();
 }
 

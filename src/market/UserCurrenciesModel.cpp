@@ -7,8 +7,7 @@ namespace poker::market {
 Promise<Currencies> UserCurrenciesModel::getCurrencies(bool fromCache) {
     return load<Currencies, GetUserCurrencyContract>(
         load_, fromCache,
-        {.ask = [provider = injector->get<connection::PokerUserProvider>(),
-                 id = userId()] { return provider->getUserCurrencies(valid(id)); },
+        {.ask = ask(&connection::PokerUserProvider::getUserCurrencies, valid(userId())),
          .take =
              [this](const GetUserCurrencyContract& answer) {
                  return injector->get<CurrencyService>()->getCurrencies(answer);

@@ -7,10 +7,7 @@ namespace poker::respects {
 Promise<RespectsConfigContract> RespectsService::loadConfigs() {
     return load(
         load_, true,
-        {.ask =
-             [provider = injector->get<connection::PokerUserProvider>()] {
-                 return provider->getRespectStarConfig();
-             },
+        {.ask = ask(&connection::PokerUserProvider::getRespectStarConfig),
          .isValid = [](const RespectsConfigContract& answer) { return !answer.respectStars.empty(); }},
         bind(this, [this](const RespectsConfigContract& config) { stars_ = config.respectStars; }));
 }

@@ -11,9 +11,8 @@ using connection::PokerUserProvider;
 Promise<double> UserRespectsModel::getRespects(bool fromCache) {
     return load<double, UserRespectsContract>(
         load_, fromCache,
-        {.ask = [provider = injector->get<PokerUserProvider>(),
-                 own = injector->get<user::UserApplicationModel>()->globalUserId(),
-                 id = userId()] { return provider->getUserRespects(own, id); },
+        {.ask = ask(&PokerUserProvider::getUserRespects,
+                    injector->get<user::UserApplicationModel>()->globalUserId(), userId()),
          .isValid = [](const UserRespectsContract& answer) { return answer.amount >= 0; },
          .take = [](const UserRespectsContract& answer) { return answer.amount; },
          .tries = 1,
@@ -24,11 +23,8 @@ Promise<double> UserRespectsModel::getRespects(bool fromCache) {
 Promise<double> UserRespectsModel::getAvailableRespects(bool fromCache) {
     return load<double, UserAvailableRespectsContract>(
         availableLoad_, fromCache,
-        {.ask =
-             [provider = injector->get<PokerUserProvider>(),
-              own = injector->get<user::UserApplicationModel>()->globalUserId()] {
-                 return provider->getAvailableRespects(own);
-             },
+        {.ask = ask(&PokerUserProvider::getAvailableRespects,
+                    injector->get<user::UserApplicationModel>()->globalUserId()),
          .take = [](const UserAvailableRespectsContract& answer) { return answer.amount; },
          .timeOut = 10,
          .triesWithoutConnection = true,

@@ -17,14 +17,14 @@ void UserRespectsService::subscribeOnRespectsUpdate() {
     const auto provider = injector->get<PokerUserProvider>();
     provider->subscribeRoomUpdate().execute();
     provider->respectsUpdateListener()
-        .addResultHandler<GameRespectsContract>(bind(this, &UserRespectsService::onRespect))
+        .addResultHandler(bind(this, &UserRespectsService::onRespect))
         .execute();
 }
 
 void UserRespectsService::subscribeOnAvailableRespectsUpdate() {
     injector->get<PokerUserProvider>()
         ->availableRespectsUpdateListener()
-        .addResultHandler<UserAvailableRespectsContract>(bind(this, &UserRespectsService::onAvailable))
+        .addResultHandler(bind(this, &UserRespectsService::onAvailable))
         .execute();
 }
 

@@ -11,10 +11,7 @@ namespace poker::social {
 
 Promise<WallpostConfigContract> WallPostService::loadConfigs() {
     return load(load_, true,
-                {.ask =
-                     [provider = injector->get<connection::PokerUserProvider>()] {
-                         return provider->getWallPostConfig();
-                     },
+                {.ask = ask(&connection::PokerUserProvider::getWallPostConfig),
                  .isValid = [](const WallpostConfigContract& answer) { return !answer.posts.empty(); },
                  .timeOut = 10},
                 bind(this, [this](const WallpostConfigContract& answer) { configs_ = answer.posts; }));

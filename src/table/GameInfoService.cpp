@@ -8,7 +8,7 @@ namespace poker::table {
 Promise<GameInfoService::Blinds> GameInfoService::getTableBlinds() {
     return load<Blinds, BlindsContract>(
         blinds_, true,
-        {.ask = [provider = injector->get<connection::GameProvider>()] { return provider->getTableBlinds(); },
+        {.ask = ask(&connection::GameProvider::getTableBlinds),
          .isValid = [](const BlindsContract& answer) { return !answer.tableBlindes.empty(); },
          .take =
              [](const BlindsContract& answer) {

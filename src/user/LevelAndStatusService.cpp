@@ -15,13 +15,12 @@ using connection::PokerUserProvider;
 using foundation::StatusConfigModel;
 
 Promise<UserProgressConfigContract> LevelAndStatusService::loadConfig() {
-    return load(
-        load_, true,
-        {.ask = [provider = injector->get<PokerUserProvider>()] { return provider->getLevelsConfig(); },
-         .isValid = [](const UserProgressConfigContract& answer) { return !answer.levels.empty(); },
-         .timeOut = 10,
-         .failure = "Fail to load config"},
-        bind(this, &LevelAndStatusService::onConfig));
+    return load(load_, true,
+                {.ask = ask(&PokerUserProvider::getLevelsConfig),
+                 .isValid = [](const UserProgressConfigContract& answer) { return !answer.levels.empty(); },
+                 .timeOut = 10,
+                 .failure = "Fail to load config"},
+                bind(this, &LevelAndStatusService::onConfig));
 }
 
 void LevelAndStatusService::onConfig(const UserProgressConfigContract& config) {
@@ -62,7 +61,7 @@ UserLevelProgressVO LevelAndStatusService::getUserLevelProgress(double experienc
 void LevelAndStatusService::subscribeOnLevelProgress() {
     injector->get<PokerUserProvider>()
         ->levelProgressListener()
-        .addResultHandler<LevelProgressContract>(bind(this, &LevelAndStatusService::onLevelProgress))
+        .addResultHandler(bind(this, &LevelAndStatusService::onLevelProgress))
         .fromCache(true)
         .execute();
 }

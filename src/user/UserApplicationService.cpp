@@ -19,8 +19,7 @@ using notifications::NotificationService;
 void UserApplicationService::subscribeOnOurSocialProfileUnlocked() {
     injector->get<PokerUserProvider>()
         ->ourSocialProfileUnlockedListener()
-        .addResultHandler<OurSocialProfileUnlockContract>(
-            bind(this, &UserApplicationService::onProfileUnlocked))
+        .addResultHandler(bind(this, &UserApplicationService::onProfileUnlocked))
         .execute();
 }
 
@@ -40,7 +39,7 @@ void UserApplicationService::onProfileUnlocked(const OurSocialProfileUnlockContr
 void UserApplicationService::subscribeOnVisitBonus() {
     injector->get<PokerUserProvider>()
         ->onNotificationBonusListener()
-        .addResultHandler<NotificationVisitBonusContract>(bind(this, &UserApplicationService::onVisitBonus))
+        .addResultHandler(bind(this, &UserApplicationService::onVisitBonus))
         .fromCache(true)
         .execute();
 }
@@ -58,7 +57,7 @@ void UserApplicationService::onVisitBonus(const NotificationVisitBonusContract* 
 void UserApplicationService::subscribeOnMobileInstallAward() {
     injector->get<PokerUserProvider>()
         ->mobileInstallAward()
-        .addResultHandler<NotificationVisitBonusContract>(bind(this, &UserApplicationService::onInstallAward))
+        .addResultHandler(bind(this, &UserApplicationService::onInstallAward))
         .fromCache(true)
         .execute();
 }

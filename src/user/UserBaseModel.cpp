@@ -36,8 +36,7 @@ Promise<UserAvatarContract> UserBaseModel::getAvatarModel(bool fromCache) {
 Promise<bool> UserBaseModel::getOnlineStatus(bool fromCache) {
     return load<bool, UserOnlineChangeContract>(
         onlineStatus_, fromCache,
-        {.ask = [provider = injector->get<connection::AuthProvider>(),
-                 id = globalUserId()] { return provider->isUserOnline(id); },
+        {.ask = ask(&connection::AuthProvider::isUserOnline, globalUserId()),
          .take = [](const UserOnlineChangeContract& answer) { return answer.isOnline; },
          .tries = 2,
          .triesWithoutConnection = true,

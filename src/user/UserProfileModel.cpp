@@ -80,8 +80,7 @@ void UserProfileModel::addOpenedProfile(const UserBaseModel& user) {
 
 Promise<UserAvatarContract> UserProfileModel::getAvatarModel(bool fromCache) {
     return load(avatar_, fromCache,
-                {.ask = [provider = injector->get<PokerUserProvider>(),
-                         id = globalUserId_] { return provider->getUserAvatar(id); },
+                {.ask = ask(&PokerUserProvider::getUserAvatar, globalUserId_),
                  .isValid =
                      [](const UserAvatarContract& answer) {
                          return UserService::isGlobalUserIdValid(answer.globalUserId);
@@ -94,8 +93,7 @@ Promise<UserAvatarContract> UserProfileModel::getAvatarModel(bool fromCache) {
 Promise<UserProfileContractWrapper> UserProfileModel::getProfileModel(bool fromCache) {
     return load(
         profile_, fromCache,
-        {.ask = [provider = injector->get<PokerUserProvider>(),
-                 id = globalUserId_] { return provider->getUserProfile(id); },
+        {.ask = ask(&PokerUserProvider::getUserProfile, globalUserId_),
          .isValid = [](const UserProfileContractWrapper& answer) { return answer.profile.has_value(); },
          .timeOut = 10,
          .triesWithoutConnection = true,
@@ -123,17 +121,15 @@ Promise<> UserProfileModel::getFullUserProfile(bool fromCache) {
 }
 
 Promise<UserStatisticsContract> UserProfileModel::getUserStatistics(bool fromCache) {
-    return load(
-        statistics_, fromCache,
-        {.ask = [provider = injector->get<PokerUserProvider>()] { return provider->getUserStatistics(); },
-         .failure = "Fail to get user statistics"},
-        bind(this, [this](const UserStatisticsContract& answer) {
-            gamesPlayed.set(answer.gamesPlayed);
-            bestCombo.set(answer.bestCombo);
-            maxWin.set(answer.maxWin);
-            gamesWon = answer.gamesWon;
-            tourneysWon = answer.tourneysWon;
-        }));
+    return load(statistics_, fromCache,
+                {.ask = ask(&PokerUserProvider::getUserStatistics), .failure = "Fail to get user statistics"},
+                bind(this, [this](const UserStatisticsContract& answer) {
+                    gamesPlayed.set(answer.gamesPlayed);
+                    bestCombo.set(answer.bestCombo);
+                    maxWin.set(answer.maxWin);
+                    gamesWon = answer.gamesWon;
+                    tourneysWon = answer.tourneysWon;
+                }));
 }
 
 void UserProfileModel::unlockSocial() {

@@ -24,13 +24,12 @@ Ref<market::Currency> VIPOfferModel::getPriceByCurrencyId(int id) const {
 }
 
 Promise<VIPOffersVectorContract> VIPService::loadVIPConfig() {
-    return load(
-        load_, true,
-        {.ask = [provider = injector->get<PokerUserProvider>()] { return provider->getVIPOffersList(); },
-         .isValid = [](const VIPOffersVectorContract& answer) { return !answer.offers.empty(); },
-         .timeOut = 10,
-         .failure = "Fail to load config"},
-        bind(this, &VIPService::onConfig));
+    return load(load_, true,
+                {.ask = ask(&PokerUserProvider::getVIPOffersList),
+                 .isValid = [](const VIPOffersVectorContract& answer) { return !answer.offers.empty(); },
+                 .timeOut = 10,
+                 .failure = "Fail to load config"},
+                bind(this, &VIPService::onConfig));
 }
 
 void VIPService::onConfig(const VIPOffersVectorContract& config) {
@@ -54,7 +53,7 @@ void VIPService::becomeVIP(int offerId, unsigned currencyId) {
 void VIPService::subscribeOnUpdate() {
     const auto provider = injector->get<PokerUserProvider>();
     provider->VIPModelUpdateListener()
-        .addResultHandler<UserVIPContractWrapper>(bind(this, &VIPService::onUpdate))
+        .addResultHandler(bind(this, &VIPService::onUpdate))
         .fromCache(true)
         .execute();
     provider->notificationVIPBonusListener()

@@ -74,7 +74,10 @@ class ListenerBuilder {
 public:
     explicit ListenerBuilder(Ref<Listener> listener) : listener_(std::move(listener)) {}
 
-    // All handlers of a listener take the same class.
+    // All handlers of a listener take the same class. A method says itself which:
+    //
+    //     provider->levelProgressListener().addResultHandler(bind(this,
+    //     &LevelService::onProgress)).execute();
     template <class T = Json>
     ListenerBuilder& addResultHandler(Callback<const T*> handler) {
         if (!listener_->processor_) listener_->setResultClass(ResultClass::of<T>());
@@ -85,6 +88,14 @@ public:
     ListenerBuilder& removeResultHandler(Callback<const T*> handler) {
         listener_->results_.remove(Operation::typed<T>(std::move(handler)));
         return *this;
+    }
+    template <class Owner, class Base, class T>
+    ListenerBuilder& addResultHandler(BoundMethod<Owner, void (Base::*)(const T*)> handler) {
+        return addResultHandler<T>(Callback<const T*>(handler));
+    }
+    template <class Owner, class Base, class T>
+    ListenerBuilder& removeResultHandler(BoundMethod<Owner, void (Base::*)(const T*)> handler) {
+        return removeResultHandler<T>(Callback<const T*>(handler));
     }
     template <class T, class F>
     ListenerBuilder& setResultProcessor(F process) {

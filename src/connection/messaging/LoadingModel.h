@@ -74,13 +74,21 @@ private:
 // A model whose data the server has. Each load is shared by all who ask while it runs, and after it:
 //
 //     Promise<LevelsContract> getLevels() {
-//         return load(levels_, true, {.ask = [this] { return provider->getLevelsConfig(); }, .timeOut = 10},
+//         return load(levels_, true, {.ask = ask(&PokerUserProvider::getLevelsConfig), .timeOut = 10},
 //                     bind(this, &LevelService::onLevels));
 //     }
 class LoadingModel : public foundation::Model {
 protected:
     template <class T>
     using Load = foundation::LoadOnce<T>;
+
+    // A provider's operation with its arguments: ask(&PokerUserProvider::getUserAvatar, globalUserId).
+    template <class P, class... Params, class... Values>
+    std::function<RequestBuilder()> ask(RequestBuilder (P::*operation)(Params...), const Values&... values) {
+        return [provider = injector->get<P>(), operation, values...] {
+            return (provider.get()->*operation)(values...);
+        };
+    }
 
     // The model hears of the data before any caller does.
     template <class T, class Answer = T>

@@ -22,13 +22,13 @@ PokerUserProvider& provider(const ConnectionService& connection) {
 void DestroySessionListener::start() {
     provider(*connection)
         .invalidSessionListener()
-        .addResultHandler<ErrorMessageContract>(bind(this, &DestroySessionListener::onInvalidSession))
+        .addResultHandler(bind(this, &DestroySessionListener::onInvalidSession))
         .execute();
 }
 void DestroySessionListener::stop() {
     provider(*connection)
         .invalidSessionListener()
-        .removeResultHandler<ErrorMessageContract>(bind(this, &DestroySessionListener::onInvalidSession));
+        .removeResultHandler(bind(this, &DestroySessionListener::onInvalidSession));
 }
 void DestroySessionListener::onInvalidSession(const ErrorMessageContract* message) {
     stop();
@@ -42,13 +42,13 @@ void DestroySessionListener::onInvalidSession(const ErrorMessageContract* messag
 void GameBanListener::start() {
     provider(*connection)
         .userBannedListener()
-        .addResultHandler<UserGameBannedContract>(bind(this, &GameBanListener::onUserBanned))
+        .addResultHandler(bind(this, &GameBanListener::onUserBanned))
         .execute();
 }
 void GameBanListener::stop() {
     provider(*connection)
         .userBannedListener()
-        .removeResultHandler<UserGameBannedContract>(bind(this, &GameBanListener::onUserBanned));
+        .removeResultHandler(bind(this, &GameBanListener::onUserBanned));
 }
 void GameBanListener::onUserBanned(const UserGameBannedContract* ban) {
     stop();
@@ -62,13 +62,13 @@ void GameBanListener::onUserBanned(const UserGameBannedContract* ban) {
 void TechnicalWorksListener::start() {
     provider(*connection)
         .technicalWorksListener()
-        .addResultHandler<Json>(bind(this, &TechnicalWorksListener::onTechnicalWorks))
+        .addResultHandler(bind(this, &TechnicalWorksListener::onTechnicalWorks))
         .execute();
 }
 void TechnicalWorksListener::stop() {
     provider(*connection)
         .technicalWorksListener()
-        .removeResultHandler<Json>(bind(this, &TechnicalWorksListener::onTechnicalWorks));
+        .removeResultHandler(bind(this, &TechnicalWorksListener::onTechnicalWorks));
 }
 void TechnicalWorksListener::onTechnicalWorks(const Json* body) {
     stop();
