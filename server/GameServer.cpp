@@ -28,7 +28,10 @@ std::string valueOf(const HttpRequest& request, const std::string& key, const st
 
 } // namespace
 
-GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
+GameServer::GameServer(Settings settings)
+    : tables(make<Tables>(world, settings.tables)), settings_(std::move(settings)) {
+    tables->toTopic = bind(this, &GameServer::pushToTopic);
+    tables->toPlayer = bind(this, &GameServer::push);
     broker_ = make<Broker>(settings_.broker);
     broker_->onRequest = bind(this, &GameServer::onRequest);
     broker_->onConnected = bind(this, [this] { onReady(); });

@@ -8,6 +8,7 @@
 #include "Broker.h"
 #include "HttpServer.h"
 #include "World.h"
+#include "tables/Tables.h"
 
 namespace poker::server {
 
@@ -47,10 +48,12 @@ public:
         BrokerAddress broker;
         int httpPort = 8674;
         std::string filesFolder; // served below /assets/
+        TableSettings tables;
     };
     explicit GameServer(Settings settings);
 
     World world;
+    const Ref<Tables> tables;
     Callback<> onReady;
 
     // Tells one player, or everybody who has bound the topic.

@@ -218,8 +218,7 @@ Json getVIPOffersList(const Call&) {
 }
 
 Json getTableBlinds(const Call&) {
-    return Json::object(
-        {{"tableBlindes", Json::array({50, 100, 250, 500, 1000, 2500, 5000, 10000, 25000, 50000, 100000})}});
+    return Json::object({{"tableBlindes", Json::Array(BLINDS.begin(), BLINDS.end())}});
 }
 
 Json getRespectStarConfig(const Call&) {

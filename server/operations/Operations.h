@@ -8,6 +8,8 @@ namespace poker::server {
 const std::vector<OperationRow>& accountOperations();
 const std::vector<OperationRow>& catalogueOperations();
 const std::vector<OperationRow>& playerOperations();
+const std::vector<OperationRow>& seatOperations();
+const std::vector<OperationRow>& tableOperations();
 
 // Whose session the request belongs to; throws an Error without one.
 Player& signedIn(const Call& call);

@@ -116,15 +116,17 @@ void Hand::act(Chips wish) {
     giveTurn(nextToAct(index));
 }
 
-bool Hand::fold(int index) {
-    if (!place(index).isIn()) return true;
-    if (turn_ < 0 || round_ == Round::SHOWDOWN || seat(index).stack == 0) return false;
-    if (index == turn_) {
-        act(-1);
-        return true;
+bool Hand::leave(int index) {
+    if (place(index).isIn()) {
+        if (turn_ < 0 || round_ == Round::SHOWDOWN || seat(index).stack == 0) return false;
+        if (index == turn_) {
+            act(-1);
+        } else {
+            at(index).action = Action::FOLD;
+            if (!isToAct(turn_)) giveTurn(nextToAct(turn_));
+        }
     }
-    at(index).action = Action::FOLD;
-    if (playersLeft() < 2 || !isToAct(turn_)) giveTurn(nextToAct(turn_));
+    at(index).isDealtIn = false; // the seat may have a new player before the hand is over
     return true;
 }
 

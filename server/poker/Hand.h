@@ -70,6 +70,7 @@ public:
     std::span<const int> cardsOf(int seat) const {
         return std::span(place(seat).cards).first(static_cast<std::size_t>(stakes_.pocketCards()));
     }
+    Chips stackOf(int index) const { return seat(index).stack; }
     const std::vector<int>& board() const { return board_; }
     const std::vector<Pot>& pots() const { return pots_; }
     Chips biggestBet() const { return biggestBet_; } // in this round
@@ -80,9 +81,9 @@ public:
     Choice choice() const;
     // The seat on turn puts in chips; 0 checks, less folds. What is not allowed becomes the nearest that is.
     void act(Chips amount);
-    // Out of turn, by who leaves. False when the hand is beyond betting for this seat: it plays on to the
-    // end.
-    bool fold(int seat);
+    // Gives up the cards of who gets up, also out of turn. False when there is nothing more to decide for
+    // this seat: it stays in to the end.
+    bool leave(int seat);
 
     // The bets go into the pots.
     Refund endRound();
@@ -92,7 +93,8 @@ public:
     // At the showdown the seat on turn shows or mucks. Who wins against others has to show.
     bool mustShow() const;
     void show(bool isShown);
-    // Gives the winners their chips. An odd chip goes to the first of them after the dealer.
+    // Once everybody has: gives the winners their chips. An odd chip goes to the first of them after the
+    // dealer.
     void pay();
 
 private:

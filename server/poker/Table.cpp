@@ -6,15 +6,16 @@
 
 namespace poker::server {
 
-namespace {
-
-void pay(Player& player, Chips amount) {
+void Table::take(Player& player, Chips amount) {
     if (player.chips() < static_cast<double>(amount))
         throw Error("the account has less than " + std::to_string(amount));
-    player.chips() -= static_cast<double>(amount);
+    give(player, -amount);
 }
 
-} // namespace
+void Table::give(Player& player, Chips amount) {
+    player.chips() += static_cast<double>(amount);
+    if (onAccount) onAccount(player);
+}
 
 int Table::seatOf(const Player& player) const {
     const auto found = std::find_if(seats_.begin(), seats_.end(), [&](const Seat& seat) {
@@ -51,7 +52,7 @@ void Table::sitDown(int index, Chips amount) {
     if (!seat.isReserved) throw Error("seat " + std::to_string(index) + " is not reserved");
     if (amount < smallestBuyIn() || amount > largestBuyIn())
         throw Error("no buy-in of " + std::to_string(amount));
-    pay(*seat.player, amount);
+    take(*seat.player, amount);
     seat.stack = amount;
     seat.isReserved = false;
 }
@@ -60,7 +61,7 @@ void Table::buy(int index, Chips amount) {
     Seat& seat = at(index);
     amount = std::min(amount, largestBuyIn() - seat.stack - seat.bought);
     if (seat.isReserved || amount <= 0) throw Error("no chips to buy");
-    pay(*seat.player, amount);
+    take(*seat.player, amount);
     const bool isPlaying = hand && hand->place(index).isIn();
     (isPlaying ? seat.bought : seat.stack) += amount;
 }
@@ -70,7 +71,7 @@ void Table::setAway(int index, bool isAway) {
 }
 
 void Table::leave(int index) {
-    if (hand && !hand->fold(index)) {
+    if (hand && !hand->leave(index)) {
         at(index).isLeaving = true;
     } else {
         free(at(index));
@@ -78,12 +79,12 @@ void Table::leave(int index) {
 }
 
 void Table::free(Seat& seat) {
-    seat.player->chips() += static_cast<double>(seat.stack + seat.bought);
-    seat = {};
+    const Seat left = std::exchange(seat, {});
+    give(*left.player, left.stack + left.bought);
 }
 
 void Table::tip(Player& player) {
-    pay(player, stakes_.smallBlind);
+    take(player, stakes_.smallBlind);
     tips_ += stakes_.smallBlind;
 }
 
@@ -98,7 +99,6 @@ void Table::startHand() {
 }
 
 void Table::endHand() {
-    hand->pay();
     hand.reset();
     for (Seat& seat : seats_) {
         seat.stack += std::exchange(seat.bought, 0);

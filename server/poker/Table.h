@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "Hand.h"
@@ -40,13 +41,18 @@ public:
 
     bool canStart() const;
     void startHand();
-    // Pays the winners.
+    // After the winners have been paid.
     void endHand();
     std::optional<Hand> hand;
+
+    // Whose account has changed.
+    std::function<void(Player&)> onAccount;
 
 private:
     Seat& at(int index) { return seats_.at(static_cast<std::size_t>(index)); }
     void free(Seat& seat);
+    void take(Player& player, Chips amount);
+    void give(Player& player, Chips amount);
 
     Stakes stakes_;
     std::vector<Seat> seats_;

@@ -48,6 +48,7 @@ public:
         }
         while (hand.turn() >= 0)
             hand.show(chance(2));
+        hand.pay();
         table.endHand();
     }
 

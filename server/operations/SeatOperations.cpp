@@ -1,0 +1,138 @@
+#include <cmath>
+
+#include "Operations.h"
+#include "kernel/Error.h"
+#include "kernel/Number.h"
+
+namespace poker::server {
+
+namespace {
+
+Dealer& dealerOf(const Call& call) {
+    return call.server.tables->byId(toInt32(call.request.body["gameTableId"].number()));
+}
+
+// Whole chips; the client's sliders may give parts of one.
+Chips chipsOf(const Call& call) {
+    const double amount = call.request.body["amount"].number();
+    if (!(std::abs(amount) < 1e15)) throw Error("no amount of chips: " + toJson(call.request.body["amount"]));
+    return static_cast<Chips>(std::floor(amount));
+}
+
+// What the client loads when it opens a table.
+
+Json getCurrentGame(const Call& call) {
+    Dealer& dealer = dealerOf(call);
+    call.server.tables->look(signedIn(call), dealer);
+    return parseJson(toJson(game::GameContractWrapper{dealer.game()}));
+}
+
+Json getGamePots(const Call& call) {
+    List<game::PotContract> pots = std::vector<game::PotContract>();
+    if (const auto game = dealerOf(call).game()) pots = game->pots;
+    return parseJson(toJson(game::PotsContractWrapper{pots}));
+}
+
+Json getTablePlayers(const Call& call) {
+    const Dealer& dealer = dealerOf(call);
+    std::vector<game::PokerPlayerContract> players;
+    for (int i = 0; i < dealer.kind.seats; ++i) {
+        if (!dealer.table().seat(i).isFree()) players.push_back(dealer.seat(i));
+    }
+    return parseJson(toJson(game::PokerPlayersContract{players}));
+}
+
+game::PokerPlayerContract seatOf(const Call& call, const char* field) {
+    const std::string id = call.request.body[field].text();
+    const Player* player = call.server.world.playerByGlobalId(id);
+    const Dealer* dealer = player ? call.server.tables->of(*player) : nullptr;
+    if (!dealer) throw Error(id + " sits at no table");
+    return dealer->seat(dealer->seatOf(*player), call.player);
+}
+
+Json getPlayerByGuid(const Call& call) {
+    return parseJson(toJson(game::UpdatePokerPlayerContract{seatOf(call, "guid")}));
+}
+
+Json getPlayerCards(const Call& call) {
+    return parseJson(toJson(*seatOf(call, "targetUserId").playerCards));
+}
+
+// What the player does there.
+
+Json reservePlayer(const Call& call) {
+    dealerOf(call).reserve(toInt32(call.request.body["index"].number()), signedIn(call));
+    return Json::object();
+}
+
+Json takePlayer(const Call& call) {
+    Player& player = signedIn(call);
+    Dealer& dealer = dealerOf(call);
+    dealer.sitDown(player, chipsOf(call));
+    for (const auto& other : call.server.tables->all()) {
+        if (other.get() != &dealer) other->leave(player);
+    }
+    return Json::object();
+}
+
+Json increasePlayerBalance(const Call& call) {
+    dealerOf(call).buy(signedIn(call), chipsOf(call));
+    return Json::object();
+}
+
+Json validateFreePlayer(const Call& call) {
+    dealerOf(call).leave(signedIn(call));
+    return Json::object();
+}
+
+Json movePlayerAway(const Call& call) {
+    dealerOf(call).setAway(signedIn(call), true);
+    return Json::object();
+}
+
+Json makePlayerActive(const Call& call) {
+    dealerOf(call).setAway(signedIn(call), false);
+    return Json::object();
+}
+
+Json doPlayerAction(const Call& call) {
+    dealerOf(call).act(signedIn(call), chipsOf(call));
+    return Json::object();
+}
+
+Json showCards(const Call& call) {
+    Player& player = signedIn(call);
+    Dealer* dealer = call.server.tables->of(player);
+    if (!dealer) throw Error(player.globalUserId + " sits at no table");
+    dealer->showCards(player, call.request.body["show"].flag());
+    return Json::object();
+}
+
+Json giveTipCroupier(const Call& call) {
+    dealerOf(call).tip(signedIn(call), call.request.body["tagMessage"].text());
+    return Json::object();
+}
+
+} // namespace
+
+const std::vector<OperationRow>& seatOperations() {
+    static const std::vector<OperationRow> rows{
+        {"game_provider", "getCurrentGame", getCurrentGame},
+        {"game_provider", "getGamePots", getGamePots},
+        {"game_provider", "getTablePlayers", getTablePlayers},
+        {"game_provider", "getPlayerByGuid", getPlayerByGuid},
+        {"game_provider", "getPlayerCards", getPlayerCards},
+        {"game_provider", "reservePlayer", reservePlayer},
+        {"game_provider", "takePlayer", takePlayer},
+        {"game_provider", "increasePlayerBalance", increasePlayerBalance},
+        {"game_provider", "validateFreePlayer", validateFreePlayer},
+        {"game_provider", "movePlayerAway", movePlayerAway},
+        {"game_provider", "makePlayerActive", makePlayerActive},
+        {"game_provider", "doPlayerAction", doPlayerAction},
+        {"game_provider", "showCards", showCards},
+        {"game_provider", "giveTipCroupier", giveTipCroupier},
+    };
+    return rows;
+}
+
+} // namespace poker::server

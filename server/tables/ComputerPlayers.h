@@ -1,0 +1,30 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "poker/Temper.h"
+
+namespace poker::server {
+
+// Company for those who play alone: accounts like any other, which the server plays itself.
+class ComputerPlayers {
+public:
+    ComputerPlayers(World& world, std::mt19937_64& random) : world_(world), random_(random) {}
+
+    // Somebody who sits nowhere and can pay so much.
+    Player& invite(Chips buyIn);
+    void dismiss(Player& player) { idle_.push_back(&player); }
+    // None for people.
+    const Temper* temperOf(const Player& player) const;
+
+private:
+    Player& create();
+
+    World& world_;
+    std::mt19937_64& random_;
+    std::map<const Player*, Temper> tempers_;
+    std::vector<Player*> idle_;
+};
+
+} // namespace poker::server

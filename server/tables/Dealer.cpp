@@ -1,0 +1,486 @@
+#include "Dealer.h"
+
+#include <algorithm>
+
+#include "Tables.h"
+#include "kernel/Error.h"
+
+namespace poker::server {
+
+namespace {
+
+using game::GameContract;
+using game::PokerPlayerContract;
+
+constexpr const char* PROVIDER = "GameProvider";
+enum Push { PLAYER_UPDATE = 1, TABLE_UPDATE = 2, GAME_UPDATE = 3, PLAYER_CARDS = 4, CHIPS_TIP = 17 };
+enum Status { SEATED, AWAY, RESERVED, FREE, DEALT_IN };
+constexpr const char* ROUNDS[] = {"PRE_FLOP", "FLOP", "TURN", "RIVER", "SHOWDOWN"};
+
+constexpr double SECOND = 1000;
+// What the client counts down, and a little for the way.
+constexpr double TURN = 21 * SECOND;
+constexpr double FAST_TURN = 11 * SECOND;
+constexpr double SHOW_TURN = 5.5 * SECOND;
+constexpr double RESERVATION = 20 * SECOND;
+constexpr double PATIENCE = 240 * SECOND;
+
+// The client pays each place in turn and needs so long for it.
+constexpr double PLACE_WITH_CARDS = 3.5 * SECOND;
+constexpr double PLACE = 1 * SECOND;
+
+std::string joined(std::span<const int> cards) {
+    std::string text;
+    for (const int card : cards)
+        text += (text.empty() ? "" : ",") + std::to_string(card);
+    return text;
+}
+
+std::string joined(const SeatSet& seats) {
+    std::vector<int> indexes;
+    for (int i = 0; i < MOST_SEATS; ++i) {
+        if (seats[static_cast<std::size_t>(i)]) indexes.push_back(i);
+    }
+    return joined(indexes);
+}
+
+std::string now() {
+    return std::to_string(static_cast<std::int64_t>(Loop::current().wallTime()));
+}
+
+} // namespace
+
+Dealer::Dealer(Tables& tables, TableKind description, std::uint64_t seed)
+    : kind(std::move(description)), tables_(tables), table_(kind.stakes, kind.seats, seed) {
+    for (int company = kind.seats / 2 + static_cast<int>(seed % static_cast<unsigned>(kind.seats / 2));
+         company > 0; --company)
+        seatComputer();
+    table_.onAccount = [this](const Player& player) { tables_.tellAccount(player); };
+}
+
+bool Dealer::hasPeople() const {
+    for (int i = 0; i < kind.seats; ++i) {
+        const Seat& seat = table_.seat(i);
+        if (!seat.isFree() && !tables_.computers.temperOf(*seat.player)) return true;
+    }
+    return false;
+}
+
+// What the client is told.
+
+table::TableContract Dealer::contract() const {
+    Chips chips = 0;
+    for (int i = 0; i < kind.seats; ++i)
+        chips += table_.seat(i).stack;
+    const int players = table_.playerCount();
+    return {.id = kind.id,
+            .minBlind = static_cast<int>(kind.stakes.smallBlind),
+            .minDeposit = static_cast<int>(table_.smallestBuyIn()),
+            .pokerType = kind.pokerType(),
+            .gameType = "REGULAR",
+            .fast = kind.isFast,
+            .video = kind.isVideo,
+            .usersCount = players,
+            .placesCount = kind.seats,
+            .name = kind.name,
+            .averageStack = players ? static_cast<double>(chips / players) : 0};
+}
+
+PokerPlayerContract Dealer::seat(int index, const Player* viewer) const {
+    const Seat& seat = table_.seat(index);
+    PokerPlayerContract record{.gameTableId = static_cast<unsigned>(kind.id),
+                               .action = static_cast<unsigned>(Action::WAITING),
+                               .index = static_cast<unsigned>(index),
+                               .playerCards = game::CardContract{.values = ""}};
+    if (seat.isFree()) return record;
+    record.guid = seat.player->globalUserId;
+    record.balance = static_cast<double>(seat.stack);
+    record.status = SEATED;
+    if (table_.hand && table_.hand->place(index).isDealtIn) {
+        const Hand::Place& place = table_.hand->place(index);
+        record.status = DEALT_IN;
+        record.action = static_cast<unsigned>(place.action);
+        record.bet = static_cast<double>(place.bet);
+        record.playerCards->count = static_cast<unsigned>(kind.stakes.pocketCards());
+        if (place.action == Action::SHOW || viewer == seat.player.get())
+            record.playerCards->values = joined(table_.hand->cardsOf(index));
+    }
+    if (seat.isAway || seat.isLeaving) record.status = AWAY;
+    if (seat.isReserved) record.status = RESERVED;
+    return record;
+}
+
+Maybe<GameContract> Dealer::game() const {
+    if (!table_.hand) return {};
+    GameContract game = game_;
+    // Who comes during the payment sees what is still to be paid.
+    for (game::PotContract& pot : game.pots)
+        pot.isActive = pot.currentPlace < placesPaid();
+    return game;
+}
+
+int Dealer::placesPaid() const {
+    if (!game_.roundEnd || table_.hand->round() != Round::SHOWDOWN) return 0;
+    const double pace = tables_.settings.pace * (showsCombinations() ? PLACE_WITH_CARDS : PLACE);
+    return pace > 0 ? static_cast<int>((Loop::current().time() - payStart_) / pace) : 0;
+}
+
+void Dealer::tellGame() {
+    const Hand& hand = *table_.hand;
+    game_.cards = joined(hand.board());
+    game_.activeIndex = hand.turn();
+    game_.currentRound = ROUNDS[static_cast<int>(hand.round())];
+    game_.biggestBet = static_cast<double>(hand.biggestBet());
+    game_.lastRaise = static_cast<double>(hand.lastRaise());
+    std::vector<game::PotContract> pots;
+    for (const Pot& pot : hand.pots()) {
+        pots.push_back({.id = static_cast<double>(pots.size() + 1),
+                        .gameId = static_cast<double>(game_.id),
+                        .amount = static_cast<double>(pot.amount),
+                        .playerIndexes = joined(pot.seats),
+                        .currentPlace = pot.place});
+    }
+    game_.pots = std::move(pots);
+    tables_.tell(topic(), PROVIDER, GAME_UPDATE, game::GameContractWrapper{game_});
+    game_.roundStart = false;
+    game_.refund.reset();
+}
+
+void Dealer::tellSeat(int index) {
+    tables_.tell(topic(), PROVIDER, PLAYER_UPDATE, game::UpdatePokerPlayerContract{seat(index)});
+}
+
+void Dealer::tellLists() {
+    const table::TableContract record = contract();
+    tables_.tell(kind.pokerType() + std::string("_REGULAR_") + kind.room, PROVIDER, TABLE_UPDATE,
+                 table::TableContractWrapper{record});
+    if (kind.isVideo) tables_.tellWebCamLobby(record);
+}
+
+// The stages of a hand.
+
+void Dealer::after(double milliseconds, void (Dealer::*step)()) {
+    if (next_) next_->remove();
+    next_ = Loop::current().after(milliseconds, bind(this, [this, step] {
+                                      next_ = nullptr;
+                                      (this->*step)();
+                                  }));
+}
+
+void Dealer::afterPause(double milliseconds, void (Dealer::*step)()) {
+    after(milliseconds * tables_.settings.pace, step);
+}
+
+void Dealer::wake() {
+    if (!table_.hand && !next_) afterPause(1.5 * SECOND, &Dealer::deal);
+}
+
+void Dealer::deal() {
+    if (!tables_.isWatched(*this)) return;
+    changeCompany();
+    if (!table_.canStart()) return; // until somebody comes
+    table_.startHand();
+    game_ = {.id = tables_.nextHand(),
+             .gameTableId = kind.id,
+             .gameType = "REGULAR",
+             .startDate = now(),
+             .endDate = "",
+             .dealerIndex = hand().dealer(),
+             .roundStart = true};
+    for (int i = 0; i < kind.seats; ++i) {
+        if (table_.seat(i).isFree()) continue;
+        tellSeat(i);
+        if (!hand().place(i).isDealtIn) continue;
+        const Player& player = *table_.seat(i).player;
+        const PokerPlayerContract own = seat(i, &player);
+        tables_.tell(player, PROVIDER, PLAYER_CARDS,
+                     game::UpdatePokerPlayerCardContract{
+                         game::PokerPlayerCardContract{.index = own.index, .playerCards = own.playerCards}});
+    }
+    giveTurn();
+}
+
+void Dealer::giveTurn() {
+    const int turn = hand().turn();
+    if (turn < 0) return endRound();
+    tellGame();
+    waitForTurn();
+}
+
+void Dealer::waitForTurn() {
+    const Seat& seat = table_.seat(hand().turn());
+    if (seat.isAway || seat.isLeaving) {
+        afterPause(SECOND, &Dealer::actForAbsent);
+    } else if (const Temper* temper = tables_.computers.temperOf(*seat.player)) {
+        const double time =
+            tables_.random(0.8, 2.8) * (tables_.happens(0.1) ? 2.5 : 1) * (kind.isFast ? 0.6 : 1);
+        afterPause(time * temper->slowness * SECOND, &Dealer::think);
+    } else {
+        after(kind.isFast ? FAST_TURN : TURN, &Dealer::giveUpWaiting);
+    }
+}
+
+void Dealer::act(Chips amount) {
+    const int turn = hand().turn();
+    hand().act(amount);
+    tellSeat(turn);
+    giveTurn();
+}
+
+void Dealer::think() {
+    const Temper* temper = tables_.computers.temperOf(*table_.seat(hand().turn()).player);
+    act(decide(hand(), *temper, tables_.randomness()));
+}
+
+void Dealer::actForAbsent() {
+    act(hand().choice().call == 0 && !table_.seat(hand().turn()).isLeaving ? 0 : -1);
+}
+
+void Dealer::giveUpWaiting() {
+    // Who has been called has nothing to hide.
+    if (hand().round() == Round::SHOWDOWN) return show(hand().playersLeft() > 1);
+    table_.setAway(hand().turn(), true);
+    limitSeat(hand().turn());
+    actForAbsent();
+}
+
+void Dealer::endRound() {
+    SeatSet bets;
+    for (int i = 0; i < kind.seats; ++i)
+        bets[static_cast<std::size_t>(i)] = hand().place(i).bet > 0;
+    const Refund refund = hand().endRound();
+    if (refund.amount > 0) {
+        game_.refund = game::PotContract{.id = static_cast<double>(hand().pots().size() + 1),
+                                         .gameId = static_cast<double>(game_.id),
+                                         .amount = static_cast<double>(refund.amount),
+                                         .playerIndexes = std::to_string(refund.seat)};
+    }
+    game_.roundEnd = true;
+    tellGame();
+    for (int i = 0; i < kind.seats; ++i) {
+        if (bets[static_cast<std::size_t>(i)]) tellSeat(i);
+    }
+    waitForRound();
+}
+
+// Before the showdown the client has to have put all pots on the table, or it can't pay them.
+void Dealer::waitForRound() {
+    const bool isLast = hand().round() == Round::RIVER || hand().playersLeft() < 2;
+    const double pots = (0.7 + 0.5 * static_cast<double>(hand().pots().size())) * SECOND;
+    afterPause(isLast ? std::max(pots, 1.2 * SECOND) : 1.2 * SECOND, &Dealer::startRound);
+}
+
+void Dealer::startRound() {
+    hand().startRound();
+    game_.roundStart = true;
+    game_.roundEnd = false;
+    if (hand().round() == Round::SHOWDOWN) return giveChoice();
+    if (hand().turn() >= 0) return giveTurn();
+    // Nobody is left to bet: the next cards follow.
+    game_.roundEnd = true;
+    tellGame();
+    waitForRound();
+}
+
+// People may choose whether they show their cards, where the rules let them.
+void Dealer::giveChoice() {
+    while (hand().turn() >= 0) {
+        const int turn = hand().turn();
+        const Seat& seat = table_.seat(turn);
+        const bool isComputer = tables_.computers.temperOf(*seat.player) != nullptr;
+        if (!hand().mustShow() && !isComputer && !seat.isAway && !seat.isLeaving) {
+            tellGame();
+            return after(SHOW_TURN, &Dealer::giveUpWaiting);
+        }
+        hand().show(hand().playersLeft() > 1 || (isComputer && tables_.happens(0.1)));
+        tellSeat(turn);
+    }
+    payOut();
+}
+
+void Dealer::show(bool isShown) {
+    const int turn = hand().turn();
+    hand().show(isShown);
+    tellSeat(turn);
+    giveChoice();
+}
+
+// As the client decides it, who counts everybody at the table.
+bool Dealer::showsCombinations() const {
+    int players = 0;
+    int open = 0;
+    for (int i = 0; i < kind.seats; ++i) {
+        if (table_.seat(i).isFree()) continue;
+        const auto action = static_cast<Action>(seat(i).action);
+        players += action != Action::FOLD && action != Action::WAITING;
+        open += action != Action::FOLD && action != Action::MUCK;
+    }
+    return players > 1 && open > 1;
+}
+
+void Dealer::payOut() {
+    game_.roundEnd = true;
+    tellGame();
+    payStart_ = Loop::current().time();
+    int places = 0;
+    for (const Pot& pot : hand().pots())
+        places = std::max(places, pot.place + 1);
+    afterPause(places * (showsCombinations() ? PLACE_WITH_CARDS : PLACE) + SECOND, &Dealer::endHand);
+}
+
+void Dealer::endHand() {
+    hand().pay();
+    SeatSet winners;
+    SeatSet players;
+    for (const Pot& pot : hand().pots())
+        winners |= pot.seats;
+    for (int i = 0; i < kind.seats; ++i) {
+        players[static_cast<std::size_t>(i)] = hand().place(i).isDealtIn;
+        if (winners[static_cast<std::size_t>(i)]) tellSeat(i);
+    }
+    game_.endDate = now();
+    tellGame();
+    table_.endHand();
+    for (int i = 0; i < kind.seats; ++i) {
+        if (!players[static_cast<std::size_t>(i)]) continue;
+        tellSeat(i);
+        limitSeat(i);
+    }
+    tellLists();
+    afterPause(2 * SECOND, &Dealer::deal);
+}
+
+// Who sits at the table.
+
+int Dealer::seatOfMember(const Player& player) const {
+    const int index = seatOf(player);
+    if (index < 0) throw Error(player.globalUserId + " has no seat at table " + std::to_string(kind.id));
+    return index;
+}
+
+void Dealer::reserve(int index, Player& player) {
+    if (const int old = seatOf(player); old >= 0 && old != index && table_.seat(old).isReserved)
+        freeSeat(old);
+    table_.reserve(index, player);
+    tellSeat(index);
+    limitSeat(index);
+    tellLists();
+}
+
+void Dealer::sitDown(Player& player, Chips amount) {
+    const int index = seatOfMember(player);
+    table_.sitDown(index, amount);
+    tellSeat(index);
+    limitSeat(index);
+    wake();
+}
+
+void Dealer::buy(Player& player, Chips amount) {
+    const int index = seatOfMember(player);
+    table_.buy(index, amount);
+    tellSeat(index);
+    limitSeat(index);
+    wake();
+}
+
+void Dealer::leave(Player& player) {
+    if (const int index = seatOf(player); index >= 0) freeSeat(index);
+}
+
+void Dealer::freeSeat(int index) {
+    const int turn = table_.hand ? hand().turn() : -1;
+    table_.leave(index);
+    tellSeat(index);
+    limitSeat(index);
+    tellLists();
+    if (turn >= 0 && hand().round() == Round::SHOWDOWN) {
+        if (turn == index) show(false);
+    } else if (turn >= 0 && hand().turn() != turn) {
+        giveTurn();
+    }
+    wake();
+}
+
+void Dealer::setAway(Player& player, bool isAway) {
+    const int index = seatOfMember(player);
+    table_.setAway(index, isAway);
+    tellSeat(index);
+    limitSeat(index);
+    if (table_.hand && hand().turn() == index && hand().round() != Round::SHOWDOWN) waitForTurn();
+    wake();
+}
+
+void Dealer::limitSeat(int index) {
+    Ref<Registration>& limit = limits_[static_cast<std::size_t>(index)];
+    if (limit) limit->remove();
+    limit = nullptr;
+    const Seat& seat = table_.seat(index);
+    if (seat.isFree() || seat.canPlay() || (!seat.isAway && table_.hand && hand().place(index).isDealtIn))
+        return;
+    limit = Loop::current().after(seat.isReserved ? RESERVATION : PATIENCE,
+                                  bind(this, [this, index] { freeSeat(index); }));
+}
+
+void Dealer::act(Player& player, Chips amount) {
+    if (!table_.hand || hand().turn() != seatOfMember(player) || hand().round() == Round::SHOWDOWN)
+        throw Error(player.globalUserId + " is not on turn");
+    act(amount);
+}
+
+void Dealer::showCards(Player& player, bool isShown) {
+    if (!table_.hand || hand().turn() != seatOfMember(player) || hand().round() != Round::SHOWDOWN)
+        throw Error(player.globalUserId + " has no cards to show now");
+    show(isShown);
+}
+
+void Dealer::tip(Player& player, const Text& wish) {
+    seatOfMember(player);
+    table_.tip(player);
+    tables_.tell(topic(), PROVIDER, CHIPS_TIP,
+                 game::TipsChipsDealerContract{.tagNotification = wish, .senderGuid = player.globalUserId});
+}
+
+// Computer players come and go between hands. They leave a seat free, unless somebody would sit alone.
+void Dealer::changeCompany() {
+    std::vector<int> computers;
+    for (int i = 0; i < kind.seats; ++i) {
+        const Seat& seat = table_.seat(i);
+        if (seat.isFree() || !tables_.computers.temperOf(*seat.player)) continue;
+        const bool isShort = seat.stack < 10 * kind.stakes.bigBlind();
+        if (isShort && tables_.happens(0.7) &&
+            seat.player->chips() >= static_cast<double>(table_.smallestBuyIn())) {
+            table_.buy(i, table_.smallestBuyIn());
+            tellSeat(i);
+        } else if (isShort || tables_.happens(0.01)) {
+            dismiss(i);
+            continue;
+        }
+        computers.push_back(i);
+    }
+    if (table_.freeSeat() < 0 && computers.size() > 1) dismiss(computers[tables_.random(computers.size())]);
+    const auto free = [this] { return kind.seats - table_.playerCount(); };
+    while (!table_.canStart() && (free() > 1 || (free() == 1 && hasPeople())))
+        seatComputer();
+    if (free() > 1 && tables_.happens(0.15)) seatComputer();
+}
+
+void Dealer::dismiss(int index) {
+    const Ref<Player> player = table_.seat(index).player;
+    freeSeat(index);
+    tables_.computers.dismiss(*player);
+}
+
+void Dealer::seatComputer() {
+    std::vector<int> free;
+    for (int i = 0; i < kind.seats; ++i) {
+        if (table_.seat(i).isFree()) free.push_back(i);
+    }
+    const int index = free[tables_.random(free.size())];
+    const Chips bigBlind = kind.stakes.bigBlind();
+    const auto buyIn = static_cast<Chips>(tables_.random(40, 150)) * bigBlind;
+    table_.reserve(index, tables_.computers.invite(buyIn));
+    table_.sitDown(index, buyIn);
+    tellSeat(index);
+}
+
+} // namespace poker::server
