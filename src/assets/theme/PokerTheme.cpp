@@ -87,7 +87,7 @@ void PokerTheme::initialize() {
     });
     Label::style(PROGRESS_LABEL, [](Label& label) {
         label.setTouchable(false);
-        label.setFontStyles({.font = SEMI_BOLD, .size = 12, .color = 0x95DCF7});
+        label.setFontStyles({.font = SEMI_BOLD, .size = 12, .color = 0x95DCF7, .align = TextAlign::CENTER});
     });
     Button::style(PRELOADER_BUTTON, [](Button& button) {
         button.setPadding(0, 2, 0, 2);

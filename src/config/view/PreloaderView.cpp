@@ -51,12 +51,9 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
     column->setGap(assets::DEFAULT_INDENT);
     column->setHorizontalAlign(HorizontalAlign::CENTER);
     setLayout(column);
-    const auto text = [this](const char* key, const char* style) {
-        auto label = make<Label>(LocaleUtil::getInstance()->getPhrase(key));
-        label->setStyleName(style);
-        addChild(label);
-    };
-    text("socialAuth.signIn", PokerTheme::STATUS_LABEL);
+    auto title = make<Label>(LocaleUtil::getInstance()->getPhrase("socialAuth.signIn"));
+    title->setStyleName(PokerTheme::STATUS_LABEL);
+    addChild(title);
     // Two in a row: beside the picture there is no room for more.
     auto buttons = make<LayoutGroup>();
     auto rows = make<FlowLayout>();
@@ -83,7 +80,10 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
         }
     }
     addChild(buttons);
-    text("socialAuth.notice", PokerTheme::PROGRESS_LABEL);
+    notice_->setText(LocaleUtil::getInstance()->getPhrase("socialAuth.notice"));
+    notice_->setStyleName(PokerTheme::PROGRESS_LABEL);
+    notice_->setWordWrap(true);
+    addChild(notice_);
 }
 
 void PreloaderView::initialize() {
@@ -132,9 +132,9 @@ void PreloaderView::draw() {
     status_->moveTo(middle - textWidth / 2, 215);
     progress_->moveTo(middle - BAR_WIDTH / 2, height() * 0.84);
     if (!panel_) return;
+    panel_->setTextWidth(textWidth);
     panel_->validate();
-    panel_->moveTo(std::min(middle - panel_->width() / 2, width() - panel_->width() - 12),
-                   height() - panel_->height() - 24);
+    panel_->moveTo(middle - panel_->width() / 2, height() - panel_->height() - 24);
 }
 
 void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authTypes) {

@@ -20,6 +20,10 @@ class SocialAuthPanel final : public LayoutGroup {
 public:
     static constexpr EventName<ControlEvent> BUTTON_TRIGGERED{"button_triggered"};
     explicit SocialAuthPanel(const std::vector<std::string>& authTypes);
+    void setTextWidth(double width) { notice_->setWidth(width); }
+
+private:
+    Ref<Label> notice_ = make<Label>();
 };
 
 // The start of the program: a picture, a bar that fills, and a line of text when something is wrong.

@@ -19,6 +19,7 @@ Screen::Screen(Ref<Stage> native, SDL_Window* window)
     stage_->painter = painter_.get();
     fit();
     native_->listen(StageEvent::RESIZE, this, &Screen::fit);
+    native_->listen(StageEvent::EXPOSE, stage_.get(), &GpuStage::requestDrawing);
     native_->listen(StageEvent::ENTER_FRAME, this, &Screen::onFrame);
     native_->listen(PointerEvent::POINTER, this, &Screen::onPointer);
 }

@@ -10,6 +10,8 @@ public:
 
     static constexpr EventName<StageEvent> ENTER_FRAME{"enterFrame"};
     static constexpr EventName<StageEvent> RESIZE{"resize"};
+    // Something else has lain over it: its picture may be gone.
+    static constexpr EventName<StageEvent> EXPOSE{"expose"};
     static constexpr EventName<StageEvent> ORIENTATION_CHANGE{"orientationChange"};
     static constexpr EventName<StageEvent> ACTIVATE{"activate"};
     static constexpr EventName<StageEvent> DEACTIVATE{"deactivate"};

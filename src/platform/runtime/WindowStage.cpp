@@ -105,6 +105,7 @@ void WindowStage::onWindowEvent(int event) {
             readSize();
             raise(StageEvent::RESIZE);
             break;
+        case SDL_WINDOWEVENT_EXPOSED: raise(StageEvent::EXPOSE); break;
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN:
             isVisible_ = false;

@@ -43,6 +43,7 @@ Ref<Button> SessionPopupView::makeButton(const char* key) {
     auto button = make<Button>();
     button->setLabel(phrase(key));
     button->setHeight(assets::CONTROL_SIZE); // the texts need the room
+    button->setPadding(0, assets::SMALL_INDENT, 0, assets::SMALL_INDENT);
     button->listen(ControlEvent::TRIGGERED, this, [this] { raise(BUTTON_OK_TRIGGERED); });
     return button;
 }
@@ -73,6 +74,7 @@ PopupTechnicalWorksView::PopupTechnicalWorksView() : SessionPopupView(110, 60) {
 
 GameBanPopupView::GameBanPopupView()
     : SessionPopupView(SystemUtil::isAppRuntime() ? 75 : 50, SystemUtil::isAppRuntime() ? 55 : 35),
+      description_(text("popups.gameBan.description", CENTERED_LABEL)),
       reason_(text(nullptr, CENTERED_LABEL)),
       end_(text(nullptr)) {
     setButtonExitVisible(false);
@@ -81,9 +83,10 @@ GameBanPopupView::GameBanPopupView()
     column->setHorizontalAlign(HorizontalAlign::CENTER);
     column->setVerticalAlign(VerticalAlign::MIDDLE);
     setMainLayout(column);
-    reason_->setWordWrap(true);
-    addContent(text("popups.gameBan.description"));
-    addContent(reason_);
+    for (const Ref<Label>& label : {description_, reason_}) {
+        label->setWordWrap(true);
+        addContent(label);
+    }
     addContent(end_);
     if (SystemUtil::isAppRuntime()) addContent(makeButton("popups.gameBan.okButton"));
 }
@@ -96,7 +99,8 @@ void GameBanPopupView::setBanEndDate(const Text& date) {
     end_->setText(foundation::LocaleUtil::getInstance()->getPhrase("popups.gameBan.banEndDate", date));
 }
 void GameBanPopupView::layoutContent() {
-    reason_->setWidth(mainPanelWidth());
+    for (const Ref<Label>& label : {description_, reason_})
+        label->setWidth(mainPanelWidth() - 2 * assets::DEFAULT_INDENT);
 }
 
 PopupDestroySession::PopupDestroySession()

@@ -35,6 +35,7 @@ protected:
     void layoutContent() override;
 
 private:
+    Ref<Label> description_;
     Ref<Label> reason_;
     Ref<Label> end_;
 };
