@@ -15,6 +15,7 @@
 #include "foundation/events/TransitionEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/text/StringUtil.h"
 #include "kernel/Loop.h"
 #include "kit/ToolTips.h"
 #include "popup/PopupManager.h"
@@ -22,6 +23,7 @@
 #include "popup/prompt/PromptManager.h"
 #include "popup/session/SessionPopups.h"
 #include "runtime/InputEvents.h"
+#include "user/UserApplicationModel.h"
 
 namespace poker::config {
 
@@ -124,6 +126,10 @@ void ApplicationRootMediator::initialize() {
 }
 
 void ApplicationRootMediator::setUpConsole() {
+    console->addSlashCommand("isVIP", "/isVIP true|false: how the player looks, until the server tells anew",
+                             bind(this, [this](const std::string& isVIP) {
+                                 user->vip().isVIP.set(foundation::StringUtil::parseBoolean(isVIP));
+                             }));
     console->addSlashCommand("dc", "/dc: as if the network were lost",
                              bind(this, [this] { bus->raise(ApplicationEvent::NETWORK_NOT_CONNECTED); }));
     if (EnvironmentUtil::isProductionEnvironment()) return; // players don't open it

@@ -15,6 +15,9 @@ class PopupManager;
 class PopupRootContainer;
 class PromptManager;
 } // namespace poker::popup
+namespace poker::user {
+class UserApplicationModel;
+}
 
 namespace poker::config {
 
@@ -78,6 +81,7 @@ private:
     Inject<popup::PromptManager> prompts;
     Inject<CloseViewManager> backKey;
     Inject<DebugConsole> console;
+    Inject<user::UserApplicationModel> user;
     Ref<Registration> sessionEnd_;
     Ref<SaveLogGesture> saveLog_;
 };

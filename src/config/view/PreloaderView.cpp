@@ -11,7 +11,9 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/ServerEvent.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
+#include "market/billing/BillingFactory.h"
 #include "runtime/ProgramFiles.h"
 
 namespace poker::config {
@@ -131,6 +133,12 @@ void PreloaderView::draw() {
     status_->setWidth(textWidth);
     status_->moveTo(middle - textWidth / 2, 215);
     progress_->moveTo(middle - BAR_WIDTH / 2, height() * 0.84);
+    if (market_) {
+        status_->validate();
+        market_->validate();
+        market_->moveTo(middle - market_->width() / 2,
+                        status_->y() + status_->height() + PokerTheme::DEFAULT_INDENT);
+    }
     if (!panel_) return;
     panel_->setTextWidth(textWidth);
     panel_->validate();
@@ -174,6 +182,16 @@ void PreloaderView::showStatus(const std::string& text) {
     status_->setText(text);
 }
 
+void PreloaderView::addVisitMarketButton() {
+    if (market_) return;
+    market_ = make<Button>();
+    market_->setStyleName(foundation::SystemUtil::isIOS() ? "theme_style_name_button_apple_app_store"
+                                                          : "theme_style_name_button_google_play");
+    market_->listen(ControlEvent::TRIGGERED, this, [this] { raise(VISIT_MARKET); });
+    addChild(market_);
+    invalidate(LAYOUT);
+}
+
 void PreloaderViewMediator::initialize() {
     bus->listen(ApplicationEvent::CREATE_PRELOADER, this, &PreloaderViewMediator::showProgressAlone);
     bus->listen(ApplicationEvent::CHECK_NETWORK_IS_CONNECTED, this,
@@ -195,6 +213,8 @@ void PreloaderViewMediator::initialize() {
         errors_->remove();
         showStatusAlone(locale->getPhrase("errors.parallelLaunch"));
     });
+    view->listen(PreloaderView::VISIT_MARKET, this,
+                 [this] { market::MobileHelper::visitMarket(*properties); });
     view->listen(SocialAuthPanel::BUTTON_TRIGGERED, this, &PreloaderViewMediator::onChoice);
     showProgressAlone();
     view->resetProgress();
@@ -230,6 +250,7 @@ void PreloaderViewMediator::onChoice(ControlEvent& event) {
 void PreloaderViewMediator::onError(ApplicationEvent& event) {
     const auto& failure = event.data.get<StartupFailure>();
     showStatusAlone(locale->getPhrase("errors." + failure.error, failure.localeArgs));
+    if (failure.visitMarket) view->addVisitMarketButton();
     if (retry_) retry_->remove();
     if (!failure.restartAvailable) return;
     retry_ = view->stage()->listen(TouchEvent::TOUCH, this, [this](TouchEvent& touch) {

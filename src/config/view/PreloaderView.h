@@ -13,6 +13,7 @@ class ILocaleUtil;
 
 namespace poker::config {
 
+class ApplicationProperties;
 struct StartupFailure;
 
 // How the player signs in: a button for each way that the device offers. Raises "button_triggered".
@@ -37,6 +38,9 @@ public:
     void setProgress(int percent);
     void resetProgress();
     void showStatus(const std::string& text);
+    // Where a newer version is to be had. Raises "on_visit_market_button_triggered".
+    static constexpr EventName<ControlEvent> VISIT_MARKET{"on_visit_market_button_triggered"};
+    void addVisitMarketButton();
 
 protected:
     void initialize() override;
@@ -55,6 +59,7 @@ private:
     Ref<Image> ball_;
     Ref<Label> percent_ = make<Label>();
     Ref<SocialAuthPanel> panel_;
+    Ref<Button> market_;
 };
 
 class PreloaderViewMediator final : public Mediator {
@@ -70,6 +75,7 @@ private:
     void tryAgain();
 
     Inject<PreloaderView> view;
+    Inject<ApplicationProperties> properties;
     Inject<foundation::ILocaleUtil> locale;
     Ref<Registration> errors_;
     Ref<Registration> retry_;
