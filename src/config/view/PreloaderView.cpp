@@ -137,7 +137,7 @@ void PreloaderView::draw() {
         status_->validate();
         market_->validate();
         market_->moveTo(middle - market_->width() / 2,
-                        status_->y() + status_->height() + PokerTheme::DEFAULT_INDENT);
+                        status_->y() + status_->height() + assets::DEFAULT_INDENT);
     }
     if (!panel_) return;
     panel_->setTextWidth(textWidth);
