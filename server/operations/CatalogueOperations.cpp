@@ -232,7 +232,8 @@ Json getRespectStarConfig(const Call&) {
 
 Json getWallPostConfig(const Call&) {
     Json::Array posts;
-    for (const char* type : {"levelAward", "vipAward", "collectionAward", "presentAward", "loyaltyAward"}) {
+    for (const char* type :
+         {"levelAward", "vipAward", "collectionAward", "presentAward", "loyaltyAward", "callFriend"}) {
         posts.push_back(Json::object({{"itemType", type},
                                       {"postUrl", std::string("wallposts/") + type + ".png"},
                                       {"postId", ""},

@@ -31,9 +31,8 @@ void BonusModel::onConfig(const BonusConfigContractWrapper& config) {
     bonuses_ = makeBonuses(config.bonusConfig->bonusList, *injector->get<market::CurrencyService>());
     period_ = TimeUtil::getMillisecondsFromMinutes(config.bonusConfig->timePeriod);
     lastCollected_.reset();
-    if (config.lastTimeCollected.empty()) return;
-    const double date = TimeUtil::parseDateFromISO8601(config.lastTimeCollected);
-    if (!std::isnan(date)) lastCollected_ = date;
+    if (!config.lastTimeCollected.empty())
+        lastCollected_ = TimeUtil::parseDateFromISO8601(config.lastTimeCollected);
 }
 
 double BonusModel::millisecondsAfterLastCollected() const {
@@ -59,6 +58,7 @@ void BonusModel::onCollectBonusResult(const CollectBonusResponseContract& result
 void BonusModel::destroy() {
     name_ = {};
     bonuses_.clear();
+    period_ = NaN; // nothing is offered by it any more
     lastCollected_.reset();
     endSubscriptions();
 }

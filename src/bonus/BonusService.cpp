@@ -41,8 +41,8 @@ void CollectBonusCommand::executeInternal() {
 }
 void CollectBonusCommand::onResult(const CollectBonusResponseContract* result) {
     if (!result || result->lastTimeCollected.empty()) return dispatchFail();
+    dispatchComplete(true); // first: what a listener throws must not collect it again
     bonus_->onCollectBonusResult(*result);
-    dispatchComplete(true);
 }
 
 } // namespace poker::bonus

@@ -72,6 +72,7 @@ void WheelSpinCommand::executeInternal() {
 }
 void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
     if (!answer || answer->sectorId < 0) return onSilence();
+    dispatchComplete(true); // first: what a listener throws must not spin, and cost, once more
     bus->raise(BonusEvent::ON_WHEEL_SPIN_RESULT, *answer);
     // A free spin is the day's bonus.
     if (const auto daily = injector->get<BonusService>()->daily(); daily && !isPaid()) {
@@ -79,7 +80,6 @@ void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
         daily->onCollectBonusResult(
             {.lastTimeCollected = foundation::TimeUtil::formatBasicDateTimeIntoISO8601(now), .bonus = {}});
     }
-    dispatchComplete(true);
 }
 void WheelSpinCommand::onError(const connection::OperationError& error) {
     logger->error("error: {0}", error.text());
@@ -113,8 +113,8 @@ void LaunchAutomateCommand::onResult(const AutomateContract* answer) {
         logger->error("the slot machine's answer is empty");
         return dispatchComplete(false);
     }
-    bus->raise(BonusEvent::LAUNCH_AUTOMATE_RESULT, *answer);
     dispatchComplete(true);
+    bus->raise(BonusEvent::LAUNCH_AUTOMATE_RESULT, *answer);
 }
 
 } // namespace poker::bonus

@@ -49,8 +49,9 @@ void ExchangeCollectionCommand::executeInternal() {
 }
 
 void ExchangeCollectionCommand::onResult(const Json*) {
-    exchange_.listener->onExchangeCollectionComplete(exchange_.collectionModel);
+    const CollectionExchange exchange = exchange_;
     dispatchComplete(true);
+    exchange.listener->onExchangeCollectionComplete(exchange.collectionModel);
 }
 
 void ExchangeCollectionCommand::onEnd(bool isSuccessful) {

@@ -28,6 +28,7 @@ Promise<double> UserRespectsModel::getAvailableRespects(bool fromCache) {
          .take = [](const UserAvailableRespectsContract& answer) { return answer.amount; },
          .timeOut = 10,
          .triesWithoutConnection = true,
+         .endsWhenEmpty = true,
          .failure = "Fail to get user available respects"},
         bind(this, [this](double amount) {
             if (amount >= 0) availableAmount_.set(amount);

@@ -111,11 +111,14 @@ TEST(Respects, areNotPaidTwice) {
     test.server.answer("{}", "error");
     EXPECT_EQ(test.server.questions, 4) << "refused: asked again";
 
+    test.user->respects().getAvailableRespects();
+    test.server.answer("");
+    EXPECT_EQ(test.server.questions, 5) << "an empty answer is final";
     test.user->updateAvailableRespectsAmount(3);
     test.get<user::UserService>()->getOrCreateUserBaseModel("anna")->sendRespect();
     EXPECT_EQ(test.user->respects().availableAmount(), 2);
     test.advance(60'000);
-    EXPECT_EQ(test.server.questions, 6);
+    EXPECT_EQ(test.server.questions, 7);
     EXPECT_EQ(test.user->respects().availableAmount(), 2);
 }
 

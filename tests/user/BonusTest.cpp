@@ -67,6 +67,9 @@ TEST_F(BonusTest, comesAgainWhenItsTimeHasPassed) {
         EXPECT_EQ(loyalty->isBonusAvailable(), isLoyal) << days;
     }
     EXPECT_FALSE(bonuses->getBonusByType("PAUPER"));
+    configure(hourly, "");
+    bonuses->init();
+    EXPECT_FALSE(hourly->isBonusAvailable()) << "it belongs to the last session";
     EXPECT_THROW(bonuses->getBonusByType("WEEKLY"), Error);
 }
 
@@ -81,9 +84,17 @@ TEST_F(BonusTest, aPaidSpinIsNotPaidTwiceAndAFreeOneIsTheDaysBonus) {
     test.advance(20'000);
     EXPECT_EQ(test.server.questions - before, 1);
     EXPECT_EQ(failures, 1);
+    const auto brokenView = test.bus().listen(BonusEvent::ON_WHEEL_SPIN_RESULT,
+                                              Callback<BonusEvent&>([] { throw Error("no such sector"); }));
+    test.bus().raise(BonusEvent::ON_WHEEL_SPIN, bonus::WheelSpin{"PAY"});
+    EXPECT_THROW(test.server.answer(R"({"sectorId":3})"), Error);
+    EXPECT_EQ(test.server.questions - before, 2) << "nor for a fault of a view";
+    EXPECT_EQ(failures, 1);
+    brokenView->remove();
+    results = 0;
     test.bus().raise(BonusEvent::ON_WHEEL_SPIN, bonus::WheelSpin{"FREE"});
     test.advance(5'000);
-    EXPECT_EQ(test.server.questions - before, 3);
+    EXPECT_EQ(test.server.questions - before, 4);
     EXPECT_TRUE(daily->isBonusAvailable());
     test.server.answer(R"({"sectorId":3,"bonus":{"type":"VIP"}})");
     EXPECT_EQ(results, 1);

@@ -20,6 +20,8 @@ struct Question {
     int tries = 3;
     // Otherwise a lost connection ends the load at once.
     bool triesWithoutConnection = false;
+    // An answer without a body is final. Otherwise it is a failed try.
+    bool endsWhenEmpty = false;
     const char* failure = "Fail to load.";
 };
 
@@ -51,6 +53,7 @@ private:
     void onResult(const Answer* answer) override {
         if (!answer || (question_.isValid && !question_.isValid(*answer))) {
             this->logger->warn("contract is not valid: {0}", answer ? Any(*answer) : Any());
+            if (!answer && question_.endsWhenEmpty) return this->dispatchComplete(false);
             return this->dispatchFail();
         }
         if constexpr (std::is_same_v<T, Answer>) {
