@@ -28,21 +28,6 @@ void PokerUserService::getMyUserInfo(const Responder<user::GetMyUserInfoContract
         .execute();
 }
 
-void PokerUserService::getUserAvatar(const Text& globalUserId,
-                                     const Responder<user::UserAvatarContract>& responder, double timeOut) {
-    provider->getUserAvatar(globalUserId).addResponder(responder).timeOut(timeOut).execute();
-}
-
-void PokerUserService::getUserProfile(const Responder<user::UserProfileContractWrapper>& responder,
-                                      const Text& globalUserId, double timeOut) {
-    provider->getUserProfile(globalUserId).addResponder(responder).timeOut(timeOut).execute();
-}
-
-void PokerUserService::getUserStatistics(const Responder<user::UserStatisticsContract>& responder,
-                                         double timeOut) {
-    provider->getUserStatistics().addResponder(responder).timeOut(timeOut).execute();
-}
-
 void PokerUserService::updateSocialFriends(const std::vector<Text>& friendsIds,
                                            const Responder<>& responder) {
     provider->updateSocialFriends(friendsIds).addResponder(responder).execute();

@@ -18,11 +18,6 @@ public:
     // The answer says that a player has paid also when only his profile shows it.
     void getMyUserInfo(const Responder<user::GetMyUserInfoContract>& responder, const Text& socialRealm,
                        const Text& os, int version, const Text& email, double timeOut);
-    void getUserAvatar(const Text& globalUserId, const Responder<user::UserAvatarContract>& responder,
-                       double timeOut);
-    void getUserProfile(const Responder<user::UserProfileContractWrapper>& responder,
-                        const Text& globalUserId, double timeOut);
-    void getUserStatistics(const Responder<user::UserStatisticsContract>& responder, double timeOut);
     void updateSocialFriends(const std::vector<Text>& friendsIds, const Responder<>& responder);
     void getSocialFriendsGlobalIds(const Responder<user::SocialFriendsGlobalIdsContract>& responder);
     void getPokerFriendsGlobalIds(const Responder<user::PokerFriendsGlobalIdsContract>& responder);

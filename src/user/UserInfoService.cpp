@@ -17,37 +17,30 @@ void UserInfoService::updateTutorialStep() {
     injector->get<PokerUserProvider>()->updateTutorialStep(LAST_STEP).execute();
 }
 
-void UserInfoService::getUsersAvatarList(const std::vector<Text>& globalUserIds, double timeOut,
-                                         const Responder<bool>& responder) {
+Promise<UsersAvatarListContract> UserInfoService::loadAvatars(const std::vector<Text>& globalUserIds) {
+    if (globalUserIds.empty()) throw Error("There is no player to load");
     std::string ids;
     for (const Text& id : globalUserIds)
         ids += (ids.empty() ? "" : ",") + id;
-    injector->get<PokerUserProvider>()
-        ->getUsersAvatarList(ids)
-        .setResultProcessor<UsersAvatarListContract>(
-            [self = Ref<UserInfoService>(this)](const UsersAvatarListContract* answer) {
-                return self->applyAvatars(answer);
-            })
-        .addResponder(responder)
-        .timeOut(timeOut)
-        .execute();
+    Load<UsersAvatarListContract> once(foundation::Rejected::FORGOTTEN);
+    return load(once, false,
+                {.ask = ask(&PokerUserProvider::getUsersAvatarList, Text(ids)),
+                 .isValid = [](const UsersAvatarListContract& answer) { return !answer.users.isNone(); },
+                 .failure = "Fail to load data."},
+                bind(this, &UserInfoService::applyAvatars));
 }
 
-bool UserInfoService::applyAvatars(const UsersAvatarListContract* answer) {
-    if (!answer || answer->users.isNone()) {
-        logger->error("Result data is not valid: {0}", answer ? Any(*answer) : Any());
-        return false;
-    }
+// A record that is of no use doesn't take the others with it.
+void UserInfoService::applyAvatars(const UsersAvatarListContract& answer) {
     const auto registry = injector->get<UserService>();
-    for (const Maybe<UserAvatarContract>& record : answer->users) {
+    for (const Maybe<UserAvatarContract>& record : answer.users) {
         try {
             if (const auto user = registry->getOrCreateUserBaseModel(record.value().globalUserId))
                 user->setAvatarModel(*record);
         } catch (...) {
-            logger->error("Invalid parse data: {0}, error: {1}", *answer, currentError()->text());
+            logger->error("Invalid parse data: {0}, error: {1}", answer, currentError()->text());
         }
     }
-    return true;
 }
 
 void UserInfoService::unlockUserSocial(const Text& globalUserId, double timeOut,

@@ -1,20 +1,19 @@
 #pragma once
 
-#include "connection/messaging/Responder.h"
-#include "foundation/models/Model.h"
+#include "connection/messaging/LoadingModel.h"
 #include "user/records/UnlockContracts.h"
 #include "user/records/UserSocialModel.h"
 
 namespace poker::user {
 
 // The account's questions to the server. Retries and messages are the askers' business.
-class UserInfoService final : public foundation::Model {
+class UserInfoService final : public connection::LoadingModel {
 public:
     // The tutorial is passed.
     void updateTutorialStep();
-    // Brings the players' models up to date. The answer is whether there was a list.
-    void getUsersAvatarList(const std::vector<Text>& globalUserIds, double timeOut,
-                            const connection::Responder<bool>& responder);
+    // Brings the players' names, pictures and levels up to date, all by one question. Throws an Error when
+    // there is nobody to ask for.
+    Promise<UsersAvatarListContract> loadAvatars(const std::vector<Text>& globalUserIds);
     void unlockUserSocial(const Text& globalUserId, double timeOut,
                           const connection::Responder<UnlockSocialContract>& responder);
     void updateSocialProfile(const UserSocialModel& user, double timeOut,
@@ -28,7 +27,7 @@ public:
     void changeAnonymity(bool anonymous, double timeOut, const connection::Responder<>& responder);
 
 private:
-    bool applyAvatars(const UsersAvatarListContract* answer);
+    void applyAvatars(const UsersAvatarListContract& answer);
 };
 
 } // namespace poker::user

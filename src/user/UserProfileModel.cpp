@@ -57,7 +57,7 @@ void UserProfileModel::setProfileModel(const UserProfileContract& record) {
     groupMember_ = record.groupMember;
     if (!profile_.hasLoad()) profile_.settle(UserProfileContractWrapper{.profile = record, .social = {}});
     // The signed-in player's profile is whole from then on.
-    if (dynamic_cast<UserApplicationModel*>(user())) {
+    if (user() && user()->isSignedIn()) {
         fullProfile_.drop();
         fullProfile_.settle();
     }

@@ -33,14 +33,17 @@ Promise<VIPOffersVectorContract> VIPService::loadVIPConfig() {
 }
 
 void VIPService::onConfig(const VIPOffersVectorContract& config) {
-    const auto currencies = injector->get<market::CurrencyService>();
     offers_.clear();
     for (const VIPOfferContract& row : config.offers) {
         const auto offer = make<VIPOfferModel>();
         offer->offerId = row.offerId;
         offer->days = row.days;
-        offer->prices = {currencies->getCurrency(toInt32(row.currencyId), row.price),
-                         currencies->getCurrency(toInt32(row.anotherCurrencyId), row.anotherPrice)};
+        // What no player can hold is no price.
+        for (const auto& [id, amount] : {std::pair{toInt32(row.currencyId), row.price},
+                                         {toInt32(row.anotherCurrencyId), row.anotherPrice}}) {
+            if (market::CurrencyService::isConfigured(id))
+                offer->prices.push_back(make<market::Currency>(id, amount));
+        }
         offers_.push_back(offer);
     }
     privileges_ = config.privileges;

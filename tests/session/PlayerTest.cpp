@@ -45,6 +45,30 @@ struct PlayerTest : TestStartup {
         }
         return result;
     }
+    // Whatever has been subscribed how often.
+    void expectEachPushOnce(double newCoins) {
+        const auto user = session.get<user::UserApplicationModel>();
+        const auto notifications = session.get<notifications::NotificationService>();
+        const std::size_t before = notifications->notifications().size();
+        int told = 0;
+        const auto listening =
+            user->currencies().updateSignal.add([&](const Ref<market::Currency>&) { ++told; });
+        const std::pair<int, std::string> pushes[]{
+            {6, R"({"collectionId":1,"userCollectionItem":{"id":1}})"},
+            {14, R"({"achieveType":"typeTwoPairs","progress":25,"gain":1})"},
+            {15, R"({"experience":150})"},
+            {18, R"({"vipModel":{"endDate":"2099-01-01T00:00:00Z"}})"},
+            {19, R"({"currencyId":3,"amount":5})"},
+            {23, R"({"vipModel":null})"},
+            {2, R"({"currencyId":3,"amount":)" + std::to_string(newCoins) + "}"}};
+        server::Player& account = *session.server->world.playerByGlobalId(user->globalUserId());
+        for (const auto& [key, body] : pushes)
+            session.server->push(account, "PokerUserProvider", key, parseJson(body));
+        ASSERT_TRUE(session.loop.waitFor([&] { return user->getCurrencyAmountById(3) == newCoins; }));
+        EXPECT_EQ(notifications->notifications().size() - before, std::size(pushes) - 1);
+        EXPECT_EQ(told, 1);
+        listening->remove();
+    }
     void settle() {
         session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 20; });
     }
@@ -76,24 +100,17 @@ TEST_F(PlayerTest, loadsEverythingOnceAndInOrder) {
     EXPECT_EQ(told, 1);
     EXPECT_EQ(user->collections().getCollectionById(1)->getCollectionItemById(2)->amount, 3u);
 
-    // Each push still has one handler.
-    const auto notifications = session.get<notifications::NotificationService>();
-    const std::size_t before = notifications->notifications().size();
-    session.server->push(account, "PokerUserProvider", 6,
-                         parseJson(R"({"collectionId":1,"userCollectionItem":{"id":1}})"));
-    session.server->push(account, "PokerUserProvider", 2, parseJson(R"({"currencyId":3,"amount":77})"));
-    ASSERT_TRUE(session.loop.waitFor([&] { return user->getCurrencyAmountById(3) == 77; }));
-    EXPECT_EQ(notifications->notifications().size(), before + 1);
-    EXPECT_EQ(told, 2);
+    expectEachPushOnce(77);
 
     session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 2));
-    EXPECT_TRUE(notifications->notifications().empty());
+    EXPECT_TRUE(session.get<notifications::NotificationService>()->notifications().empty());
     session.get<social::SocialService>()->auth("LOCAL");
     ASSERT_TRUE(waitFor(lobbies, 2));
     settle();
     EXPECT_EQ(questions(), OWN_DATA) << "the catalogues are kept";
     EXPECT_EQ(session.server->requests["getRoomLastMessages"], 3);
+    expectEachPushOnce(78);
 }
 
 TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {

@@ -38,6 +38,19 @@ TEST_F(Startup, leadsThroughAFailureToTheLobbyAndBackAfterALogout) {
     EXPECT_EQ(errors.size(), 1u);
 }
 
+// The account plays elsewhere, say, while the pictures are being loaded.
+TEST_F(Startup, afterALogoutDuringTheFirstStartLoadsEverything) {
+    session.network->isConnected = false;
+    int waiting = 0;
+    count(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED, waiting);
+    session.bus().raise(ApplicationEvent::INIT_APPLICATION);
+    ASSERT_TRUE(waitFor(waiting, 1));
+    session.properties->setProperty("levelPage", "");
+    start();
+    ASSERT_TRUE(waitFor(waiting, 2));
+    EXPECT_FALSE(session.properties->getProperty("levelPage").text().empty());
+}
+
 TEST_F(Startup, doesNotTakeAnAccountBackThatPlaysElsewhere) {
     session.server->play({.method = "getMyUserInfo", .isHeld = true});
     start();

@@ -4,6 +4,7 @@
 #include "support/TestPlayer.h"
 #include "user/DisposeUserApplicationCommand.h"
 #include "user/LevelAndStatusService.h"
+#include "user/UserInfoService.h"
 #include "user/UserService.h"
 #include "user/VIPService.h"
 
@@ -73,6 +74,24 @@ TEST(UserModel, aLoadIsSharedTriedAgainAndForgottenWhenItFails) {
     EXPECT_EQ(test.server.questions, 4);
 }
 
+TEST(UserModel, manyAreBroughtUpToDateByOneQuestion) {
+    TestPlayer test;
+    test.user->profile().nickName.set("Me");
+    int loaded = 0;
+    test.get<UserInfoService>()->loadAvatars({"anna", "me", "bob"}).then([&] { ++loaded; });
+    EXPECT_EQ(test.server.asked, R"(getUsersAvatarList {"globalUserIds":"anna,me,bob"})");
+    test.server.answer("{}");
+    test.server.answer(R"({"users":[{"globalUserId":"anna","nickName":"Anna"},null,
+        {"globalUserId":"me","nickName":"Old","pokerLevel":1},{"globalUserId":"bob","nickName":"Bob"}]})");
+    test.loop.settle();
+    EXPECT_EQ(test.server.questions, 2);
+    EXPECT_EQ(loaded, 1);
+    const auto users = test.get<UserService>();
+    EXPECT_EQ(users->getOrCreateUserBaseModel("anna")->nickName(), "Anna");
+    EXPECT_EQ(users->getOrCreateUserBaseModel("bob")->nickName(), "Bob");
+    EXPECT_EQ(test.user->nickName(), "Me");
+}
+
 TEST(UserModel, whatComesAfterALogoutIsNotTheNextPlayers) {
     TestPlayer test;
     test.user->getCurrencies();
@@ -110,9 +129,15 @@ TEST(Levels, followExperienceUpwards) {
     EXPECT_EQ(test.notifications(), 1u);
 }
 
-TEST(VIP, endsByTheServersClock) {
+TEST(VIP, isSoldAndEndsByTheServersClock) {
     TestPlayer test;
     const auto vip = test.get<VIPService>();
+    vip->loadVIPConfig();
+    test.server.answer(R"({"offers":[{"offerId":1,"currencyId":3,"price":5,"anotherCurrencyId":7}]})");
+    test.loop.settle();
+    EXPECT_EQ(vip->vipOffers()[0]->getPriceByCurrencyId(3)->amount, 5);
+    EXPECT_FALSE(vip->vipOffers()[0]->getPriceByCurrencyId(0)) << "not for chips";
+
     vip->subscribeOnUpdate();
     const auto inHours = [](double hours) {
         return foundation::TimeUtil::formatBasicDateTimeIntoISO8601(

@@ -117,14 +117,16 @@ Weak<InitApplicationWrapperCommand>& latest() {
 } // namespace
 
 void InitApplicationWrapperCommand::execute() {
+    if (const Json* data = event->data.find<Json>()) isAfterLogout_ = (*data)["afterLogoutInitialize"].flag();
     if (const auto earlier = latest().lock()) {
+        // What a first start hasn't brought to its end isn't there yet.
+        if (earlier->isRunning() && !earlier->isAfterLogout_) isAfterLogout_ = false;
         if (earlier->sequence_) earlier->sequence_->cancel();
         earlier->cancel();
     }
     latest() = Weak<InitApplicationWrapperCommand>(this);
     AsyncCommand::execute();
     ServerReconnectCommand::unmapLosses(*events);
-    if (const Json* data = event->data.find<Json>()) isAfterLogout_ = (*data)["afterLogoutInitialize"].flag();
     bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this,
                 &InitApplicationWrapperCommand::onComplete);
     bus->listen(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN, this, &InitApplicationWrapperCommand::run);
