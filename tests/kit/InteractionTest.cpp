@@ -199,6 +199,17 @@ TEST_F(InteractionTest, AnyControlCanBeTappedOrHeld) {
     screen.pass(600);
     screen.touches.release(1, middle);
     EXPECT_EQ(heard, "th");
+
+    const auto row = make<Label>("Table 7");
+    row->setY(100);
+    screen.stage->addChild(row);
+    const auto doubleTap = make<Tap>(*row, NAN, 2);
+    row->listen(ControlEvent::TRIGGERED, [&] { heard += 'd'; });
+    screen.frame();
+    screen.tap(*row);
+    EXPECT_EQ(heard, "th");
+    screen.tap(*row);
+    EXPECT_EQ(heard, "thd");
 }
 
 TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {

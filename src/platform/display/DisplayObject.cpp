@@ -41,7 +41,8 @@ void DisplayObject::setHeight(double height) {
 }
 
 void DisplayObject::setRotation(double rotation) {
-    place(rotation_, std::remainder(rotation, 2 * std::numbers::pi));
+    if (std::abs(rotation) > std::numbers::pi) rotation = std::remainder(rotation, 2 * std::numbers::pi);
+    place(rotation_, rotation);
 }
 
 void DisplayObject::centerPivot() {

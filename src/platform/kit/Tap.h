@@ -11,8 +11,9 @@ namespace poker {
 //     class PromptView : public Control { Ref<Tap> tap_ = make<Tap>(*this); };
 class Tap : public Object {
 public:
-    explicit Tap(Control& control, double longPressSeconds = NAN)
-        : control_(control), longPressSeconds_(longPressSeconds) {
+    // With a tap count of 2 only double taps answer.
+    explicit Tap(Control& control, double longPressSeconds = NAN, int tapCount = 0)
+        : control_(control), longPressSeconds_(longPressSeconds), tapCount_(tapCount) {
         control.listen(TouchEvent::TOUCH, this, &Tap::onTouch);
     }
 
@@ -29,7 +30,9 @@ private:
         if (holding_) holding_->remove();
         if (event.phase == TouchPhase::MOVED) return;
         touch_ = NONE;
-        if (event.phase == TouchPhase::ENDED && isInside && !event.isDrag && control_.isEnabled())
+        const bool isCounted = tapCount_ == 0 || event.tapCount == tapCount_;
+        if (event.phase == TouchPhase::ENDED && isInside && isCounted && !event.isDrag &&
+            control_.isEnabled())
             control_.raiseBubbling(ControlEvent::TRIGGERED);
     }
 
@@ -42,6 +45,7 @@ private:
     static constexpr int NONE = -1;
     Control& control_; // owns this
     double longPressSeconds_;
+    int tapCount_;
     int touch_ = NONE;
     Ref<Registration> holding_;
 };

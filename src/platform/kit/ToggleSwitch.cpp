@@ -51,7 +51,8 @@ void ToggleSwitch::place(double share) {
     share_ = share;
     const double x = share * (width() - thumb_->width());
     thumb_->moveTo(x, (height() - thumb_->height()) / 2);
-    const double edge = x + thumb_->width() / 2;
+    // The tracks meet under the thumb; at rest only one of them shows.
+    const double edge = share <= 0 ? 0 : share >= 1 ? width() : x + thumb_->width() / 2;
     onTrack_->setMask(make<Mask>(Rectangle{0, 0, edge, height()}));
     offTrack_->setMask(make<Mask>(Rectangle{edge, 0, width() - edge, height()}));
     onLabel_->setAlpha(share);
