@@ -211,18 +211,17 @@ void Hand::findWinners() {
         for (std::size_t i = 0; i < places_.size(); ++i) {
             if (pot.seats[i]) best = std::max(best, places_[i].rank);
         }
-        for (std::size_t i = 0; i < places_.size(); ++i) {
-            if (places_[i].rank < best) pot.seats.reset(i);
-        }
+        for (std::size_t i = 0; i < places_.size(); ++i)
+            pot.winners[i] = pot.seats[i] && places_[i].rank == best;
         const auto same = std::find_if(pots_.begin(), pots_.end(),
-                                       [&](const Pot& other) { return other.seats == pot.seats; });
+                                       [&](const Pot& other) { return other.winners == pot.winners; });
         pot.place = &*same == &pot ? places++ : same->place;
     }
 }
 
 bool Hand::mustShow() const {
     return playersLeft() > 1 && std::any_of(pots_.begin(), pots_.end(), [this](const Pot& pot) {
-               return pot.seats[static_cast<std::size_t>(turn_)];
+               return pot.winners[static_cast<std::size_t>(turn_)];
            });
 }
 
@@ -234,10 +233,10 @@ void Hand::show(bool isShown) {
 
 void Hand::pay() {
     for (const Pot& pot : pots_) {
-        const auto winners = static_cast<Chips>(pot.seats.count());
+        const auto winners = static_cast<Chips>(pot.winners.count());
         Chips odd = pot.amount % winners;
         after(dealer_, [&](int i) {
-            if (pot.seats[static_cast<std::size_t>(i)])
+            if (pot.winners[static_cast<std::size_t>(i)])
                 seat(i).stack += pot.amount / winners + (odd-- > 0 ? 1 : 0);
             return false;
         });

@@ -25,8 +25,9 @@ struct Stakes {
 
 struct Pot {
     Chips amount = 0;
-    SeatSet seats; // that play for it; at the showdown, that win it
-    int place = 0; // at the showdown: pots with the same winners have the same
+    SeatSet seats;   // that play for it
+    SeatSet winners; // known at the showdown
+    int place = 0;   // pots with the same winners have the same
 };
 
 // An uncalled bet.

@@ -132,13 +132,15 @@ void Dealer::tellGame() {
     game_.currentRound = ROUNDS[static_cast<int>(hand.round())];
     game_.biggestBet = static_cast<double>(hand.biggestBet());
     game_.lastRaise = static_cast<double>(hand.lastRaise());
+    // Who wins is told when it is paid, not while somebody still chooses whether to show.
+    const bool isPaid = hand.round() == Round::SHOWDOWN && game_.roundEnd;
     std::vector<game::PotContract> pots;
     for (const Pot& pot : hand.pots()) {
         pots.push_back({.id = static_cast<double>(pots.size() + 1),
                         .gameId = static_cast<double>(game_.id),
                         .amount = static_cast<double>(pot.amount),
-                        .playerIndexes = joined(pot.seats),
-                        .currentPlace = pot.place});
+                        .playerIndexes = joined(isPaid ? pot.winners : pot.seats),
+                        .currentPlace = isPaid ? pot.place : 0});
     }
     game_.pots = std::move(pots);
     tables_.tell(topic(), PROVIDER, GAME_UPDATE, game::GameContractWrapper{game_});
@@ -333,7 +335,7 @@ void Dealer::endHand() {
     SeatSet winners;
     SeatSet players;
     for (const Pot& pot : hand().pots())
-        winners |= pot.seats;
+        winners |= pot.winners;
     for (int i = 0; i < kind.seats; ++i) {
         players[static_cast<std::size_t>(i)] = hand().place(i).isDealtIn;
         if (winners[static_cast<std::size_t>(i)]) tellSeat(i);

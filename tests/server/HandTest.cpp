@@ -163,7 +163,7 @@ TEST_F(HandTest, WinnersShowOthersMay) {
     int shown = 0;
     while (hand->turn() >= 0) {
         const int seat = hand->turn();
-        const bool isWinner = hand->pots()[0].seats[static_cast<std::size_t>(seat)];
+        const bool isWinner = hand->pots()[0].winners[static_cast<std::size_t>(seat)];
         hand->show(false);
         EXPECT_EQ(hand->place(seat).action, isWinner ? Action::SHOW : Action::MUCK);
         shown += isWinner;

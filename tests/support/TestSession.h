@@ -60,7 +60,8 @@ public:
         const RealBroker& broker = RealBroker::instance();
         server = make<server::GameServer>(server::GameServer::Settings{
             .broker = {.port = broker.port(), .login = RealBroker::LOGIN, .password = RealBroker::PASSWORD},
-            .httpPort = 0});
+            .httpPort = 0,
+            .tables = {.seed = 1}});
         properties->setConfigs(Json::object(
             {{"serverPath", "127.0.0.1"},
              {"serverPort", broker.port()},
