@@ -1,10 +1,9 @@
 #include "GalleryTheme.h"
 
-#include <fstream>
-
 #include "assets/AssetUtil.h"
 #include "assets/theme/PokerTheme.h"
 #include "display/Png.h"
+#include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 
 namespace poker::gallery {
@@ -63,12 +62,17 @@ const assets::Look& dressTheControls(int scale) {
     static assets::PokerMobileTheme theme;
     auto& pictures = *assets::AssetUtil::getInstance();
     pictures.setScaleFactor(scale);
+    const std::string folder = std::to_string(scale) + "x/";
+    const auto sheet = [scale](const std::string& file) {
+        return Texture::fromBitmap(readPng(file + ".png"), scale);
+    };
     for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {
-        const std::string pack =
-            programFile("packs/texture/" + std::to_string(scale) + "x/" + atlas).string();
-        std::ifstream description(pack + ".xml");
-        pictures.addTextureAtlas(atlas, Texture::fromBitmap(readPng(pack + ".png"), scale),
-                                 std::string(std::istreambuf_iterator<char>(description), {}));
+        const std::string pack = programFile("packs/texture/" + folder + atlas).string();
+        pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
+    }
+    for (const std::string font : {assets::SEMI_BOLD_LETTERS, assets::SHADOWED_LETTERS}) {
+        const std::string pack = programFile("packs/font/" + folder + font).string();
+        pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
     }
     theme.initialize();
     theme.initializeControls(pictures);

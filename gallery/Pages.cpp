@@ -245,8 +245,8 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
 std::vector<Page> pages(const assets::Look& look) {
     std::vector<Page> all{{"buttons", buttons}, {"ranges", ranges},     {"lists", lists},
                           {"bars", bars},       {"pictures", pictures}, sharedPage()};
-    for (Page& page : stylePages(look))
-        all.push_back(std::move(page));
+    for (auto& more : {stylePages(look), languagePages()})
+        all.insert(all.end(), more.begin(), more.end());
     return all;
 }
 

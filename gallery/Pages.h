@@ -17,5 +17,7 @@ struct Page {
 std::vector<Page> pages(const assets::Look& look);
 Page sharedPage();
 std::vector<Page> stylePages(const assets::Look& look);
+// The windows and messages of the game in each of its languages.
+std::vector<Page> languagePages();
 
 } // namespace poker::gallery

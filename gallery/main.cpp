@@ -28,20 +28,24 @@ void writePictures(const std::string& folder) {
     const HiddenGpu gpu;
     Painter painter;
     const auto animator = make<Animator>();
-    for (const int scale : {1, 2, 3}) {
-        for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(scale))) {
-            const auto stage = make<GpuStage>(683, 384);
-            stage->setColor(0x12392A);
+    for (const auto& [width, height] : {std::pair{683, 384}, {1280, 720}, {2436, 1125}}) {
+        const double scale = height / 384.0;
+        const int pack = static_cast<int>(std::ceil(scale));
+        for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(pack))) {
+            const auto stage = make<GpuStage>(static_cast<int>(std::ceil(width / scale)), 384);
+            stage->setColor(0x0C282B);
             stage->setContentScale(scale);
             stage->addChild(page.build(*stage));
-            const int frames = scale == 2 && page.name == "pictures" ? 12 : 1;
+            clock->time += 1000; // what fades in has done so
+            animator->advance();
+            const int frames = pack == 2 && page.name == "pictures" ? 12 : 1;
             for (int frame = 0; frame < frames; ++frame) {
                 for (int i = 0; i < 3; ++i)
                     ValidationQueue::get().validateAll();
                 const std::string number = frames > 1 ? "-" + std::to_string(frame) : "";
                 const std::string file =
-                    folder + "/" + page.name + "-" + std::to_string(scale) + "x" + number + ".png";
-                writePng(file, painter.toBitmap(*stage, 683 * scale, 384 * scale));
+                    folder + "/" + page.name + "-" + std::to_string(height) + number + ".png";
+                writePng(file, painter.toBitmap(*stage, width, height));
                 clock->time += 100;
                 animator->advance();
             }
@@ -56,7 +60,7 @@ void showWindow(std::size_t number) {
     const auto screen = make<Screen>(window, window->window());
     const std::vector<gallery::Page> pages = gallery::pages(gallery::dressTheControls(2));
     const auto toolTips = make<ToolTips>(screen->stage());
-    screen->stage().setColor(0x12392A);
+    screen->stage().setColor(0x0C282B);
     const auto show = [&] {
         screen->stage().removeChildren();
         screen->stage().addChild(pages[number % pages.size()].build(screen->stage()));
@@ -74,7 +78,7 @@ void showWindow(std::size_t number) {
 } // namespace
 
 // gallery            a window; the tab key turns the page
-// gallery --png DIR  pictures of all pages at the three texture scales
+// gallery --png DIR  pictures of all pages on three screens, one for each texture scale
 int main(int argc, char** argv) {
     try {
         if (argc == 3 && std::strcmp(argv[1], "--png") == 0) {

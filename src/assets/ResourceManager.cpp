@@ -32,11 +32,40 @@ void ResourceManager::addTexture(const std::string& name, Ref<Texture> texture) 
     textures_[name] = std::move(texture);
 }
 
-void ResourceManager::addTextureAtlas(const std::string& name, const Ref<Texture>& sheet,
-                                      std::string_view description) {
+namespace {
+pugi::xml_document parse(const std::string& name, std::string_view description) {
     pugi::xml_document document;
     if (const auto result = document.load_buffer(description.data(), description.size()); !result)
-        throw Error("The description of the atlas " + name + " can't be read: " + result.description());
+        throw Error("The description of " + name + " can't be read: " + result.description());
+    return document;
+}
+} // namespace
+
+void ResourceManager::addBitmapFont(const std::string& name, const Ref<Texture>& sheet,
+                                    std::string_view description) {
+    const pugi::xml_document document = parse(name, description);
+    const pugi::xml_node root = document.document_element();
+    BitmapFont font{.size = root.attribute("size").as_double(),
+                    .ascent = root.attribute("ascent").as_double(),
+                    .descent = root.attribute("descent").as_double()};
+    const double margin = root.attribute("margin").as_double();
+    for (const pugi::xml_node& node : root.children("Letter")) {
+        const auto number = [&](const char* attribute) {
+            return node.attribute(attribute).as_double() / sheet->scale();
+        };
+        font.letters[node.attribute("code").as_uint()] = {
+            {.texture = sheet->part({number("x"), number("y"), number("width"), number("height")}),
+             .left = -margin,
+             .top = -margin - font.ascent,
+             .size = font.size},
+            node.attribute("advance").as_double()};
+    }
+    Fonts::get().add(name, std::move(font));
+}
+
+void ResourceManager::addTextureAtlas(const std::string& name, const Ref<Texture>& sheet,
+                                      std::string_view description) {
+    const pugi::xml_document document = parse(name, description);
     auto& parts = atlases_[name];
     parts.clear();
     const double scale = sheet->scale();
@@ -136,8 +165,8 @@ void ResourceManager::loadNext(const Ref<Queue>& queue) {
 
 void ResourceManager::take(Queue& queue, const std::string& name, const std::string& file,
                            const Loaded& loaded) {
-    const std::string atlas = name.ends_with("_xml") ? name.substr(0, name.size() - 4) : name;
-    if (file.ends_with(".ttf")) return Fonts::get().add(name, file);
+    const bool isDescription = name.ends_with("_xml") || name.ends_with("_fnt");
+    const std::string atlas = isDescription ? name.substr(0, name.size() - 4) : name;
     if (file.ends_with(".png")) {
         if (logger) logger->warn("ResourceManager: keep asset on added: {0}", name);
         queue.sheets[name] = Texture::fromBitmap(loaded.picture, scaleFactor_);
@@ -149,6 +178,7 @@ void ResourceManager::take(Queue& queue, const std::string& name, const std::str
     if (!queue.sheets.contains(atlas) || !queue.descriptions.contains(atlas)) return;
     const std::string description = std::exchange(queue.descriptions[atlas], {});
     queue.descriptions.erase(atlas);
+    if (description.starts_with("<BitmapFont")) return addBitmapFont(atlas, queue.sheets[atlas], description);
     addTextureAtlas(atlas, queue.sheets[atlas], description);
 }
 

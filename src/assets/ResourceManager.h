@@ -35,10 +35,13 @@ public:
     void addTexture(const std::string& name, Ref<Texture> texture);
     // The description lists the parts of the picture.
     void addTextureAtlas(const std::string& name, const Ref<Texture>& sheet, std::string_view description);
+    // Makes letters on a picture known to texts, by the font's name.
+    void addBitmapFont(const std::string& name, const Ref<Texture>& sheet, std::string_view description);
     void removeTexture(std::string_view name);
     void removeTextureAtlas(std::string_view name);
 
-    // A file to be loaded under a name: a picture, a description (its name ends in "_xml") or a font's face.
+    // A file to be loaded under a name: a picture, or what describes the parts or the letters on one
+    // (its name ends in "_xml" or "_fnt").
     void enqueue(const std::string& name, const std::string& file);
     // Loads what was queued, beside the loop. A file that can't be read is reported, and the rest goes on.
     void loadQueue(Callback<ResourceManager&> onComplete, Callback<const std::string&> onError = {},

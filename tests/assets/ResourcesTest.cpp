@@ -72,7 +72,7 @@ TEST_F(Resources, theMainBundleComesFromThePackThroughTheCache) {
                                              progress.push_back(share);
                                          })).withName("onProgressCallback")),
               0);
-    EXPECT_EQ(progress, (std::vector<double>{0.25, 0.5, 0.75, 1}));
+    EXPECT_EQ(progress, (std::vector<double>{0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875, 1}));
     const Ref<Texture> button = assets->getTexture("button_up_skin");
     EXPECT_EQ(button->width(), 40);
     EXPECT_EQ(button->scale(), 2);
@@ -112,12 +112,13 @@ TEST_F(Resources, theLobbyAndTheMiniGamesGoButWhatTheMainBundleNeedsStays) {
 }
 
 TEST_F(Resources, aDamagedFileIsToldAndTheOthersLoad) {
-    const auto font = Folders::current().storage / "damaged.ttf";
-    writeFile(font, "no font", Readable::BY_ALL);
     const auto picture = Folders::current().storage / "dot.png";
+    makeFolder(picture.parent_path());
     writePng(picture, Bitmap(100, 50));
+    const auto truncated = Folders::current().storage / "truncated.png";
+    writeFile(truncated, readFile(picture)->substr(0, 60), Readable::BY_ALL);
     EXPECT_THROW(assets->getScale9Image("dot"), Error);
-    assets->enqueue("face", font);
+    assets->enqueue("truncated", truncated);
     assets->enqueue("dot", picture);
     std::vector<std::string> errors;
     bool isComplete = false;
@@ -125,7 +126,9 @@ TEST_F(Resources, aDamagedFileIsToldAndTheOthersLoad) {
         Callback<ResourceManager&>([&] { isComplete = true; }),
         Callback<const std::string&>([&](const std::string& error) { errors.push_back(error); }));
     ASSERT_TRUE(test.loop.waitFor([&] { return isComplete; }));
-    EXPECT_EQ(errors.size(), 1u);
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_NE(errors[0].find("truncated.png"), std::string::npos) << errors[0];
+    EXPECT_FALSE(assets->hasTexture("truncated"));
     EXPECT_EQ(assets->getDefaultScale9Rect("dot"), (Rectangle{20, 10, 10, 5}));
 }
 

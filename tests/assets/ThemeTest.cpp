@@ -1,16 +1,17 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <set>
 
 #include "assets/AssetUtil.h"
 #include "assets/theme/Look.h"
 #include "assets/theme/PokerTheme.h"
 #include "display/Png.h"
+#include "display/text/Fonts.h"
 #include "kit/Callout.h"
 #include "kit/Label.h"
 #include "kit/ToggleButton.h"
 #include "popup/control/ExtendedSlider.h"
+#include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 #include "support/TestScreen.h"
 
@@ -23,11 +24,16 @@ namespace {
 struct Theme : testing::Test {
     Theme() {
         auto& pictures = *AssetUtil::getInstance();
+        const auto sheet = [](const std::string& file) {
+            return Texture::fromBitmap(readPng(file + ".png"));
+        };
         for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {
             const std::string pack = programFile("packs/texture/1x/" + atlas).string();
-            std::ifstream description(pack + ".xml");
-            pictures.addTextureAtlas(atlas, Texture::fromBitmap(readPng(pack + ".png")),
-                                     std::string(std::istreambuf_iterator<char>(description), {}));
+            pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
+        }
+        for (const std::string font : {SEMI_BOLD_LETTERS, SHADOWED_LETTERS}) {
+            const std::string pack = programFile("packs/font/1x/" + font).string();
+            pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
         }
         theme.initialize();
         theme.initializeControls(pictures);
@@ -88,6 +94,20 @@ TEST_F(Theme, inABrowserThingsAreSmallerAndTheActionsAreFlat) {
     EXPECT_EQ(fold->width(), 90);
     EXPECT_LT(fold->height(), 2 * GRID_SIZE);
     EXPECT_TRUE(fold->icon());
+}
+
+TEST_F(Theme, drawnLettersKnowAllLanguagesAndOthersComeFromTheDevice) {
+    const auto shape = [](const char* text, double size) {
+        return Fonts::get().shape(text, SHADOWED_LETTERS, size, true);
+    };
+    const std::vector<Glyph> known = shape("AßñğİşЖёЇ€", 16);
+    ASSERT_EQ(known.size(), 10u);
+    for (const Glyph& glyph : known) {
+        EXPECT_EQ(glyph.face, known[0].face);
+        EXPECT_TRUE(Fonts::get().picture(glyph.face, glyph.index, 20, 0).texture);
+    }
+    EXPECT_DOUBLE_EQ(shape("AA", 32)[1].x, 2 * shape("AA", 16)[1].x);
+    EXPECT_NE(shape("A★", 16)[1].face, known[0].face);
 }
 
 TEST_F(Theme, aReservedSeatLosesItsArrowUntilItIsFree) {

@@ -75,7 +75,18 @@ void paste(const Bitmap& pixels, const Place& place, Bitmap& sheet) {
 
 } // namespace
 
-Atlas makeAtlas(const std::string& name, const std::vector<Picture>& pictures, int scale) {
+std::string Atlas::describe(const std::string& name) const {
+    std::ostringstream text;
+    text << "<TextureAtlas imagePath=\"" << name << ".png\">\n";
+    for (const Part& part : parts) {
+        text << "<SubTexture name=\"" << part.name << "\" x=\"" << part.x << "\" y=\"" << part.y
+             << "\" width=\"" << part.width << "\" height=\"" << part.height << "\"/>\n";
+    }
+    text << "</TextureAtlas>\n";
+    return text.str();
+}
+
+Atlas makeAtlas(const std::vector<Picture>& pictures, int scale) {
     std::vector<Place> places;
     for (const Picture& picture : pictures) {
         places.push_back({&picture, static_cast<int>(std::lround(picture.drawing->width() * scale)),
@@ -83,15 +94,10 @@ Atlas makeAtlas(const std::string& name, const std::vector<Picture>& pictures, i
     }
     Atlas atlas;
     arrange(places, atlas.sheet);
-    std::ostringstream description;
-    description << "<TextureAtlas imagePath=\"" << name << ".png\">\n";
     for (const Place& place : places) {
         paste(draw(*place.picture, place.width, place.height), place, atlas.sheet);
-        description << "<SubTexture name=\"" << place.picture->name << "\" x=\"" << place.x << "\" y=\""
-                    << place.y << "\" width=\"" << place.width << "\" height=\"" << place.height << "\"/>\n";
+        atlas.parts.push_back({place.picture->name, place.x, place.y, place.width, place.height});
     }
-    description << "</TextureAtlas>\n";
-    atlas.description = description.str();
     return atlas;
 }
 

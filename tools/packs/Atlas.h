@@ -4,12 +4,22 @@
 
 namespace poker {
 
-// Pictures on one sheet, and the XML that tells where each lies.
+// Pictures on one sheet.
 struct Atlas {
+    struct Part {
+        std::string name;
+        int x;
+        int y;
+        int width;
+        int height;
+    };
     Bitmap sheet;
-    std::string description;
+    std::vector<Part> parts;
+
+    // As XML.
+    std::string describe(const std::string& name) const;
 };
 
-Atlas makeAtlas(const std::string& name, const std::vector<Picture>& pictures, int scale);
+Atlas makeAtlas(const std::vector<Picture>& pictures, int scale);
 
 } // namespace poker

@@ -1,10 +1,11 @@
 // Makes the packs that the program brings along: pictures at three scales, texts, and the list of it all.
-//     packmaker ASSETS SOURCES OBJECTS OUTPUT
+//     packmaker ASSETS SOURCES OBJECTS FACES OUTPUT
 //
 // ASSETS/pictures/<atlas>/*.svg        pictures, as large as they are on the stage
 // ASSETS/locales/Locale_<code>.xml     the phrases of a language; all have the same keys
 // SOURCES                              the program's code: what it asks for by name must be there
 // OBJECTS                              the set that pictures take things from
+// FACES                                a folder of fonts
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -16,6 +17,7 @@
 #include <sstream>
 
 #include "Atlas.h"
+#include "BitmapFont.h"
 #include "display/Png.h"
 #include "kernel/Error.h"
 #include "kernel/Json.h"
@@ -77,12 +79,23 @@ std::set<std::string> packAtlas(const fs::path& folder, PictureSet& objects, Pac
     }
     const std::string name = folder.filename().string();
     for (const int scale : {1, 2, 3}) {
-        const Atlas atlas = makeAtlas(name, pictures, scale);
+        const Atlas atlas = makeAtlas(pictures, scale);
         const std::string path = "texture/" + std::to_string(scale) + "x/" + name;
         packs.add("texture", path + ".png", toPng(atlas.sheet), '\0');
-        packs.add("texture", path + ".xml", atlas.description, ' ');
+        packs.add("texture", path + ".xml", atlas.describe(name), ' ');
     }
     return names;
+}
+
+void packLetters(const fs::path& faces, Packs& packs) {
+    for (const BitmapFontRecipe& recipe : BITMAP_FONTS) {
+        for (const int scale : {1, 2, 3}) {
+            const BitmapFont font = makeBitmapFont(recipe, faces, scale);
+            const std::string path = "font/" + std::to_string(scale) + "x/" + recipe.name;
+            packs.add("font", path + ".png", toPng(font.sheet), '\0');
+            packs.add("font", path + ".fnt", font.description, ' ');
+        }
+    }
 }
 
 void collectKeys(const pugi::xml_node& element, const std::string& prefix, std::set<std::string>& keys) {
@@ -144,10 +157,11 @@ void checkUses(const fs::path& sources, const std::vector<std::string>& function
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count != 5) return std::fprintf(stderr, "packmaker ASSETS SOURCES OBJECTS OUTPUT\n"), 2;
+    if (count != 6) return std::fprintf(stderr, "packmaker ASSETS SOURCES OBJECTS FACES OUTPUT\n"), 2;
     const fs::path assets = arguments[1];
     try {
-        Packs packs(arguments[4]);
+        Packs packs(arguments[5]);
+        packLetters(arguments[4], packs);
         std::vector<std::string> faults;
         std::set<std::string> pictures;
         PictureSet objects(arguments[3]);

@@ -41,7 +41,7 @@ void GetResourceConfigCommand::execute() {
     }
     const std::string scale = std::to_string(static_cast<int>(assets->scaleFactor())) + "x/";
     model->setResourceConfig(ResourcesModel::filterAssetsVector(
-        all, {{"font/"}, {"texture/" + scale}, {"locale/", {"Preloader_locale"}}}));
+        all, {{"font/" + scale}, {"texture/" + scale}, {"locale/", {"Preloader_locale"}}}));
     dispatchComplete(true);
 }
 

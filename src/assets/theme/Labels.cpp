@@ -18,13 +18,13 @@ struct LabelStyle {
 };
 
 constexpr LabelStyle LABELS[] = {
-    {"style_label_myriad_pro_semi_bold_tiny_bitmap", SEMI_BOLD, TINY, WHITE, CENTER},
-    {"style_label_myriad_pro_semi_bold_tiny_red_bitmap", SEMI_BOLD, TINY, RED, CENTER},
-    {"style_label_myriad_pro_semi_bold_tiny_green_bitmap", SEMI_BOLD, TINY, GREEN, CENTER},
-    {"style_label_myriad_pro_semi_bold_tiny_while_bitmap", BOLD_CONDENSED, TINY, WHITE, CENTER},
-    {"style_label_myriad_pro_semi_bold_tiny_yellow_bitmap", BOLD_CONDENSED, TINY, YELLOW, CENTER},
-    {"style_label_myriad_pro_semi_bold_medium_while_bitmap", BOLD_CONDENSED, MEDIUM, WHITE, CENTER},
-    {"style_label_myriad_pro_semi_bold_medium_yellow_bitmap", BOLD_CONDENSED, MEDIUM, YELLOW, CENTER},
+    {"style_label_myriad_pro_semi_bold_tiny_bitmap", SEMI_BOLD_LETTERS, SMALL, WHITE, CENTER},
+    {"style_label_myriad_pro_semi_bold_tiny_red_bitmap", SEMI_BOLD_LETTERS, SMALL, RED, CENTER},
+    {"style_label_myriad_pro_semi_bold_tiny_green_bitmap", SEMI_BOLD_LETTERS, SMALL, GREEN, CENTER},
+    {"style_label_myriad_pro_semi_bold_tiny_while_bitmap", SHADOWED_LETTERS, TINY, WHITE, CENTER},
+    {"style_label_myriad_pro_semi_bold_tiny_yellow_bitmap", SHADOWED_LETTERS, TINY, YELLOW, CENTER},
+    {"style_label_myriad_pro_semi_bold_medium_while_bitmap", SHADOWED_LETTERS, MEDIUM, WHITE, CENTER},
+    {"style_label_myriad_pro_semi_bold_medium_yellow_bitmap", SHADOWED_LETTERS, MEDIUM, YELLOW, CENTER},
     {"style_label_myriad_pro_semi_bold_tiny", SEMI_BOLD, TINY},
     {"style_label_myriad_pro_semi_bold_tiny_yellow", SEMI_BOLD, TINY, YELLOW},
     {"style_label_myriad_pro_semi_bold_tiny_safe", SEMI_BOLD, TINY},

@@ -25,6 +25,9 @@ constexpr const char* SEMI_BOLD = "semibold";
 constexpr const char* CONDENSED = "condensed";
 constexpr const char* BOLD_CONDENSED = "bold condensed";
 constexpr const char* DIGITAL = "digital"; // seven segments
+// Drawn beforehand.
+constexpr const char* SEMI_BOLD_LETTERS = "semibold_letters";
+constexpr const char* SHADOWED_LETTERS = "bold_condensed_shadow";
 
 constexpr std::uint32_t WHITE = 0xFFFFFF;
 constexpr std::uint32_t LIGHT_GRAY = 0x7D7D7D; // what is disabled

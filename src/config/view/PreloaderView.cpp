@@ -29,6 +29,7 @@ namespace {
 
 constexpr double BAR_WIDTH = 200;
 constexpr double BALL_SIZE = 14;
+constexpr double TEXT_WIDTH = 240; // of the room beside the picture
 constexpr double BUTTON_WIDTH = 80;
 constexpr double BUTTON_HEIGHT = 34;
 
@@ -126,12 +127,12 @@ void PreloaderView::draw() {
     saveMeasurements(stage()->stageWidth(), stage()->stageHeight());
     if (isInvalid(SIZE)) drawPictures();
     const double middle = picture_->width() + (width() - picture_->width()) / 2;
-    emblem_->moveTo(middle - emblem_->width() / 2, 70);
+    const double top = panel_ ? 20 : 70;
+    emblem_->moveTo(middle - emblem_->width() / 2, top);
     name_->validate();
-    name_->moveTo(middle - name_->width() / 2, 165);
-    const double textWidth = std::min(260.0, width() - picture_->width() - 20);
-    status_->setWidth(textWidth);
-    status_->moveTo(middle - textWidth / 2, 215);
+    name_->moveTo(middle - name_->width() / 2, top + 95);
+    status_->setWidth(TEXT_WIDTH);
+    status_->moveTo(middle - TEXT_WIDTH / 2, top + 145);
     progress_->moveTo(middle - BAR_WIDTH / 2, height() * 0.84);
     if (market_) {
         status_->validate();
@@ -140,9 +141,9 @@ void PreloaderView::draw() {
                         status_->y() + status_->height() + assets::DEFAULT_INDENT);
     }
     if (!panel_) return;
-    panel_->setTextWidth(textWidth);
+    panel_->setTextWidth(TEXT_WIDTH);
     panel_->validate();
-    panel_->moveTo(middle - panel_->width() / 2, height() - panel_->height() - 24);
+    panel_->moveTo(middle - panel_->width() / 2, height() - panel_->height() - 20);
 }
 
 void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authTypes) {
@@ -154,6 +155,7 @@ void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authType
 void PreloaderView::hideSocialAuthPanel() {
     if (panel_) panel_->dispose();
     panel_ = nullptr;
+    invalidate(LAYOUT);
 }
 void PreloaderView::showProgress(bool isShown) {
     progress_->setVisible(isShown);

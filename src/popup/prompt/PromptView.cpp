@@ -71,7 +71,7 @@ void PromptView::draw() {
         left += icon_->width() + *gap_;
     }
     addChild(label_);
-    label_->setWidth(width() - left - *padding_);
+    label_->setWidth(width() - left - 2 * *padding_); // clear of the round corners
     label_->validate();
     label_->moveTo(left, (height() - label_->height()) / 2);
 }

@@ -24,6 +24,11 @@ struct Face {
     std::string file;
     FT_Face face = nullptr;
     hb_font_t* font = nullptr;
+    BitmapFont letters = {}; // instead of the two
+
+    bool has(char32_t letter) const {
+        return face ? FT_Get_Char_Index(face, letter) != 0 : letters.letters.contains(letter);
+    }
 };
 
 struct PictureKey {
@@ -102,10 +107,9 @@ struct Fonts::Implementation {
 
     // The face, or the first device font that has the letter.
     int faceFor(int face, char32_t letter) const {
-        if (letter <= ' ' || FT_Get_Char_Index(faces[static_cast<std::size_t>(face)].face, letter))
-            return face;
+        if (letter <= ' ' || faces[static_cast<std::size_t>(face)].has(letter)) return face;
         for (const int device : deviceFonts) {
-            if (FT_Get_Char_Index(faces[static_cast<std::size_t>(device)].face, letter)) return device;
+            if (faces[static_cast<std::size_t>(device)].has(letter)) return device;
         }
         return face;
     }
@@ -122,6 +126,7 @@ Fonts::Fonts() : own_(new Implementation) {
 
 Fonts::~Fonts() {
     for (const Face& face : own_->faces) {
+        if (!face.face) continue;
         hb_font_destroy(face.font);
         FT_Done_Face(face.face);
     }
@@ -131,6 +136,10 @@ Fonts::~Fonts() {
 
 void Fonts::add(const std::string& name, const std::string& file) {
     own_->names[name] = own_->load(file);
+}
+void Fonts::add(const std::string& name, BitmapFont letters) {
+    own_->names[name] = static_cast<int>(own_->faces.size());
+    own_->faces.push_back({.file = name, .letters = std::move(letters)});
 }
 void Fonts::addDeviceFont(const std::string& file) {
     own_->deviceFonts.push_back(own_->load(file));
@@ -154,6 +163,18 @@ std::vector<Glyph> Fonts::shape(std::string_view line, const std::string& font, 
             end += length;
         end = std::min(end, line.size());
 
+        if (const Face& drawn = own_->faces[static_cast<std::size_t>(face)]; !drawn.face) {
+            for (std::size_t at = start; at < end; at += length) {
+                const char32_t letter = letterAt(line, at, length);
+                const auto found = drawn.letters.letters.find(letter);
+                if (found == drawn.letters.letters.end()) continue; // a control character
+                const double advance = found->second.advance * size / drawn.letters.size;
+                glyphs.push_back({face, letter, x, advance, at});
+                x += advance;
+            }
+            start = end;
+            continue;
+        }
         hb_buffer_reset(buffer);
         hb_buffer_add_utf8(buffer, line.data(), static_cast<int>(line.size()), static_cast<unsigned>(start),
                            static_cast<int>(end - start));
@@ -176,16 +197,24 @@ std::vector<Glyph> Fonts::shape(std::string_view line, const std::string& font, 
 }
 
 Fonts::LineHeight Fonts::lineHeight(const std::string& font, double size) {
-    const FT_Face face = own_->faces[static_cast<std::size_t>(own_->find(font))].face;
+    const Face& wanted = own_->faces[static_cast<std::size_t>(own_->find(font))];
+    if (!wanted.face) {
+        const double scale = size / wanted.letters.size;
+        return {wanted.letters.ascent * scale, wanted.letters.descent * scale};
+    }
+    const FT_Face face = wanted.face;
     const double scale = size / face->units_per_EM;
     return {face->ascender * scale, -face->descender * scale};
 }
 
 const GlyphPicture& Fonts::picture(int face, unsigned index, double pixels, int phase) {
+    if (const Face& drawn = own_->faces[static_cast<std::size_t>(face)]; !drawn.face)
+        return drawn.letters.letters.at(index).picture;
     const int size = static_cast<int>(std::lround(pixels * 64));
     const auto [found, isNew] = own_->pictures.try_emplace({face, index, size, phase});
     GlyphPicture& picture = found->second;
     if (!isNew) return picture;
+    picture.size = pixels;
 
     const FT_Face outlines = own_->faces[static_cast<std::size_t>(face)].face;
     FT_Set_Char_Size(outlines, 0, size, 72, 72);

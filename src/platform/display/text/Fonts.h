@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "display/Texture.h"
@@ -16,11 +17,24 @@ struct Glyph {
     std::size_t byte = 0; // where its letter starts in the text
 };
 
-// A rasterised glyph: its texture, and where the ink lies from the origin, in pixels.
+// A drawn glyph: its texture, and where that lies from the origin, in the texture's units.
 struct GlyphPicture {
     Ref<Texture> texture; // none for a space
     double left = 0;
     double top = 0;
+    double size = 0; // of the letters that it was drawn for
+};
+
+// Letters drawn beforehand, with a shadow for instance.
+struct BitmapFont {
+    struct Letter {
+        GlyphPicture picture;
+        double advance = 0;
+    };
+    double size = 0;
+    double ascent = 0;
+    double descent = 0;
+    std::unordered_map<char32_t, Letter> letters;
 };
 
 // The faces that texts are written in. A letter that a face lacks is taken from the device's fonts.
@@ -30,6 +44,7 @@ public:
 
     // Makes a face known under a name that formats use.
     void add(const std::string& name, const std::string& file);
+    void add(const std::string& name, BitmapFont letters);
     // Where letters are looked for that no embedded face has, in order.
     void addDeviceFont(const std::string& file);
     bool has(const std::string& name) const;

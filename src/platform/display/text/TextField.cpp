@@ -167,7 +167,6 @@ void TextField::render(Painter& painter) {
     const double stretch = std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c)) * scale;
     if (stretch <= 0) return;
     const double pixels = std::clamp(std::round(format_.size * stretch * 4) / 4, 1.0, 400.0);
-    const double unit = format_.size / pixels; // one pixel of the glyph pictures, in own units
     const bool isUpright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
     const Rectangle whole{0, 0, 1, 1};
 
@@ -186,6 +185,7 @@ void TextField::render(Painter& painter) {
             }
             const GlyphPicture& picture = Fonts::get().picture(glyph.face, glyph.index, pixels, phase);
             if (!picture.texture) continue;
+            const double unit = format_.size / picture.size; // of the picture, in own ones
             painter.addQuad({x + picture.left * unit, base + picture.top * unit,
                              picture.texture->width() * unit, picture.texture->height() * unit},
                             *picture.texture, whole, format_.color);

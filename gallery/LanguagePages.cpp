@@ -1,0 +1,99 @@
+#include "Pages.h"
+#include "config/view/PreloaderView.h"
+#include "config/view/StageCovers.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "popup/prompt/PromptManager.h"
+#include "popup/session/SessionPopups.h"
+#include "runtime/Files.h"
+#include "runtime/ProgramFiles.h"
+
+namespace poker::gallery {
+
+namespace {
+
+using foundation::LocaleUtil;
+
+void speak(const std::string& code) {
+    const auto& texts = LocaleUtil::getInstance();
+    const auto read = [](const std::string& name) {
+        return *readFile(programFile("packs/locale/" + name + ".xml"));
+    };
+    texts->clearLocaleData();
+    texts->addLocaleData(LocaleUtil::sectionOf(read("Preloader_locale"), code));
+    texts->addLocaleData(read("Locale_" + code));
+}
+
+Text phrase(const char* key) {
+    return LocaleUtil::getInstance()->getPhrase(key);
+}
+
+Ref<DisplayObject> windows(GpuStage& stage) {
+    auto all = make<DisplayContainer>();
+    const auto add = [&all](const Ref<Control>& window, double x, double y) {
+        window->moveTo(x, y);
+        window->setScale(0.8);
+        all->addChild(window);
+    };
+    auto works = make<popup::PopupTechnicalWorksView>();
+    works->setTitle(phrase("popups.technicalWorks.title"));
+    add(works, 4, 4);
+    auto ban = make<popup::GameBanPopupView>();
+    ban->setBanReason("obscene");
+    ban->setBanEndDate("31.12.2026 23:59");
+    ban->setTitle(phrase("popups.gameBan.title"));
+    add(ban, 350, 4);
+    auto elsewhere = make<popup::PopupDestroySession>();
+    elsewhere->setTitle(phrase("popups.destroySession.title"));
+    add(elsewhere, 350, 180);
+    static const auto prompts = make<popup::PromptManager>();
+    auto layer = make<DisplayContainer>();
+    layer->setY(330);
+    all->addChild(layer);
+    stage.addChild(all);
+    prompts->setPromptContainer(*layer);
+    prompts->showPrompt(phrase("Errors.changeLanguage"), popup::PromptIcon::ERROR);
+    return all;
+}
+
+Ref<DisplayObject> signIn(GpuStage&) {
+    auto preloader = make<config::PreloaderView>();
+    preloader->showProgress(false);
+    preloader->showSocialAuthPanel({"GUEST", "VK", "FB", "GOOGLE_PLAY", "OK"});
+    return preloader;
+}
+
+Ref<DisplayObject> failure(GpuStage&) {
+    auto preloader = make<config::PreloaderView>();
+    preloader->showStatus(phrase("errors.timeShiftError"));
+    return preloader;
+}
+
+Ref<DisplayObject> connection(GpuStage&) {
+    auto band = make<config::ErrorView>();
+    band->setLabelText(phrase("popups.error_view.error"));
+    return band;
+}
+
+struct View {
+    const char* name;
+    Ref<DisplayObject> (*build)(GpuStage& stage);
+};
+constexpr View VIEWS[] = {
+    {"windows", windows}, {"signIn", signIn}, {"failure", failure}, {"connection", connection}};
+
+} // namespace
+
+std::vector<Page> languagePages() {
+    std::vector<Page> all;
+    for (const std::string code : {"ru", "en", "de", "es", "tr", "it", "fr"}) {
+        for (const auto& [name, build] : VIEWS) {
+            all.push_back({name + ("-" + code), [code, build = build](GpuStage& stage) {
+                               speak(code);
+                               return build(stage);
+                           }});
+        }
+    }
+    return all;
+}
+
+} // namespace poker::gallery
