@@ -7,6 +7,7 @@
 #include "config/wiring/Wiring.h"
 #include "connection/network/DeviceStatusFactory.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
+#include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/LoggerDependencyProvider.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
@@ -71,6 +72,10 @@ void PokerApplication::configure() {
     screen_->stage().objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
     screen_->stage().objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
 
+    screen_->gpuFailed.add(bind(this, [this](const Ref<Error>& error) {
+        logger_->fatal("GPU error: {0}, log: {1}", error->text(),
+                       foundation::LocaleLogManager::getInstance()->getLastLogs(2000));
+    }));
     SystemUtil::setStage(window_);
     SystemUtil::addChangeActiveListener(bind(this, &PokerApplication::onActive));
     SoundService::getInstance()->initialize(*bus, *context_->get<foundation::SettingsManager>(),

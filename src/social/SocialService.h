@@ -37,7 +37,7 @@ public:
     Promise<> wallPost(const WallPost& post) { return adapter().wallPost(post); }
     void wallPostInviteFriend(const WallPost& post) { adapter().wallPostInviteFriend(post); }
 
-    // 5 to 20 letters without blanks; who has none gets a number.
+    // 4 to 20 letters without blanks; who has none gets a number.
     static std::string nickNameFrom(const Text& name);
 
 private:

@@ -52,6 +52,9 @@ TEST_F(Startup, afterALogoutDuringTheFirstStartLoadsEverything) {
 }
 
 TEST_F(Startup, doesNotTakeAnAccountBackThatPlaysElsewhere) {
+    session.events()
+        .map(foundation::ServerEvent::DESTROY_SESSION)
+        .toCommand<connection::DestroySessionCommand>();
     session.server->play({.method = "getMyUserInfo", .isHeld = true});
     start();
     ASSERT_TRUE(waitFor(panels, 1));

@@ -90,8 +90,9 @@ void InitApplicationCommandSequence::onNetwork(bool isConnected) {
 void InitApplicationCommandSequence::onConnected(bool isConnected) {
     if (!isConnected) return;
     listeners->start();
-    // The account plays elsewhere now: nothing of this run may take it back. The preloader says so.
-    bus->listen(ServerEvent::DESTROY_SESSION, this, &InitApplicationCommandSequence::cancel);
+    // The account plays elsewhere now: nothing of this run may take it back. First of all, as the end of the
+    // connection would look like a failure. The preloader says what has happened.
+    bus->listen(ServerEvent::DESTROY_SESSION, this, &InitApplicationCommandSequence::cancel, 1);
 }
 
 void InitApplicationCommandSequence::onEnd(bool isSuccessful, const Any& error) {

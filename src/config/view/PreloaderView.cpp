@@ -54,9 +54,12 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
     column->setGap(assets::DEFAULT_INDENT);
     column->setHorizontalAlign(HorizontalAlign::CENTER);
     setLayout(column);
-    auto title = make<Label>(LocaleUtil::getInstance()->getPhrase("socialAuth.signIn"));
-    title->setStyleName(PokerTheme::STATUS_LABEL);
-    addChild(title);
+    title_->setText(LocaleUtil::getInstance()->getPhrase("socialAuth.signIn"));
+    title_->setStyleName(PokerTheme::STATUS_LABEL);
+    const Ref<VectorDrawing> strip = drawing("signIn");
+    title_->setBackgroundSkin(make<Image>(GUIUtil::getTexture(*strip, strip->width(), strip->height(), 2)));
+    title_->setPadding(assets::GAP);
+    addChild(title_);
     // Two in a row: beside the picture there is no room for more.
     auto buttons = make<LayoutGroup>();
     auto rows = make<FlowLayout>();
@@ -87,6 +90,11 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
     notice_->setStyleName(PokerTheme::PROGRESS_LABEL);
     notice_->setWordWrap(true);
     addChild(notice_);
+}
+
+void SocialAuthPanel::setTextWidth(double width) {
+    title_->setWidth(width);
+    notice_->setWidth(width);
 }
 
 void PreloaderView::initialize() {

@@ -21,9 +21,10 @@ class SocialAuthPanel final : public LayoutGroup {
 public:
     static constexpr EventName<ControlEvent> BUTTON_TRIGGERED{"button_triggered"};
     explicit SocialAuthPanel(const std::vector<std::string>& authTypes);
-    void setTextWidth(double width) { notice_->setWidth(width); }
+    void setTextWidth(double width);
 
 private:
+    Ref<Label> title_ = make<Label>();
     Ref<Label> notice_ = make<Label>();
 };
 

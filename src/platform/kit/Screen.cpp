@@ -57,7 +57,12 @@ void Screen::onFrame() {
     touches_->refreshHover();
     if (!isRendering_ || !stage_->needsDrawing()) return;
     if (gpu_->isLost()) {
-        gpu_->renew();
+        try {
+            gpu_->renew();
+        } catch (...) {
+            isRendering_ = false;
+            return gpuFailed.dispatch(currentError());
+        }
         painter_->restoreContext();
     }
     painter_->drawStage(*stage_, static_cast<int>(native_->height()), viewPort_);

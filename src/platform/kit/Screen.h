@@ -5,6 +5,7 @@
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
+#include "kernel/Error.h"
 #include "runtime/InputEvents.h"
 
 struct SDL_Window;
@@ -31,6 +32,8 @@ public:
 
     // While it is off everything runs on, but nothing is drawn.
     void setRendering(bool isRendering) noexcept { isRendering_ = isRendering; }
+    // The GPU has gone and doesn't come back. Nothing is drawn until rendering is set again.
+    Signal<const Ref<Error>&> gpuFailed;
 
 private:
     void onFrame();
