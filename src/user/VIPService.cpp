@@ -67,9 +67,10 @@ void VIPService::subscribeOnUpdate() {
 
 double VIPService::newDays(const UserVIPContract& record) const {
     const double end = TimeUtil::parseDateFromISO8601(record.endDate);
+    const Text& present = user_->vip().endDate(); // none for one whom the console has made VIP
     // The first purchase counts by the device's own clock.
-    const double start =
-        user_->isVIP() ? TimeUtil::parseDateFromISO8601(user_->vip().endDate()) : Loop::current().wallTime();
+    const double start = user_->isVIP() && !present.isNone() ? TimeUtil::parseDateFromISO8601(present)
+                                                             : Loop::current().wallTime();
     return std::floor(TimeUtil::getDaysFromMilliseconds(end - start) + 0.5);
 }
 

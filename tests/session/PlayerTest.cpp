@@ -113,6 +113,26 @@ TEST_F(PlayerTest, loadsEverythingOnceAndInOrder) {
     expectEachPushOnce(78);
 }
 
+TEST_F(PlayerTest, aReconnectDoesNotTakeAnAccountBackThatPlaysElsewhere) {
+    signIn();
+    session.events()
+        .map(foundation::ServerEvent::DESTROY_SESSION)
+        .toCommand<connection::DestroySessionCommand>()
+        .once();
+    int retries = 0;
+    count(ApplicationEvent::TRY_TO_RECONNECT_AGAIN, retries);
+    int& loads = session.server->requests["getMyUserInfo"];
+    loads = 0;
+    session.server->play({.method = "getMyUserInfo", .isHeld = true});
+    session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    ASSERT_TRUE(waitFor(loads, 1));
+    const Text id = session.get<user::UserApplicationModel>()->globalUserId();
+    session.server->push(*session.server->world.playerByGlobalId(id), "PokerUserProvider", 29,
+                         Json::object({{"message", "elsewhere"}}));
+    ASSERT_TRUE(session.loop.waitFor([&] { return !session.connection().isConnected(); }));
+    EXPECT_EQ(retries, 0);
+}
+
 TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {
     signIn();
     for (const std::string& method : CATALOGUES) {

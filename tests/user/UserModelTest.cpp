@@ -138,6 +138,7 @@ TEST(VIP, isSoldAndEndsByTheServersClock) {
     EXPECT_EQ(vip->vipOffers()[0]->getPriceByCurrencyId(3)->amount, 5);
     EXPECT_FALSE(vip->vipOffers()[0]->getPriceByCurrencyId(0)) << "not for chips";
 
+    test.user->vip().isVIP.set(true); // by the console
     vip->subscribeOnUpdate();
     const auto inHours = [](double hours) {
         return foundation::TimeUtil::formatBasicDateTimeIntoISO8601(

@@ -67,6 +67,13 @@ void ServerReconnectCommand::unmapAll(EventCommandMap& events) {
     unmapLosses(events);
     events.unmap(ApplicationEvent::TRY_TO_RECONNECT_AGAIN).fromCommand<ServerReconnectCommand>();
 }
+void ServerReconnectCommand::giveUp(EventCommandMap& events) {
+    unmapAll(events);
+    const Ref<ServerReconnectCommand> reconnect = latest_.lock();
+    if (!reconnect || !reconnect->isRunning()) return;
+    reconnect->cancel();
+    reconnect->bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
+}
 
 // A feature whose data a lost session has made stale adds its step at the end.
 void ServerReconnectCommand::prepare() {
@@ -100,6 +107,7 @@ void ServerReconnectCommand::showOverlay(const char* phrase, bool isLoading) {
 
 void ServerReconnectCommand::execute() {
     logger->info("execute, type: {0}", trigger());
+    latest_ = Weak<ServerReconnectCommand>(this);
     showOverlay("popups.error_view.waiting_connection", true);
     registerCompleteCallback(bind(this, &ServerReconnectCommand::onComplete));
     SequenceMacro::execute();

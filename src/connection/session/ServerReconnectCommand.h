@@ -51,6 +51,8 @@ public:
     // Also its own next try.
     static void mapRetry(EventCommandMap& events);
     static void unmapAll(EventCommandMap& events);
+    // The session is over for good: nothing may take it back, nor a reconnect that runs.
+    static void giveUp(EventCommandMap& events);
 
     void prepare() override;
     void execute() override;
@@ -62,6 +64,7 @@ private:
     std::string trigger() const;
 
     static inline int failedRuns_ = 0;
+    static inline Weak<ServerReconnectCommand> latest_;
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;

@@ -35,7 +35,7 @@ void DestroySessionListener::onInvalidSession(const ErrorMessageContract* messag
     logger->warn("Destroy session: {0}", message ? message->message : Text());
     if (video) video->destroy();
     if (deactivation) deactivation->stop();
-    ServerReconnectCommand::unmapAll(*events);
+    ServerReconnectCommand::giveUp(*events);
     bus->raise(ServerEvent::DESTROY_SESSION);
 }
 
@@ -55,7 +55,7 @@ void GameBanListener::onUserBanned(const UserGameBannedContract* ban) {
     const UserGameBannedContract shown = ban ? *ban : UserGameBannedContract();
     logger->warn("on user banned, {0}", shown);
     if (videoBans) videoBans->bannedForGame();
-    ServerReconnectCommand::unmapAll(*events);
+    ServerReconnectCommand::giveUp(*events);
     if (popups) popups->showGameBan(shown);
 }
 
