@@ -90,6 +90,30 @@ TEST_F(Resources, theMainBundleComesFromThePackThroughTheCache) {
     EXPECT_GT(std::filesystem::file_size(cached("texture/2x/main.xml")), 100u);
 }
 
+TEST_F(Resources, aDamagedAtlasOfTheRightLengthIsReplaced) {
+    prepare();
+    ASSERT_EQ(run<LoadMainBundleCommand>(), 0);
+    const auto sheet = cached("texture/2x/main.png");
+    const std::string whole = *readFile(sheet);
+    writeFile(sheet, std::string(whole.size(), 'x'), Readable::BY_ALL);
+    for (int start = 0; start < 2; ++start) {
+        assets->removeTextureAtlas("main");
+        EXPECT_EQ(run<LoadMainBundleCommand>(), 0);
+        EXPECT_TRUE(assets->hasTextureAtlas("main"));
+    }
+    EXPECT_EQ(*readFile(sheet), whole);
+}
+
+TEST_F(Resources, aFileThatCantBeWrittenEndsTheLoad) {
+    prepare();
+    makeFolder(cached("texture/2x/main.png") / "in the way");
+    EXPECT_EQ(run<LoadMainBundleCommand>(), AssetsError::ASSETS_LOAD_ERROR);
+    // The lobby opens all the same.
+    makeFolder(cached("texture/2x/lobby.png") / "in the way");
+    EXPECT_EQ(run<LoadLobbyAssetsCommand>(), -1);
+    EXPECT_TRUE(assets->hasTexture("WebCam_button"));
+}
+
 TEST_F(Resources, theLobbyAndTheMiniGamesGoButWhatTheMainBundleNeedsStays) {
     prepare();
     ASSERT_EQ(run<LoadMainBundleCommand>(), 0);

@@ -5,23 +5,40 @@
 #include "assets/AssetUtil.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
+#include "display/text/Fonts.h"
 #include "foundation/platform/SystemUtil.h"
 
 namespace poker::assets {
+
+bool LoadAssetsQueueCommand::isWanted(const Resource& resource) const {
+    if (resource.type == "font") return !Fonts::get().has(resource.nameWithoutExt);
+    return resource.type == "texture" && !assets->hasTextureAtlas(resource.nameWithoutExt);
+}
 
 void LoadAssetsQueueCommand::execute() {
     AsyncCommand::execute();
     logger->debug("execute");
     for (const Resource& resource : bundle.get()) {
-        if (resource.type != "texture" && resource.type != "font") continue;
-        if (assets->hasTextureAtlas(resource.nameWithoutExt) || !foundation::SystemUtil::isAppRuntime())
-            continue;
+        if (!foundation::SystemUtil::isAppRuntime() || !isWanted(resource)) continue;
         const std::filesystem::path file = resources->getResFileByPath(resource.path);
         if (std::filesystem::exists(file)) {
             assets->enqueue(resource.resourceName(), file.string());
         } else {
             logger->error("resource doesn't exists: {0}", resource);
         }
+    }
+    assets->loadQueue(bind(this, &LoadAssetsQueueCommand::replaceDamaged));
+}
+
+// Their length was right, so they counted as valid.
+void LoadAssetsQueueCommand::replaceDamaged() {
+    for (const Resource& resource : bundle.get()) {
+        if (!foundation::SystemUtil::isAppRuntime() || !isWanted(resource)) continue;
+        logger->warn("damaged resource {0}: the program's own is taken", resource.path);
+        std::error_code ignored;
+        std::filesystem::remove(resources->getResFileByPath(resource.path),
+                                ignored); // written anew next time
+        assets->enqueue(resource.resourceName(), ResourceService::packFile(resource).string());
     }
     assets->loadQueue(bind(this, [this] {
         logger->debug("complete load");

@@ -11,6 +11,9 @@ public:
     void execute() override;
 
 private:
+    bool isWanted(const Resource& resource) const;
+    void replaceDamaged();
+
     InjectValue<ResourcesBundle> bundle;
     Inject<ResourceService> resources;
     Inject<AssetUtil> assets;
@@ -31,8 +34,15 @@ protected:
     Inject<AssetUtil> assets;
 };
 
-// Fonts and the pictures that every screen needs.
+// Fonts and the pictures that every screen needs. It ends with the AssetsError of a file that can't be
+// written; the other bundles load what they can.
 class LoadMainBundleCommand final : public LoadBundleCommand {
+public:
+    void prepare() override {
+        setAtomic(false);
+        LoadBundleCommand::prepare();
+    }
+
 protected:
     std::string bundleName() const override { return "main"; }
     std::vector<ResourcePattern> patterns(const std::string& textureFolder) const override {

@@ -158,16 +158,25 @@ Any CheckAppVersionCommand::failure() const {
     return make<ServerError>(ServerError::SERVER_CONNECT);
 }
 
+void InitializeControlsCommand::execute() {
+    AsyncCommand::execute();
+    try {
+        model->theme().initializeControls(*assets);
+    } catch (const Error& error) {
+        logger->fatal("The controls can't be dressed: {0}", error.text());
+        return dispatchComplete(false, make<AssetsError>(AssetsError::ASSETS_LOAD_ERROR));
+    }
+    dispatchComplete(true);
+}
+
 void BootstrapPrepareResourcesCommand::prepare() {
     setAtomic(false);
     add<assets::PrepareResourceDirectoryCommand>();
     add<assets::GetResourceConfigCommand>();
     add<assets::CheckSpaceAvailableCommand>();
-    add<assets::LoadMainBundleCommand>()
-        .withPayloads(payload(onProgress.get()).withName("onProgressCallback"))
-        .withCompleteHandler(bind(this, [this](bool isLoaded) {
-            if (isLoaded) model->theme().initializeControls(*assets);
-        }));
+    add<assets::LoadMainBundleCommand>().withPayloads(
+        payload(onProgress.get()).withName("onProgressCallback"));
+    add<InitializeControlsCommand>();
     add<assets::LoadLocaleLanguageCommand>()
         .withPayloads(texts_, payload(Text(device->currentLocaleCode())).withName("localeCode"))
         .withCompleteHandler(bind(this, &BootstrapPrepareResourcesCommand::onTexts));

@@ -127,6 +127,17 @@ private:
     Inject<connection::PokerUserService> users;
 };
 
+// The theme takes its pictures: a missing one ends the start.
+class InitializeControlsCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<ApplicationModel> model;
+    Inject<assets::AssetUtil> assets;
+    Inject<ILogger> logger;
+};
+
 // Pictures and texts, from the packs through the cache.
 class BootstrapPrepareResourcesCommand final : public foundation::SequenceMacro {
 public:
@@ -137,8 +148,6 @@ private:
 
     InjectValue<Callback<double>, OPTIONAL> onProgress{"onProgressCallback"};
     Inject<assets::DeviceService> device;
-    Inject<assets::AssetUtil> assets;
-    Inject<ApplicationModel> model;
     Inject<foundation::ILocaleUtil> locale;
     Ref<assets::LocaleDataPayload> texts_ = make<assets::LocaleDataPayload>();
 };
