@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "Operations.h"
@@ -14,9 +15,9 @@ Dealer& dealerOf(const Call& call) {
 
 // Whole chips; the client's sliders may give parts of one.
 Chips chipsOf(const Call& call) {
+    constexpr double MOST = 1e15;
     const double amount = call.request.body["amount"].number();
-    if (!(std::abs(amount) < 1e15)) throw Error("no amount of chips: " + toJson(call.request.body["amount"]));
-    return static_cast<Chips>(std::floor(amount));
+    return std::isnan(amount) ? 0 : static_cast<Chips>(std::floor(std::clamp(amount, -MOST, MOST)));
 }
 
 // What the client loads when it opens a table.

@@ -10,7 +10,7 @@ namespace poker::server {
 // Company for those who play alone: accounts like any other, which the server plays itself.
 class ComputerPlayers {
 public:
-    ComputerPlayers(World& world, std::mt19937_64& random) : world_(world), random_(random) {}
+    ComputerPlayers(World& world, std::uint64_t seed) : world_(world), random_(seed) {}
 
     // Somebody who sits nowhere and can pay so much.
     Player& invite(Chips buyIn);
@@ -22,7 +22,7 @@ private:
     Player& create();
 
     World& world_;
-    std::mt19937_64& random_;
+    std::mt19937_64 random_;
     std::map<const Player*, Temper> tempers_;
     std::vector<Player*> idle_;
 };

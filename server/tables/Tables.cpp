@@ -36,7 +36,7 @@ enum class Style { ORDINARY, FAST, VIDEO };
 } // namespace
 
 Tables::Tables(World& world, const TableSettings& wishes)
-    : settings(wishes), random_(wishes.seed), computers(world, random_) {
+    : settings(wishes), computers(world, wishes.seed), random_(wishes.seed) {
     for (const bool isOmaha : {false, true}) {
         std::size_t name = 0;
         for (std::size_t level = 0; level < BLINDS.size(); ++level) {

@@ -22,6 +22,7 @@ public:
     Tables(World& world, const TableSettings& settings);
 
     const TableSettings settings;
+    ComputerPlayers computers;
     const std::vector<Ref<Dealer>>& all() const { return dealers_; }
     Dealer& byId(int id) const;             // throws an Error
     Dealer* of(const Player& player) const; // where the player has sat down last; may be none
@@ -54,11 +55,6 @@ public:
 
 private:
     std::mt19937_64 random_;
-
-public:
-    ComputerPlayers computers;
-
-private:
     std::vector<Ref<Dealer>> dealers_;
     std::map<const Player*, std::array<const Dealer*, 2>> looking_;
     int hands_ = 0;

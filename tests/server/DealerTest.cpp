@@ -62,6 +62,19 @@ TEST_F(DealerTest, KeepsSecretsAndGivesTheClientTimeToPay) {
     EXPECT_THAT(loop.uncaught, testing::IsEmpty());
 }
 
+TEST_F(DealerTest, PlaysAsFastAsATestWants) {
+    tables = make<Tables>(world, TableSettings{.seed = 5, .pace = 0});
+    int hands = 0;
+    tables->toTopic = [&](const std::string& to, const std::string&, int key, const Json& body) {
+        hands += to == "GameTable_1" && key == 3 && !body["game"]["endDate"].text().empty();
+    };
+    tables->look(guest.player(), tables->byId(1));
+    for (int step = 0; step < 1000; ++step)
+        loop.settle();
+    EXPECT_GT(hands, 10);
+    EXPECT_LT(hands, 1000) << "others have their turns in between";
+}
+
 TEST_F(DealerTest, WhoVanishesLosesTheTurnAndThenTheSeat) {
     Dealer& dealer = tables->byId(1);
     Player& anna = guest.player();
