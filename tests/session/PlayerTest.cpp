@@ -29,12 +29,6 @@ struct PlayerTest : TestStartup {
         session.injector().map<popup::IPopupManager>().toValue(make<NoPopups>());
         session.server->asked.add([this](const std::string& method) { asked.push_back(method); });
     }
-    void signIn() {
-        start();
-        ASSERT_TRUE(waitFor(panels, 1));
-        session.get<social::SocialService>()->auth("LOCAL");
-        ASSERT_TRUE(waitFor(lobbies, 1));
-    }
     // What has been asked since the last call, without the session's own traffic.
     std::vector<std::string> questions() {
         std::vector<std::string> result;

@@ -4,7 +4,6 @@
 
 #include <chrono>
 #include <functional>
-#include <thread>
 
 #include "kernel/Loop.h"
 
@@ -16,10 +15,11 @@ public:
     double now() const override { return time; }
     double wallTime() const override { return wallStart + time; }
     int poll(pollfd* descriptors, std::size_t count, double) override {
-        return ::poll(descriptors, count, 0);
+        return ::poll(descriptors, count, patience);
     }
 
     double time = 0;
+    int patience = 0; // real milliseconds, for what comes through sockets
     double wallStart = 1'500'000'000'000.0;
 };
 
@@ -48,12 +48,12 @@ public:
     // For what comes through real sockets: rounds without stepped time. False when it doesn't come in time.
     bool waitFor(const std::function<bool()>& condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!condition()) {
-            if (std::chrono::steady_clock::now() > end) return false;
+        clock->patience = 1;
+        bool isMet = condition();
+        for (; !isMet && std::chrono::steady_clock::now() < end; isMet = condition())
             loop.step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return true;
+        clock->patience = 0;
+        return isMet;
     }
 
     // Called as time passes, before what is due then, and often enough to look like an unbroken run.

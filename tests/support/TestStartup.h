@@ -44,6 +44,13 @@ struct TestStartup : testing::Test {
         session.bus().raise(foundation::ApplicationEvent::INIT_APPLICATION,
                             Json::object({{"afterLogoutInitialize", true}}));
     }
+    // A new player, who gets to the lobby.
+    void signIn() {
+        start();
+        ASSERT_TRUE(waitFor(panels, 1));
+        session.get<social::SocialService>()->auth("LOCAL");
+        ASSERT_TRUE(waitFor(lobbies, 1));
+    }
     bool waitFor(const int& counter, int value) {
         return session.loop.waitFor([&] { return counter >= value; });
     }
