@@ -43,12 +43,17 @@ Json getTablePlayers(const Call& call) {
     return parseJson(toJson(game::PokerPlayersContract{players}));
 }
 
+// Who has got up all-in is still played for.
 game::PokerPlayerContract seatOf(const Call& call, const char* field) {
     const std::string id = call.request.body[field].text();
     const Player* player = call.server.world.playerByGlobalId(id);
-    const Dealer* dealer = player ? call.server.tables->of(*player) : nullptr;
+    if (!player) throw Error("nobody is called " + id);
+    const Dealer* dealer = call.server.tables->of(*player);
+    for (const auto& other : call.server.tables->all()) {
+        if (!dealer && other->table().playedSeatOf(*player) >= 0) dealer = other.get();
+    }
     if (!dealer) throw Error(id + " sits at no table");
-    return dealer->seat(dealer->seatOf(*player), call.player);
+    return dealer->seat(dealer->table().playedSeatOf(*player), call.player);
 }
 
 Json getPlayerByGuid(const Call& call) {

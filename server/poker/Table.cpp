@@ -18,9 +18,12 @@ void Table::give(Player& player, Chips amount) {
 }
 
 int Table::seatOf(const Player& player) const {
-    const auto found = std::find_if(seats_.begin(), seats_.end(), [&](const Seat& seat) {
-        return seat.player.get() == &player && !seat.isLeaving;
-    });
+    const int index = playedSeatOf(player);
+    return index >= 0 && seat(index).isLeaving ? -1 : index;
+}
+int Table::playedSeatOf(const Player& player) const {
+    const auto found = std::find_if(seats_.begin(), seats_.end(),
+                                    [&](const Seat& seat) { return seat.player.get() == &player; });
     return found == seats_.end() ? -1 : static_cast<int>(found - seats_.begin());
 }
 
@@ -41,9 +44,7 @@ void Table::reserve(int index, Player& player) {
     if (seat.player.get() == &player && seat.isReserved) return;
     if (!seat.isFree()) throw Error("seat " + std::to_string(index) + " is taken");
     // Also one that is still played for: nobody sits on two chairs.
-    for (const Seat& other : seats_) {
-        if (other.player.get() == &player) throw Error(player.globalUserId + " has a seat");
-    }
+    if (playedSeatOf(player) >= 0) throw Error(player.globalUserId + " has a seat");
     seat = {.player = Ref<Player>(&player), .isReserved = true};
 }
 

@@ -37,7 +37,7 @@ struct TableView {
     std::map<int, Seat> seats;
 
     bool isPaying() const { return isShowdown && turn < 0; }
-    // The winners are named when all cards are shown, and have their chips before the server says so.
+    // The winners have their chips before the server says so.
     std::string text() const {
         std::ostringstream out;
         out.precision(15);
@@ -48,7 +48,8 @@ struct TableView {
         }
         for (const Pot& pot : pots) {
             out << "pot " << pot.amount;
-            if (!isShowdown || isPaying()) out << " place " << pot.place << " of" << list(pot.seats);
+            if (isPaying()) out << " place " << pot.place;
+            out << " of" << list(pot.seats);
             out << "\n";
         }
         for (const auto& [index, seat] : seats) {
@@ -172,7 +173,8 @@ protected:
             for (const server::Pot& pot : hand->pots()) {
                 view.pots.push_back({static_cast<double>(pot.amount), pot.place, {}});
                 for (int i = 0; i < all.seatCount(); ++i) {
-                    if (pot.seats[static_cast<std::size_t>(i)]) view.pots.back().seats.push_back(i);
+                    if ((view.isPaying() ? pot.winners : pot.seats)[static_cast<std::size_t>(i)])
+                        view.pots.back().seats.push_back(i);
                 }
             }
         }

@@ -22,7 +22,7 @@ public:
         const Table& table = dealer.table();
         if (seat < 0) {
             const int free = table.freeSeat();
-            if (free >= 0 && chance(4) && !isPlayedFor(table)) dealer.reserve(free, player_);
+            if (free >= 0 && chance(4) && table.playedSeatOf(player_) < 0) dealer.reserve(free, player_);
         } else if (table.seat(seat).isReserved) {
             if (chance(3)) dealer.sitDown(player_, table.smallestBuyIn());
         } else if (table.hand && table.hand->turn() == seat && chance(3)) {
@@ -46,13 +46,6 @@ public:
 
 private:
     bool chance(unsigned oneIn) { return random_() % oneIn == 0; }
-    // Who has got up all-in keeps the seat until the hand is over.
-    bool isPlayedFor(const Table& table) const {
-        for (int i = 0; i < table.seatCount(); ++i) {
-            if (table.seat(i).player.get() == &player_) return true;
-        }
-        return false;
-    }
 
     Player& player_;
     std::mt19937 random_{1};
