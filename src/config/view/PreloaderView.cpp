@@ -27,6 +27,7 @@ using foundation::ViewUtil;
 
 namespace {
 
+constexpr double TOP = 50; // above the emblem: two rows of buttons fit below
 constexpr double BAR_WIDTH = 200;
 constexpr double BALL_SIZE = 14;
 constexpr double TEXT_WIDTH = 240; // of the room beside the picture
@@ -135,12 +136,11 @@ void PreloaderView::draw() {
     saveMeasurements(stage()->stageWidth(), stage()->stageHeight());
     if (isInvalid(SIZE)) drawPictures();
     const double middle = picture_->width() + (width() - picture_->width()) / 2;
-    const double top = panel_ ? 20 : 70;
-    emblem_->moveTo(middle - emblem_->width() / 2, top);
+    emblem_->moveTo(middle - emblem_->width() / 2, TOP);
     name_->validate();
-    name_->moveTo(middle - name_->width() / 2, top + 95);
+    name_->moveTo(middle - name_->width() / 2, TOP + 95);
     status_->setWidth(TEXT_WIDTH);
-    status_->moveTo(middle - TEXT_WIDTH / 2, top + 145);
+    status_->moveTo(middle - TEXT_WIDTH / 2, TOP + 145);
     progress_->moveTo(middle - BAR_WIDTH / 2, height() * 0.84);
     if (market_) {
         status_->validate();
@@ -163,7 +163,6 @@ void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authType
 void PreloaderView::hideSocialAuthPanel() {
     if (panel_) panel_->dispose();
     panel_ = nullptr;
-    invalidate(LAYOUT);
 }
 void PreloaderView::showProgress(bool isShown) {
     progress_->setVisible(isShown);
