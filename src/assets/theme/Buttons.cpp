@@ -94,7 +94,8 @@ void dressLobbyBar(Button& button, const Look& look, const char* picture) {
     dressBaseButton(button);
     const bool isSmall = config::EnvironmentUtil::isPoker3() || config::EnvironmentUtil::isRurer4();
     button.setSkin(look.skin("alternate_button_up_skin", MINT_TINTS));
-    button.setSize((isSmall ? 2.5 : 5) * MIDDLE_CONTROL_SIZE, LARGE_CONTROL_SIZE);
+    button.setSize((isSmall ? 2.5 : 5) * MIDDLE_CONTROL_SIZE,
+                   isSmall ? 2 * MIDDLE_CONTROL_SIZE : LARGE_CONTROL_SIZE);
     button.setHasLabel(!isSmall);
     for (const auto& [state, color] : {std::pair{ButtonState::HOVER, LIGHT_BLUE},
                                        {ButtonState::DOWN, LIGHT_BLUE},
@@ -188,6 +189,7 @@ void registerOthers(Look& look) {
     });
     look.style<Button>("theme_style_name_button_rate_us", [](Button& button, const Look& with) {
         button.setSkin(with.assets().getScale9Image("rate_us_button"));
+        button.setPadding(GAP, DEFAULT_INDENT, GAP, DEFAULT_INDENT);
         button.setFontStyles(semiBold(SMALL));
         button.setScaleWhenDown(0.95);
     });
@@ -265,7 +267,7 @@ void dressBaseButton(Button& button) {
     button.setFontStyles(semiBold(SMALL));
     button.setFontStyles(semiBold(SMALL, LIGHT_GRAY), ButtonState::DISABLED);
     button.setScaleWhenDown(0.99);
-    button.setPadding(GAP);
+    button.setPadding(GAP, DEFAULT_INDENT, GAP, DEFAULT_INDENT); // clear of the round ends
     button.setGap(GAP);
 }
 

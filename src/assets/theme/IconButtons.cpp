@@ -86,7 +86,7 @@ void dressSidePanel(Button& button, const Look& look, const char* picture) {
     button.setIconPosition(IconPosition::TOP);
     button.setMinWidth(CONTROL_SIZE);
     button.setMinHeight(CONTROL_SIZE);
-    button.setIcon(look.skin(picture, MINT_TINTS, MIDDLE_CONTROL_SIZE, MIDDLE_CONTROL_SIZE));
+    button.setIcon(look.skin(picture, MINT_TINTS));
 }
 
 void dressChatCallout(Button& button, const Look&) {

@@ -70,7 +70,9 @@ void registerLists(Look& look) {
     look.style<DataGridHeader>("", dressGridHeader);
     look.style<DataGridCell>("", [](DataGridCell& cell, const Look& with) {
         cell.setHeight(CONTROL_SIZE);
-        cell.setBackgroundSkin(with.image("table_cell_background"));
+        Tints tints = PLAIN;
+        tints[static_cast<std::size_t>(ButtonState::UP_SELECTED)] = 0x606060;
+        cell.setBackgroundSkin(with.skin("table_cell_background", tints));
     });
     look.style<Drawers>("", [](Drawers& drawers, const Look&) {
         const auto shade = make<Quad>(10, 10, 0);

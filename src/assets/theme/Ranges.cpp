@@ -119,7 +119,7 @@ void registerSteppers(Look& look) {
 void dressProgress(ProgressBar& bar, const Look& look) {
     const auto background = look.image("progress_bar_background_skin");
     background->setWidth(WIDE_CONTROL_SIZE);
-    background->setHeight(DEFAULT_INDENT);
+    background->setHeight(8);
     bar.setBackgroundSkin(background);
     bar.setFillSkin(look.image("progress_bar_fill_skin"));
     bar.setPadding(1);

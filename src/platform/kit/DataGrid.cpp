@@ -4,6 +4,8 @@ namespace poker {
 
 void DataGridCell::draw() {
     if (isInvalid(DATA) && !data_.isNone()) commitData();
+    if (auto* skin = dynamic_cast<IStateObserver*>(backgroundSkin().get()))
+        skin->onState(isSelected_ ? ButtonState::UP_SELECTED : ButtonState::UP);
     LayoutGroup::draw();
 }
 
