@@ -1,0 +1,44 @@
+#include <benchmark/benchmark.h>
+
+#include "NinePlayers.h"
+#include "game/PokerGameModel.h"
+#include "support/TestPlayer.h"
+
+namespace poker {
+namespace {
+
+// The server's push that gives the turn to the next of nine players, from its text to the last event.
+// Argument: whether the text is read each time.
+void updateGame(benchmark::State& state) {
+    TestPlayer test;
+    test.logs->threshold = LogLevel::ERROR;
+    const auto table = make<table::TableModel>();
+    table->init({.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 9});
+    const auto game = test.injector().create<game::PokerGameModel>();
+    game->initGame(table);
+    game->setPlayers(fromJson<game::PokerPlayersContract>(std::string_view(ninePlayers())).players);
+    int turns = 0;
+    game->players().activePlayerUpdated.add([&turns] { ++turns; });
+
+    std::vector<std::string> texts;
+    std::vector<game::GameContractWrapper> records;
+    for (int i = 0; i < 9; ++i) {
+        texts.push_back(
+            R"({"game":{"id":7,"gameTableId":5,"gameType":"REGULAR","cards":"12,25,3","activeIndex":)" +
+            std::to_string(i) +
+            R"(,"currentRound":"FLOP","biggestBet":400,"lastRaise":200,"startDate":"1797997977812","endDate":"",)"
+            R"("dealerIndex":2,"pots":[{"id":1,"gameId":7,"amount":900,"playerIndexes":"0,1,2,3,4,5,6,7,8"}]}})");
+        records.push_back(fromJson<game::GameContractWrapper>(std::string_view(texts.back())));
+    }
+    std::size_t i = 0;
+    for (auto _ : state) {
+        if (state.range(0)) records[i] = fromJson<game::GameContractWrapper>(std::string_view(texts[i]));
+        game->onGameUpdate(&records[i]);
+        i = (i + 1) % texts.size();
+    }
+    if (turns < state.iterations()) state.SkipWithError("a turn was missed");
+}
+BENCHMARK(updateGame)->Arg(0)->Arg(1);
+
+} // namespace
+} // namespace poker
