@@ -83,6 +83,8 @@ void PokerGameModel::initGame(const Ref<table::TableModel>& table) {
     pocketCardsCount_ = isOmaha ? 4 : 2;
     combinationHelper_ = isOmaha ? static_cast<const cards::ICombinationHelper*>(&omaha) : &holdem;
     places().init(table->tablePlacesCount());
+    if (const auto tourney = table_.as<TourneyTableModel>())
+        tourney->addTickListener(bind(this, &PokerGameModel::onTourneyTick));
 }
 
 TourneyTableModel& PokerGameModel::tourney() const {
@@ -100,12 +102,9 @@ void PokerGameModel::onGameUpdate(const GameContractWrapper* update) {
 
 void PokerGameModel::setPlayers(const List<PokerPlayerContract>& contracts) {
     for (const PokerPlayerContract& contract : contracts) {
-        const Ref<PokerPlayerModel> player = players().createPlayer(contract);
-        if (!player) continue;
-        players().addPlayer(player);
-        players().updatePlayer(contract);
+        if (isGameValid() && players().addPlayer(contract)) players().updatePlayer(contract);
     }
-    players().updateActiveIndex(gameState().activeIndex());
+    if (isGameValid()) players().updateActiveIndex(gameState().activeIndex());
 }
 
 void PokerGameModel::onPlayerUpdate(const UpdatePokerPlayerContract* update) {
@@ -115,7 +114,12 @@ void PokerGameModel::onPlayerUpdate(const UpdatePokerPlayerContract* update) {
     const PokerPlayerContract& contract = *update->player;
     logger->debug("player update contract: {0}", contract);
     const Ref<PokerPlayerModel> onSeat = players().getPlayerByIndex(toInt32(contract.index));
-    if (onSeat && onSeat->globalUserId() == contract.guid) return players().updatePlayer(contract);
+    if (onSeat && onSeat->globalUserId() == contract.guid) {
+        players().updatePlayer(contract);
+        // He may have got up only here.
+        if (isGameValid() && places().getPlaceByIndex(onSeat->index())->isFree()) addPlayerToPlace(onSeat);
+        return;
+    }
     // Whoever else was here has left, and a player who has moved has left his old seat.
     if (onSeat) removePlayer(onSeat);
     if (!isGameValid() || !UserService::isGlobalUserIdValid(contract.guid)) return;
@@ -124,8 +128,7 @@ void PokerGameModel::onPlayerUpdate(const UpdatePokerPlayerContract* update) {
 }
 
 void PokerGameModel::seatNewPlayer(const PokerPlayerContract& contract) {
-    const Ref<PokerPlayerModel> player = players().createPlayer(contract);
-    players().addPlayer(player);
+    const Ref<PokerPlayerModel> player = players().addPlayer(contract);
     players().updatePlayer(contract);
     if (!isGameValid()) return;
     player->setActive(player->index() == gameState().activeIndex());
@@ -168,10 +171,9 @@ void PokerGameModel::onPlayerFinishedTourney(const tourney::FinishTourneyContrac
     const Ref<PokerPlayerModel> player = players().getPlayerByGUID(contract->guid);
     if (!player) return;
     const auto report = make<TourneyReportModel>();
-    report->nickName = player->nickName();
     report->place = contract->tourneyPosition;
     report->rewardAmount = contract->tourneyPrize;
-    addReport(report);
+    results().addReport(report, *player);
 }
 
 void PokerGameModel::onKnockoutUser(const tourney::KnockoutUserContract* contract) {
@@ -180,7 +182,7 @@ void PokerGameModel::onKnockoutUser(const tourney::KnockoutUserContract* contrac
     report->nickName = contract->nickNameWinner;
     report->lostNickName = contract->nickName;
     report->rewardAmount = contract->knockoutBonus;
-    addReport(report);
+    results().addReport(report);
 }
 
 void PokerGameModel::onKnockoutUserByUs(const tourney::KnockoutUserContract* contract) {
@@ -213,6 +215,12 @@ Maybe<cards::Combination> PokerGameModel::getPlayerCombination(const std::vector
     return combinationHelper_->getCombination(values, boardCards_.cards());
 }
 
+void PokerGameModel::sendGiftAllPlayersAtTableWithOutMePlayer(const Ref<gifts::UserGiftItemModel>& gift) {
+    for (const Ref<PokerPlayerModel>& player : PokerPlayersModel::Players(players().players())) {
+        if (player->isSitting() && player != mePokerPlayer()) player->userModel()->gifts().addGift(gift);
+    }
+}
+
 // Whoever isn't dealt in counts as one who waits.
 int PokerGameModel::countActing(int otherThan) const {
     const auto& all = players().players();
@@ -227,17 +235,6 @@ bool PokerGameModel::doesEverybodyMuck() const {
     return countActing(PokerPlayerAction::MUCK) <= 1;
 }
 
-void PokerGameModel::listenToTourneyTime(const Callback<TableEventType&>& listener) {
-    listen(TableEventType::TOURNEY_TIME_TICK, listener);
-    if (const auto tourney = table_.as<TourneyTableModel>())
-        tourney->addTickListener(bind(this, &PokerGameModel::onTourneyTick));
-}
-void PokerGameModel::unlistenToTourneyTime(const Callback<TableEventType&>& listener) {
-    unlisten(TableEventType::TOURNEY_TIME_TICK, listener);
-    const auto tourney = table_.as<TourneyTableModel>();
-    if (tourney && !hasListener(TableEventType::TOURNEY_TIME_TICK))
-        tourney->removeTickListener(bind(this, &PokerGameModel::onTourneyTick));
-}
 void PokerGameModel::onTourneyTick(foundation::DateTimer& clock) {
     tourneyTimePassed_ = clock.timePassed();
     tourneyTimeLeft_ = clock.timeLeft();
@@ -279,6 +276,7 @@ void PokerGameModel::destroy() {
     results_ = nullptr;
     logger->debug("destroy: {0}", tableId);
     raise(PokerGameEvent::DESTROY_GAME, tableId);
+    injector->get<UserService>()->removeUnretainedUsers();
 }
 
 } // namespace poker::game

@@ -77,6 +77,8 @@ public:
     void addPlayerToPlace(const Ref<PokerPlayerModel>& player) { places().addPlayer(player); }
     void getPlayerOffSeat(const PokerPlayerModel& player) { places().getPlayerOffSeat(player); }
     int countPokerPlayersWithOutMePlayer() const;
+    // Shows it at their seats.
+    void sendGiftAllPlayersAtTableWithOutMePlayer(const Ref<gifts::UserGiftItemModel>& gift);
 
     double getFutureBank() const { return players().getPlayersBetAmount() + potsModel()->potsAmount(); }
     bool isCollectBetsAvailable() const { return players().getPlayersBetAmount() > 0; }
@@ -91,9 +93,7 @@ public:
     bool doesEverybodyMuck() const;
     bool isShowRewardCombinationCards() const { return isEnoughPlayersForShowdown() && !doesEverybodyMuck(); }
 
-    // By the tourney's clock, in milliseconds. It ticks while "tourney_time_tick" is listened to.
-    void listenToTourneyTime(const Callback<table::TableEventType&>& listener);
-    void unlistenToTourneyTime(const Callback<table::TableEventType&>& listener);
+    // By the tourney's clock, in milliseconds; NaN before "tourney_time_tick".
     double tourneyTimePassed() const noexcept { return tourneyTimePassed_; }
     double tourneyTimeLeft() const noexcept { return tourneyTimeLeft_; }
 
@@ -122,7 +122,6 @@ private:
     void onFinishGame();
     void removePlayer(const Ref<PokerPlayerModel>& player);
     void seatNewPlayer(const PokerPlayerContract& contract);
-    void addReport(const Ref<ReportModel>& report) { results().addReport(report); }
     void onTourneyTick(foundation::DateTimer& clock);
     int countActing(int otherThan) const;
 

@@ -34,14 +34,11 @@ bool PokerPlayersModel::anotherPlayerSitting() const {
                        [this](const auto& player) { return player != me_ && player->isSitting(); });
 }
 
-Ref<PokerPlayerModel> PokerPlayersModel::createPlayer(const PokerPlayerContract& contract) const {
-    return users->getOrCreatePokerPlayerModel(contract.guid, toInt32(contract.index));
-}
-
-void PokerPlayersModel::addPlayer(const Ref<PokerPlayerModel>& player) {
-    if (!player) throw ArgumentError("Player is not valid");
+Ref<PokerPlayerModel> PokerPlayersModel::addPlayer(const PokerPlayerContract& contract) {
+    if (const Ref<PokerPlayerModel> listed = getPlayerByGUID(contract.guid)) return listed;
+    const auto player = users->getOrCreatePokerPlayerModel(contract.guid, toInt32(contract.index));
+    if (!player) return {};
     const Text id = player->globalUserId();
-    if (getPlayerByGUID(id)) return;
     if (users->isApplicationGlobalUserId(id)) me_ = player;
     logger->debug("add player: {0}", id);
     PokerPlayerModel* const model = player.get(); // it ends with its listeners
@@ -51,6 +48,7 @@ void PokerPlayersModel::addPlayer(const Ref<PokerPlayerModel>& player) {
                    [this, model] { playerActionUpdated.dispatch(model->index(), model->globalUserId()); });
     player->listen(PokerPlayerEvent::UPDATE_ACTIVE, this, [this] { activePlayerUpdated.dispatch(); });
     players_.push_back(player);
+    return player;
 }
 
 void PokerPlayersModel::removePlayer(const Ref<PokerPlayerModel>& removed) {
@@ -67,6 +65,7 @@ void PokerPlayersModel::updatePlayer(const PokerPlayerContract& contract) {
     const Ref<PokerPlayerModel> player = getPlayerByGUID(contract.guid);
     if (!player) return logger->error("updatePlayer, player not found: {0}", contract);
     logger->debug("updatePlayer: {0}", contract);
+    const Ref<Object> self(this); // who hears of it may close the table
     try {
         apply(*player, contract);
     } catch (const Error& error) {

@@ -22,9 +22,8 @@ public:
     double getPlayersBetAmount() const;
     bool anotherPlayerSitting() const;
 
-    // From a record with a player's id; he isn't listed yet. None for a blank one.
-    Ref<PokerPlayerModel> createPlayer(const PokerPlayerContract& contract) const;
-    void addPlayer(const Ref<PokerPlayerModel>& player);
+    // Who is here already stays as he is. None for a record with a blank id.
+    Ref<PokerPlayerModel> addPlayer(const PokerPlayerContract& contract);
     void removePlayer(const Ref<PokerPlayerModel>& player);
     // In the order of status, bet, balance and action: whoever hears of one finds the next still old. What
     // can't be is logged, and the rest of the record left out.

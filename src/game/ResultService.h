@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "foundation/text/StringUtil.h"
+#include "game/PokerPlayerModel.h"
 #include "kernel/Signal.h"
 
 namespace poker::game {
@@ -12,7 +13,6 @@ struct ReportModel : Object {
     Text nickName;
     double rewardAmount = 0;
     Text comboNameTag; // the phrase that names the winning cards; empty when they weren't shown
-    bool isNickNameValid() const { return foundation::StringUtil::isTextValid(nickName); }
 };
 // A player has left the tourney.
 struct TourneyReportModel final : ReportModel {
@@ -28,6 +28,16 @@ public:
     void addReport(const Ref<ReportModel>& report) {
         reports_.push_back(report);
         oneReportSignal.dispatch(report);
+    }
+    // With the player's name: when it isn't known yet, the report waits for it.
+    void addReport(const Ref<ReportModel>& report, const PokerPlayerModel& player) {
+        report->nickName = player.nickName();
+        if (foundation::StringUtil::isTextValid(report->nickName)) return addReport(report);
+        const Ref<user::UserBaseModel> user = player.userModel();
+        user->getAvatarModel().then(bind(this, [this, report, user] {
+            report->nickName = user->nickName();
+            addReport(report);
+        }));
     }
 
 private:

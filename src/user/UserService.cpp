@@ -75,11 +75,12 @@ void UserService::releaseUser(const UserBaseModel* user) {
 }
 
 void UserService::removeUnretainedUsers() {
-    std::erase_if(users_, [](const auto& one) {
-        const Entry& entry = one.second;
-        if (entry.holders == 0) entry.user->preDestroy();
-        return entry.holders == 0;
-    });
+    for (auto& [id, entry] : users_) {
+        if (entry.holders != 0) continue;
+        const Weak<UserBaseModel> left = std::exchange(entry.user, nullptr);
+        entry.user = left.lock(); // a window may still show him
+    }
+    std::erase_if(users_, [](const auto& one) { return !one.second.user; });
 }
 
 void UserService::destroy() {

@@ -64,12 +64,17 @@ TEST_F(OpenTable, seatsFollowTheServerHoweverItTellsThem) {
     player("anna", 1, 2);
     EXPECT_TRUE(game->places().getPlaceByIndex(1)->isBusy());
     EXPECT_EQ(seats, "") << "reserved, not taken";
+    game->setPlayers(
+        std::vector{PokerPlayerContract{.guid = "anna", .status = 2, .index = 1, .playerCards = {}}});
     player("anna", 1, 0);
     player("anna", 3); // before the old seat is freed
     player("", 1);
     EXPECT_EQ(seats, "+anna1-anna1+anna3");
     player("bob", 3); // while anna is still there
     EXPECT_EQ(game->players().players().size(), 1u);
+    game->getPlayerOffSeat(*game->players().getPlayerByIndex(3));
+    player("bob", 3); // the server has kept him
+    ASSERT_TRUE(game->places().getPlaceByIndex(3)->isBusy());
     EXPECT_EQ(game->places().getPlaceByIndex(3)->pokerPlayerModel()->globalUserId(), "bob");
     player("carl", 0, 9, 500); // a status that can't be
     player("dora", 2, 0, -1);
@@ -84,6 +89,8 @@ TEST_F(OpenTable, seatsFollowTheServerHoweverItTellsThem) {
     users->removeUnretainedUsers();
     EXPECT_FALSE(users->hasUser("anna")) << "nobody holds her any more";
     EXPECT_TRUE(users->hasUser("bob"));
+    game->destroy();
+    EXPECT_FALSE(users->hasUser("bob"));
 }
 
 TEST_F(OpenTable, aTurnAndAnActionExcludeEachOther) {
@@ -115,6 +122,17 @@ TEST_F(OpenTable, aListenerMayCloseItInTheMiddleOfAnUpdate) {
     player("bob", 2);
     EXPECT_THROW(game->places(), Error);
     EXPECT_TRUE(test.loop.uncaught.empty());
+}
+
+TEST_F(OpenTable, aReportWaitsForThePlayersName) {
+    player("anna", 1);
+    const tourney::FinishTourneyContract finish{.guid = "anna", .tourneyPosition = 2, .tourneyPrize = 500};
+    game->onPlayerFinishedTourney(&finish);
+    EXPECT_TRUE(game->results().reports().empty());
+    test.server.answer(R"({"globalUserId":"anna","nickName":"Anna"})");
+    test.loop.settle();
+    ASSERT_EQ(game->results().reports().size(), 1u);
+    EXPECT_EQ(game->results().reports().front()->nickName, "Anna");
 }
 
 PotContract pot(double id, double amount, bool isActive = false, int place = 0) {

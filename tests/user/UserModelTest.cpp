@@ -16,7 +16,7 @@ namespace {
 TEST(UserModel, standsForOnePlayerForEver) {
     TestPlayer test;
     const auto users = test.get<UserService>();
-    const Ref<UserBaseModel> anna = users->getOrCreateUserBaseModel("anna");
+    Ref<UserBaseModel> anna = users->getOrCreateUserBaseModel("anna");
     EXPECT_EQ(users->getOrCreateUserBaseModel("anna"), anna);
     EXPECT_EQ(users->getOrCreateUserBaseModel("me"), test.user);
     EXPECT_FALSE(users->getOrCreateUserBaseModel("  "));
@@ -32,6 +32,9 @@ TEST(UserModel, standsForOnePlayerForEver) {
     users->removeUnretainedUsers();
     EXPECT_TRUE(users->hasUser("anna")) << "asked for twice, released once";
     users->releaseUser(anna.get());
+    users->removeUnretainedUsers();
+    EXPECT_TRUE(users->hasUser("anna")) << "still in use";
+    anna = nullptr;
     users->removeUnretainedUsers();
     EXPECT_FALSE(users->hasUser("anna"));
 }
