@@ -2,6 +2,7 @@
 #include "config/view/PreloaderView.h"
 #include "config/view/StageCovers.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "popup/PopupRootContainer.h"
 #include "popup/prompt/PromptManager.h"
 #include "popup/session/SessionPopups.h"
 #include "runtime/Files.h"
@@ -74,12 +75,33 @@ Ref<DisplayObject> connection(GpuStage&) {
     return band;
 }
 
+// A window over another, and the cover that a change of the language brings.
+Ref<DisplayObject> layers(GpuStage& stage) {
+    auto layer = make<popup::PopupRootContainer>();
+    stage.addChild(layer);
+    auto works = make<popup::PopupTechnicalWorksView>();
+    works->setTitle(phrase("popups.technicalWorks.title"));
+    layer->showPopup(*works);
+    auto elsewhere = make<popup::PopupDestroySession>();
+    elsewhere->setTitle(phrase("popups.destroySession.title"));
+    layer->showPopup(*elsewhere);
+    return layer;
+}
+Ref<DisplayObject> transition(GpuStage& stage) {
+    auto all = make<DisplayContainer>();
+    all->addChild(signIn(stage));
+    auto cover = make<config::TransitionView>();
+    cover->appear();
+    all->addChild(cover);
+    return all;
+}
+
 struct View {
     const char* name;
     Ref<DisplayObject> (*build)(GpuStage& stage);
 };
-constexpr View VIEWS[] = {
-    {"windows", windows}, {"signIn", signIn}, {"failure", failure}, {"connection", connection}};
+constexpr View VIEWS[] = {{"windows", windows},       {"signIn", signIn}, {"failure", failure},
+                          {"connection", connection}, {"layers", layers}, {"transition", transition}};
 
 } // namespace
 

@@ -23,7 +23,7 @@ void dressDefault(Button& button, const Look& look) {
 
 void dressAction(Button& button, const Look& look, const Tints& tints) {
     dressBaseButton(button);
-    button.setSkin(look.skin("button_up_skin", tints));
+    button.setSkin(look.skin("button_up_skin", tints, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE));
     button.setFontStyles(semiBold(SMALL, GRAY), ButtonState::DISABLED); // readable on the pale tints
     button.setMinWidth(2 * GRID_SIZE);
 }

@@ -27,7 +27,7 @@ using foundation::ViewUtil;
 
 namespace {
 
-constexpr double TOP = 50; // above the emblem: two rows of buttons fit below
+constexpr double TOP = 30; // above the emblem: three rows of buttons fit below
 constexpr double BAR_WIDTH = 200;
 constexpr double BALL_SIZE = 14;
 constexpr double TEXT_WIDTH = 240; // of the room beside the picture
