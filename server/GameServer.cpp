@@ -34,7 +34,7 @@ GameServer::GameServer(Settings settings)
     tables->toPlayer = bind(this, &GameServer::push);
     broker_ = make<Broker>(settings_.broker);
     broker_->onRequest = bind(this, &GameServer::onRequest);
-    broker_->onConnected = bind(this, [this] { onReady(); });
+    broker_->onConnected = bind(this, [this] { http_->open(); });
     http_ =
         make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
 }

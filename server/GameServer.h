@@ -54,7 +54,6 @@ public:
 
     World world;
     const Ref<Tables> tables;
-    Callback<> onReady;
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);

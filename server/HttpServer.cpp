@@ -119,11 +119,14 @@ HttpServer::HttpServer(int port, Handler handler)
     socklen_t size = sizeof address;
     getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
     port_ = ntohs(address.sin_port);
-    watch_ = Loop::current().watch(socket_, POLLIN, poker::bind(this, [this] { accept(); }));
+}
+
+void HttpServer::open() {
+    if (!watch_) watch_ = Loop::current().watch(socket_, POLLIN, poker::bind(this, [this] { accept(); }));
 }
 
 HttpServer::~HttpServer() {
-    watch_->remove();
+    if (watch_) watch_->remove();
     ::close(socket_);
 }
 

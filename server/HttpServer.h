@@ -28,6 +28,8 @@ public:
     HttpServer(int port, Handler handler);
     ~HttpServer() override;
     int port() const noexcept { return port_; }
+    // Until then, requests wait at the door.
+    void open();
 
 private:
     struct Connection;

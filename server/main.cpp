@@ -5,7 +5,7 @@
 #include "GameServer.h"
 #include "kernel/Error.h"
 
-// Says "ready" once clients can come.
+// Says "listening" when clients can come. They are answered as soon as the broker is there.
 int main(int argc, char** argv) {
     using namespace poker;
     using namespace poker::server;
@@ -30,10 +30,8 @@ int main(int argc, char** argv) {
     Loop loop;
     try {
         const auto server = make<GameServer>(settings);
-        server->onReady = [] {
-            std::puts("ready");
-            std::fflush(stdout);
-        };
+        std::puts("listening");
+        std::fflush(stdout);
         loop.run();
     } catch (const Error& error) {
         std::fprintf(stderr, "[server] %s\n", error.what());
