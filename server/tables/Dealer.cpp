@@ -265,11 +265,10 @@ void Dealer::endRound() {
     waitForRound();
 }
 
-// Before the showdown the client has to have put all pots on the table, or it can't pay them.
+// The client puts the pots on the table one after another. Without them it can neither pay nor tell how much
+// there is to win.
 void Dealer::waitForRound() {
-    const bool isLast = hand().round() == Round::RIVER || hand().playersLeft() < 2;
-    const double pots = (0.7 + 0.5 * static_cast<double>(hand().pots().size())) * SECOND;
-    afterPause(isLast ? std::max(pots, 1.2 * SECOND) : 1.2 * SECOND, &Dealer::startRound);
+    afterPause((0.7 + 0.5 * static_cast<double>(hand().pots().size())) * SECOND, &Dealer::startRound);
 }
 
 void Dealer::startRound() {
