@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "support/TestPlayer.h"
+#include "tourney/TourneyTableModel.h"
 #include "user/UserService.h"
 
 using namespace poker;
@@ -122,6 +123,27 @@ TEST_F(OpenTable, aListenerMayCloseItInTheMiddleOfAnUpdate) {
     player("bob", 2);
     EXPECT_THROW(game->places(), Error);
     EXPECT_TRUE(test.loop.uncaught.empty());
+}
+
+TEST_F(OpenTable, followsTheClockOfItsTourney) {
+    const auto table = test.injector().create<tourney::TourneyTableModel>();
+    table->init({.pokerType = "HOLDEM",
+                 .gameType = "SIT_N_GO",
+                 .placesCount = 5,
+                 .tourneyStatus = "TOURNEY_STARTED",
+                 .sngType = "TIME_LIMIT",
+                 .timeLimit = 10});
+    const auto opened = test.injector().create<PokerGameModel>();
+    opened->initGame(table);
+    int ticks = 0;
+    opened->listen(table::TableEventType::TOURNEY_TIME_TICK, [&] { ++ticks; });
+    table->setStartDateTime(foundation::CurrentDateTimeUtil::getServerDateTime());
+    test.advance(1500);
+    EXPECT_EQ(ticks, 2);
+    EXPECT_EQ(opened->tourneyTimeLeft(), 599'000);
+    opened->destroy();
+    test.advance(1500);
+    EXPECT_EQ(ticks, 2);
 }
 
 TEST_F(OpenTable, aReportWaitsForThePlayersName) {
