@@ -121,6 +121,11 @@ TEST_F(Theme, aReservedSeatLosesItsArrowUntilItIsFree) {
     EXPECT_TRUE(seat->icon());
 }
 
+TEST_F(Theme, aChosenOptionThatIsDisabledReadsSo) {
+    for (const Ref<ToggleButton>& option : {Ref<ToggleButton>(show<Check>("")), show<ToggleButton>("")})
+        EXPECT_EQ(option->fontStyles(ButtonState::DISABLED_SELECTED).color, LIGHT_GRAY);
+}
+
 TEST_F(Theme, theThumbReachesBothEndsOfASlider) {
     for (const bool isVertical : {false, true}) {
         const auto slider = make<Slider>();

@@ -9,16 +9,20 @@ namespace poker::assets {
 
 namespace {
 
+constexpr Tints KEY_TINTS{0xB3E5FC, 0x81D4FA, 0x4FC3F7, 0xE1F5FE, 0x29B6F6, 0x039BE5, 0x03A9F4, 0x9ED8F5};
 constexpr Tints RED_TINTS{0xF44336, 0xD32F2F, 0xE53935, 0xEF9A9A, 0xE57373, 0xE57373, 0xE57373, WHITE};
 constexpr Tints GREEN_TINTS{0x4CAF50, 0x388E3C, 0x43A047, WHITE, 0x81C784, 0x81C784, 0x81C784, WHITE};
 constexpr Tints BLUE_TINTS{0x2196F3, 0x1976D2, 0x1E88E5, 0x90CAF9, 0x64B5F6, 0x64B5F6, 0x64B5F6, WHITE};
-constexpr Tints GAME_ACTION_TINTS{WHITE, 0x808080, 0xC0C0C0, 0x606060, 0x808080, 0x808080, 0x808080, WHITE};
-constexpr Tints FILTER_TINTS{WHITE, WHITE, WHITE, WHITE, 0x616161, 0x616161, 0x616161, WHITE};
+constexpr Tints GAME_ACTION_TINTS{WHITE,    0x808080, 0xC0C0C0, 0x606060,
+                                  0x808080, 0x808080, 0x808080, 0x606060};
+constexpr Tints FILTER_TINTS{WHITE, WHITE, WHITE, WHITE, 0x616161, 0x616161, 0x616161, 0x616161};
+// Of pictures that show themselves what is disabled.
+constexpr Tints UNTINTED{WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE};
 
 void dressDefault(Button& button, const Look& look) {
     dressBaseButton(button);
-    button.setSkin(look.skin("button_up_skin", LIGHT_BLUE_TINTS, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE));
-    button.setFontStyles(semiBold(SMALL, GRAY));
+    button.setSkin(look.skin("button_up_skin", KEY_TINTS, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE));
+    button.setFontStyles(semiBold(SMALL, DARK_GRAY));
 }
 
 void dressAction(Button& button, const Look& look, const Tints& tints) {
@@ -30,9 +34,8 @@ void dressAction(Button& button, const Look& look, const Tints& tints) {
 
 void dressGreenAction(Button& button, const Look& look) {
     dressAction(button, look, GREEN_TINTS);
-    for (const auto state : {ButtonState::DISABLED, ButtonState::DISABLED_SELECTED})
-        button.setSkin(look.skin("button_disabled_skin", PLAIN, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE),
-                       state);
+    button.setSkin(look.skin("button_disabled_skin", UNTINTED, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE),
+                   ButtonState::DISABLED);
     button.setFontStyles(semiBold(SMALL, DARK_GRAY), ButtonState::DISABLED);
 }
 
@@ -99,7 +102,8 @@ void dressLobbyBar(Button& button, const Look& look, const char* picture) {
     button.setHasLabel(!isSmall);
     for (const auto& [state, color] : {std::pair{ButtonState::HOVER, LIGHT_BLUE},
                                        {ButtonState::DOWN, LIGHT_BLUE},
-                                       {ButtonState::UP, MINT}}) {
+                                       {ButtonState::UP, MINT},
+                                       {ButtonState::DISABLED, LIGHT_GRAY}}) {
         button.setFontStyles({.font = BOLD_CONDENSED, .size = BIG, .color = color}, state);
     }
     button.setIcon(look.icon(picture, CONTROL_SIZE));
@@ -202,11 +206,12 @@ void registerOthers(Look& look) {
     }
     look.style<Button>("theme_style_name_quick_paging_tables", [](Button& button, const Look& with) {
         dressBaseButton(button);
-        Tints tints = PLAIN;
-        tints[0] = 0xB3E5FC;
+        Tints tints = UNTINTED;
+        tints[0] = KEY_TINTS[0];
+        tints[3] = KEY_TINTS[3];
         button.setSkin(with.skin("button_up_skin", tints, LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE));
         button.setWordWrap(true);
-        button.setFontStyles(semiBold(SMALL, GRAY, TextAlign::CENTER));
+        button.setFontStyles(semiBold(SMALL, DARK_GRAY, TextAlign::CENTER));
     });
     look.style<Button>("theme_style_name_button_video_advertising", [](Button& button, const Look& with) {
         const Size size{70, 54};
@@ -219,7 +224,7 @@ void registerOthers(Look& look) {
     });
     look.style<Button>("theme_style_name_lobby_game_play_button", [](Button& button, const Look& with) {
         button.setSkin(
-            with.skin("playButton", {WHITE, 0x006600, 0x009900, WHITE, WHITE, WHITE, WHITE, WHITE}));
+            with.skin("playButton", {WHITE, 0x006600, 0x009900, DIMMED, WHITE, WHITE, WHITE, WHITE}));
         button.setPadding(DEFAULT_INDENT);
         button.setScaleWhenDown(0.99);
         button.setFontStyles(semiBold(MEDIUM));
@@ -239,7 +244,7 @@ void registerOthers(Look& look) {
         button.setFontStyles(semiBold(TINY, GRAY), ButtonState::DISABLED);
     });
     look.style<Button>("theme_style_name_button_decrement_increment", [](Button& button, const Look& with) {
-        const auto skin = with.skin("automate_betButton");
+        const auto skin = with.skin("automate_betButton", UNTINTED);
         skin->setTextureFor(ButtonState::DISABLED, with.texture("automate_betButton_disable"));
         skin->setScale9Grid(with.assets().getDefaultScale9Rect("automate_betButton"));
         button.setSkin(skin);

@@ -13,8 +13,9 @@ namespace {
 
 constexpr const char* POPUP_TAB = "theme_style_name_popup_tab_bar_tab_style";
 constexpr const char* PICKER_ROW = "zo-mobile-picker-list-item-renderer";
-constexpr Tints PICKER_BUTTON_TINTS{0xB3E5FC, 0xC0C0C0, 0xC0C0C0, WHITE, WHITE, WHITE, WHITE, WHITE};
-constexpr Tints PICKER_ROW_TINTS{0xB3E5FC, WHITE, WHITE, WHITE, 0xB3E5FC, 0xB3E5FC, 0xB3E5FC, WHITE};
+constexpr Tints CHOICE_TINTS{0xB3E5FC, 0x81D4FA, 0x4FC3F7, DIMMED, 0xB3E5FC, 0x81D4FA, 0x4FC3F7, DIMMED};
+constexpr Tints PICKER_BUTTON_TINTS{0xB3E5FC, 0xC0C0C0, 0xC0C0C0, DIMMED, WHITE, WHITE, WHITE, DIMMED};
+constexpr Tints PICKER_ROW_TINTS{0xB3E5FC, WHITE, WHITE, DIMMED, 0xB3E5FC, 0xB3E5FC, 0xB3E5FC, WHITE};
 
 void setMinTouch(Control& control, double size) {
     control.setMinTouchWidth(size);
@@ -161,11 +162,12 @@ Ref<ImageSkin> choiceIcon(const Look& look, const char* picture, const char* sel
 }
 
 void registerToggles(Look& look) {
-    look.style<Check>("", [](Check& check, const Look& with) {
-        dressChoice(check);
-        check.setIcon(
-            choiceIcon(with, "check_default_icon", "check_default_selected_icon", LIGHT_BLUE_TINTS));
-    });
+    const auto dressDefault = [](ToggleButton& button, const Look& with) {
+        dressChoice(button);
+        button.setIcon(choiceIcon(with, "check_default_icon", "check_default_selected_icon", CHOICE_TINTS));
+    };
+    look.style<Check>("", dressDefault);
+    look.style<Radio>("", dressDefault);
     look.style<Check>("theme_style_name_check_rate_us", [](Check& check, const Look& with) {
         check.setIcon(with.assets().getScale9Image("rate_us_check_box_icon"));
         check.setIcon(with.image("rate_us_check_mark"), ButtonState::ANY_SELECTED);
@@ -177,19 +179,13 @@ void registerToggles(Look& look) {
             return text;
         });
     });
-    look.style<Radio>("", [](Radio& radio, const Look& with) {
-        dressChoice(radio);
-        Tints tints = LIGHT_BLUE_TINTS;
-        tints[7] = 0xE1F5FE;
-        radio.setIcon(choiceIcon(with, "check_default_icon", "check_default_selected_icon", tints));
-    });
     look.style<Radio>("style_vip_radio", [](Radio& radio, const Look& with) {
         dressChoice(radio);
         radio.setIcon(choiceIcon(with, "radioButtonDiamondOffSkin", "radioButtonDiamondOnSkin", PLAIN));
     });
     look.style<popup::RadioExchange>("style_radio_market_exchange", [](auto& radio, const Look& with) {
         dressChoice(radio);
-        radio.setSkin(with.tile({WHITE, 0xC0C0C0, 0xC0C0C0, WHITE, WHITE, WHITE, WHITE, WHITE}));
+        radio.setSkin(with.tile({WHITE, 0xC0C0C0, 0xC0C0C0, DIMMED, WHITE, WHITE, WHITE, DIMMED}));
         radio.setHasLabel(false);
         radio.setHorizontalAlign(HorizontalAlign::CENTER);
         radio.setSelectedBorderSkin(with.image("avatar_border"));

@@ -7,7 +7,7 @@ namespace poker::assets {
 namespace {
 
 constexpr Tints CIRCLE_TINTS{WHITE, 0x00CCCC, 0x00FFFF, 0x808080, WHITE, WHITE, WHITE, WHITE};
-constexpr Tints TABLE_ARROW_TINTS{WHITE, LIGHT_BLUE, YELLOW, WHITE, WHITE, WHITE, WHITE, WHITE};
+constexpr Tints TABLE_ARROW_TINTS{WHITE, LIGHT_BLUE, YELLOW, DIMMED, WHITE, WHITE, WHITE, WHITE};
 
 struct PictureStyle {
     const char* name;

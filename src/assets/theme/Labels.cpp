@@ -49,7 +49,8 @@ constexpr LabelStyle LABELS[] = {
     {"style_label_myriad_pro_semi_bold_medium_mint_styles", SEMI_BOLD, MEDIUM, MINT},
     {"style_label_myriad_pro_semi_bold_medium_green", SEMI_BOLD, MEDIUM, GREEN},
     {"style_label_myriad_pro_semi_bold_medium_yellow", SEMI_BOLD, MEDIUM, YELLOW},
-    {"style_label_myriad_pro_semi_bold_centered_dark_green", SEMI_BOLD, MEDIUM, 0x323232, CENTER},
+    {"style_label_myriad_pro_semi_bold_centered_dark_green", SEMI_BOLD, MEDIUM, 0x323232,
+     CENTER}, // on light ground
     {"style_label_myriad_pro_semi_bold_large_centered_yellow", SEMI_BOLD, Size(20), YELLOW, CENTER},
     {"style_label_myriad_pro_semi_bold_big", SEMI_BOLD, BIG},
     {"style_label_myriad_pro_semi_bold_big_centered", SEMI_BOLD, BIG, WHITE, CENTER},

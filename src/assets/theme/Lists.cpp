@@ -24,7 +24,7 @@ void dressRow(popup::ExtendedLayoutGroupListItemRenderer& row, const Look&) {
     row.setLinePadding(10);
     row.setRightLine(make<Quad>(1, 1));
     row.setBottomLine(make<Quad>(1, 1));
-    row.setColor(DARK_GRAY);
+    row.setColor(GRAY);
 }
 
 void dressGridHeader(DataGridHeader& header, const Look& look) {

@@ -47,9 +47,9 @@ inline TextFormat semiBold(double size, std::uint32_t color = WHITE, TextAlign a
 
 // The colours of a picture in the states up, down, hover and disabled, and in the same while selected.
 using Tints = std::array<std::uint32_t, 8>;
-constexpr Tints PLAIN{WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE};
-constexpr Tints LIGHT_BLUE_TINTS{0xB3E5FC, 0x81D4FA, 0x4FC3F7, 0xE1F5FE, 0xB3E5FC, 0x81D4FA, 0x4FC3F7, WHITE};
-constexpr Tints GRAY_HOVER_TINTS{WHITE, WHITE, 0xC0C0C0, 0x808080, WHITE, WHITE, WHITE, WHITE};
+constexpr std::uint32_t DIMMED = 0x808080; // what is disabled and has no tint of its own
+constexpr Tints PLAIN{WHITE, WHITE, WHITE, DIMMED, WHITE, WHITE, WHITE, DIMMED};
+constexpr Tints GRAY_HOVER_TINTS{WHITE, WHITE, 0xC0C0C0, DIMMED, WHITE, WHITE, WHITE, DIMMED};
 constexpr Tints MINT_TINTS{MINT, LIGHT_BLUE, LIGHT_BLUE, LIGHT_GRAY, WHITE, WHITE, WHITE, WHITE};
 
 // One for all styles. They ask for their pictures when a control is dressed.

@@ -13,7 +13,6 @@ namespace {
 using popup::SliderTrack;
 
 constexpr Tints THUMB_TINTS{0x24ECFF, 0x24ECFF, 0x1FCBDB, 0x19AEBD, 0x24ECFF, 0x24ECFF, 0x1FCBDB, 0x19AEBD};
-constexpr Tints STEPPER_TINTS{WHITE, WHITE, 0xC0C0C0, 0x808080, WHITE, WHITE, WHITE, WHITE};
 
 struct TrackStyle {
     const char* name;
@@ -84,19 +83,19 @@ void registerSliders(Look& look) {
 }
 
 void registerSteppers(Look& look) {
-    look.style<NumericStepper>(popup::ExtendedSlider::DEFAULT_NUMERIC_STEPPER_STYLE_NAME,
-                               [](NumericStepper& stepper, const Look& with) {
-                                   const auto makeArrow = [&with](const char* picture) {
-                                       return [look = Ref<const Look>(&with), picture] {
-                                           auto button = make<Button>();
-                                           button->setHasLabel(false);
-                                           button->setSkin(look->icon(picture, CONTROL_SIZE, STEPPER_TINTS));
-                                           return button;
-                                       };
-                                   };
-                                   stepper.setButtonFactories(makeArrow("arrow_color"),
-                                                              makeArrow("arrow_color_right"));
-                               });
+    look.style<NumericStepper>(
+        popup::ExtendedSlider::DEFAULT_NUMERIC_STEPPER_STYLE_NAME,
+        [](NumericStepper& stepper, const Look& with) {
+            const auto makeArrow = [&with](const char* picture) {
+                return [look = Ref<const Look>(&with), picture] {
+                    auto button = make<Button>();
+                    button->setHasLabel(false);
+                    button->setSkin(look->icon(picture, CONTROL_SIZE, GRAY_HOVER_TINTS));
+                    return button;
+                };
+            };
+            stepper.setButtonFactories(makeArrow("arrow_color"), makeArrow("arrow_color_right"));
+        });
     look.style<NumericStepper>("bottom_action_default_numeric_stepper_style_name",
                                [](NumericStepper& stepper, const Look& with) {
                                    const auto makeKey = [&with](const char* picture) {
@@ -105,7 +104,7 @@ void registerSteppers(Look& look) {
                                            button->setPaddingTop(-1);
                                            button->setSize(GRID_SIZE, 10);
                                            button->setFontStyles(semiBold(TINY));
-                                           button->setSkin(look->skin(picture, STEPPER_TINTS));
+                                           button->setSkin(look->skin(picture, GRAY_HOVER_TINTS));
                                            return button;
                                        };
                                    };

@@ -36,10 +36,12 @@ template <class T>
 class StateStyle {
 public:
     Style<T>& at(ButtonState state) { return values_[static_cast<std::size_t>(state)]; }
-    // The state's own value, else the one for the selected states, else the one for any.
+    // The state's own value, else the one for disabled or selected states, else the one for any.
     const T& get(ButtonState state, bool (*isGiven)(const T&)) const {
         const T& own = values_[static_cast<std::size_t>(state)].value;
         if (isGiven(own)) return own;
+        const T& disabled = values_[static_cast<std::size_t>(ButtonState::DISABLED)].value;
+        if (state == ButtonState::DISABLED_SELECTED && isGiven(disabled)) return disabled;
         const T& selected = values_[static_cast<std::size_t>(ButtonState::ANY_SELECTED)].value;
         if (isSelected(state) && isGiven(selected)) return selected;
         return values_[static_cast<std::size_t>(ButtonState::ANY)].value;

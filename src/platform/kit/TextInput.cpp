@@ -228,9 +228,9 @@ void TextInput::draw() {
                                        : ButtonState::UP);
     }
     const bool isPrompt = text_.empty() && !hasFocus_;
-    const TextFormat& format = isPrompt && *promptFont_         ? **promptFont_
-                               : !isEnabled() && *disabledFont_ ? **disabledFont_
-                                                                : *font_;
+    const TextFormat& format = !isEnabled() && *disabledFont_ ? **disabledFont_
+                               : isPrompt && *promptFont_     ? **promptFont_
+                                                              : *font_;
     field_->setFormat(format);
     field_->setText(isPrompt ? prompt_ : text_);
     const double icon = *icon_ ? (*icon_)->width() + *gap_ : 0;

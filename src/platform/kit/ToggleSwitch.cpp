@@ -60,8 +60,10 @@ void ToggleSwitch::place(double share) {
 }
 
 void ToggleSwitch::draw() {
-    for (const Ref<Button>& part : {onTrack_, offTrack_, thumb_})
+    for (const Ref<Button>& part : {onTrack_, offTrack_, thumb_}) {
+        part->setEnabled(isEnabled());
         part->validate();
+    }
     saveMeasurements(std::max(onTrack_->width(), offTrack_->width()),
                      std::max(onTrack_->height(), thumb_->height()));
     for (const Ref<Button>& track : {onTrack_, offTrack_}) {
