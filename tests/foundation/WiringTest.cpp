@@ -58,6 +58,28 @@ TEST(Wiring, ACommandRunsWithItsEventGuardsAndTriesUntilItsLimit) {
                             "32 [TakePlaceCommand] try {0} | 3"));
 }
 
+struct SilentService : Object {
+    Ref<Deferred<>> answer = make<Deferred<>>();
+};
+struct PatientCommand : AsyncCommand {
+    Inject<SilentService> service;
+    void execute() override {
+        AsyncCommand::execute();
+        service->answer->promise().then(bind(this, [this] { dispatchComplete(true); }));
+    }
+};
+
+TEST(Wiring, ACommandThatStillWaitsEndsWithTheProgram) {
+    Weak<SilentService> service;
+    {
+        TestContext test;
+        test.injector().map<SilentService>().toSingleton();
+        test.commands().run<PatientCommand>();
+        service = Weak<SilentService>(test.injector().get<SilentService>().get());
+    }
+    EXPECT_FALSE(service.get());
+}
+
 TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
     TestContext test;
     std::vector<std::string> heard;

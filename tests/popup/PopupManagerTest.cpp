@@ -4,10 +4,12 @@
 
 #include "assets/AssetUtil.h"
 #include "config/view/CloseViewManager.h"
+#include "foundation/events/ApplicationEvent.h"
 #include "mvc/MediatorMap.h"
 #include "popup/AbstractPopup.h"
 #include "popup/PopupRootContainer.h"
 #include "popup/prompt/PromptManager.h"
+#include "popup/session/SessionPopups.h"
 #include "support/TestContext.h"
 #include "support/TestScreen.h"
 
@@ -136,6 +138,21 @@ TEST_F(Popups, classesCountWithTheirSubclasses) {
     popups->closeByClass<A>();
     EXPECT_EQ(popups->popupsCount(), 0u);
     EXPECT_EQ(layer->numChildren(), 0u);
+}
+
+// Before the pictures and texts are there.
+TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
+    for (const char* name : {"technicalWorks", "loading_bar"})
+        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(20, 20)));
+    const auto bus = make<EventDispatcher>();
+    injector->map<EventDispatcher>().toValue(bus);
+    injector->map<PopupManager>().toValue(popups);
+    const auto server = injector->create<SessionPopups>();
+    server->showGameBan({});
+    server->showTechnicalWorks();
+    EXPECT_EQ(popups->popupsCount(), 0u);
+    bus->raise(foundation::ApplicationEvent::INIT_APPLICATION_COMPLETE);
+    EXPECT_EQ(popups->popupsCount(), 2u);
 }
 
 TEST(Prompts, showTheNewestTwoAndGoByThemselves) {

@@ -38,6 +38,37 @@ TEST_F(Startup, leadsThroughAFailureToTheLobbyAndBackAfterALogout) {
     EXPECT_EQ(errors.size(), 1u);
 }
 
+TEST_F(Startup, comesBackWhenTheServerForgetsThePlayerMeanwhile) {
+    int returns = 0;
+    count(ApplicationEvent::RECONNECT_COMPLETE, returns);
+    session.properties->setProperty("keepAliveDelaySeconds", 1);
+    session.server->play({.method = "getMyUserInfo", .isHeld = true});
+    start();
+    ASSERT_TRUE(waitFor(panels, 1));
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(session.loop.waitFor([&] { return session.server->requests["getMyUserInfo"] > 0; }));
+    session.server->play({.method = "keepAlive", .isFailed = true});
+    session.advance(1000);
+    const auto keepAlive = session.get<connection::KeepAliveService>();
+    ASSERT_TRUE(session.loop.waitFor([&] { return !keepAlive->isRunning(); }));
+    session.server->release();
+    ASSERT_TRUE(waitFor(completions, 1));
+    EXPECT_TRUE(waitFor(returns, 1));
+    EXPECT_TRUE(keepAlive->isRunning());
+}
+
+TEST_F(Startup, tellsOfABanThatHasNoEnd) {
+    start();
+    ASSERT_TRUE(waitFor(panels, 1));
+    session.server->play(
+        {.method = "authUser", .body = parseJson(R"({"banAttributes":{"banReasonTag":"spam"}})")});
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(session.loop.waitFor([&] { return !errors.empty(); }));
+    EXPECT_EQ(errors, std::vector<std::string>{"gameBanned"});
+    session.bus().raise(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN);
+    EXPECT_TRUE(waitFor(panels, 2)) << "another account may play";
+}
+
 // The account plays elsewhere, say, while the pictures are being loaded.
 TEST_F(Startup, afterALogoutDuringTheFirstStartLoadsEverything) {
     session.network->isConnected = false;

@@ -147,7 +147,7 @@ void InitApplicationWrapperCommand::onComplete() {
     commands->run<LoadApplicationAfterInitCommand>();
     foundation::SoundService::getInstance()->playMusic();
     // Lost on the way, when nobody listened yet.
-    if (!connection->isConnected()) bus->raise(ServerEvent::INVALID_SESSION);
+    if (!connection->isConnected() || !keepAlive->isRunning()) bus->raise(ServerEvent::INVALID_SESSION);
     dispatchComplete(true);
 }
 

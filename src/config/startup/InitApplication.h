@@ -8,6 +8,7 @@
 
 namespace poker::connection {
 class ConnectionService;
+class KeepAliveService;
 class SessionListeners;
 } // namespace poker::connection
 
@@ -53,7 +54,7 @@ private:
     Inject<EventCommandMap> events;
     Inject<DirectCommandMap> commands;
     Inject<connection::ConnectionService> connection;
-    Inject<ILogger> logger;
+    Inject<connection::KeepAliveService> keepAlive;
     bool isAfterLogout_ = false;
     Ref<InitApplicationCommandSequence> sequence_;
 };

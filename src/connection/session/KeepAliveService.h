@@ -28,6 +28,7 @@ public:
 
     void start();
     void stop();
+    bool isRunning() const { return request_ != nullptr; }
     // The mean of the last round trips in milliseconds; NaN before the first answer.
     double getLastAverageData(std::size_t max) const;
 

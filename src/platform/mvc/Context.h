@@ -20,8 +20,11 @@ public:
     void hold(Object& object, End end) { held_.emplace(Ref<Object>(&object), end); }
     void release(Object& object) { held_.erase(Ref<Object>(&object)); }
     void releaseAll() {
-        for (const auto& [object, end] : std::exchange(held_, {}))
+        const auto ended = std::exchange(held_, {});
+        for (const auto& [object, end] : ended)
             end(*object);
+        for (const auto& [object, end] : ended)
+            Injector::emptyPoints(*object); // a service may keep the callbacks of who waits for it
     }
 
 private:

@@ -96,6 +96,8 @@ public:
     }
     void fillPoints(Object& object, TypeId type);
 
+    // For an object that may stay in a ring with what it was given.
+    static void emptyPoints(Object& object) noexcept;
     // Ends everything this injector made and shares: the newest first, each told by its preDestroy().
     void destroy();
 
@@ -129,7 +131,6 @@ private:
     template <class T>
     void own(const Ref<T>& object);
 
-    static void emptyPoints(Object& object) noexcept;
     Ref<Mapping> find(const MappingKey& key) const;
     Any resolve(const MappingKey& key, TypeId requester);
     void setMapping(const MappingKey& key, Provider provider, bool isShared);

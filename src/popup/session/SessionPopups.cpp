@@ -155,15 +155,16 @@ void PopupDestroySessionMediator::onClose() {
 
 void SessionPopups::postConstruct() {
     // What the last server said is of no interest to the next.
-    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { waiting_ = nullptr; });
+    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { waiting_.clear(); });
     bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this, [this] {
         isReady_ = true;
-        if (const auto show = std::exchange(waiting_, nullptr)) show();
+        for (const auto& show : std::exchange(waiting_, {}))
+            show();
     });
 }
 
 void SessionPopups::whenReady(std::function<void()> show) {
-    isReady_ ? show() : void(waiting_ = std::move(show));
+    isReady_ ? show() : waiting_.push_back(std::move(show));
 }
 
 void SessionPopups::showGameBan(const connection::UserGameBannedContract& ban) {

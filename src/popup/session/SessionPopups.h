@@ -94,7 +94,7 @@ private:
 
     Inject<EventDispatcher> bus;
     Inject<PopupManager> popups;
-    std::function<void()> waiting_;
+    std::vector<std::function<void()>> waiting_;
     bool isReady_ = false;
 };
 
