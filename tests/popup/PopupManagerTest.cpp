@@ -4,7 +4,7 @@
 
 #include "assets/AssetUtil.h"
 #include "config/view/CloseViewManager.h"
-#include "foundation/events/ApplicationEvent.h"
+#include "connection/session/ServerReconnectCommand.h"
 #include "mvc/MediatorMap.h"
 #include "popup/AbstractPopup.h"
 #include "popup/PopupRootContainer.h"
@@ -15,6 +15,7 @@
 
 using namespace poker;
 using namespace poker::popup;
+using foundation::ApplicationEvent;
 
 namespace {
 
@@ -140,19 +141,25 @@ TEST_F(Popups, classesCountWithTheirSubclasses) {
     EXPECT_EQ(layer->numChildren(), 0u);
 }
 
-// Before the pictures and texts are there.
+// The pictures and texts may not be there yet.
 TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
     for (const char* name : {"technicalWorks", "loading_bar"})
         assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(20, 20)));
-    const auto bus = make<EventDispatcher>();
-    injector->map<EventDispatcher>().toValue(bus);
-    injector->map<PopupManager>().toValue(popups);
-    const auto server = injector->create<SessionPopups>();
+    Context context;
+    context.injector().map<PopupManager>().toValue(popups);
+    const auto server = context.injector().create<SessionPopups>();
+    const auto onComplete = [&] {
+        connection::ServerReconnectCommand::mapLosses(*context.get<EventCommandMap>());
+    };
+    context.bus().listen(ApplicationEvent::INIT_APPLICATION_COMPLETE,
+                         Callback<ApplicationEvent&>(onComplete));
     server->showGameBan({});
     server->showTechnicalWorks();
     EXPECT_EQ(popups->popupsCount(), 0u);
-    bus->raise(foundation::ApplicationEvent::INIT_APPLICATION_COMPLETE);
+    context.bus().raise(ApplicationEvent::INIT_APPLICATION_COMPLETE);
     EXPECT_EQ(popups->popupsCount(), 2u);
+    EXPECT_FALSE(context.bus().hasListener(ApplicationEvent::NETWORK_NOT_CONNECTED)) << "he is banned";
+    popups->closeAll(true);
 }
 
 TEST(Prompts, showTheNewestTwoAndGoByThemselves) {

@@ -3,6 +3,7 @@
 #include "assets/AssetUtil.h"
 #include "assets/theme/Sizes.h"
 #include "config/view/ApplicationRoot.h"
+#include "connection/session/ServerReconnectCommand.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
 #include "foundation/locale/LocaleUtil.h"
@@ -155,12 +156,17 @@ void PopupDestroySessionMediator::onClose() {
 
 void SessionPopups::postConstruct() {
     // What the last server said is of no interest to the next.
-    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { waiting_.clear(); });
-    bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this, [this] {
+    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] {
+        isReady_ = false;
+        waiting_.clear();
+    });
+    const auto onComplete = [this] {
         isReady_ = true;
         for (const auto& show : std::exchange(waiting_, {}))
             show();
-    });
+    };
+    // After those who then begin to reconnect.
+    bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this, onComplete, -1);
 }
 
 void SessionPopups::whenReady(std::function<void()> show) {
@@ -168,7 +174,10 @@ void SessionPopups::whenReady(std::function<void()> show) {
 }
 
 void SessionPopups::showGameBan(const connection::UserGameBannedContract& ban) {
-    whenReady([this, ban] { popups->showPopup<GameBanPopupView>(ban); });
+    whenReady([this, ban] {
+        connection::ServerReconnectCommand::giveUp(*events);
+        popups->showPopup<GameBanPopupView>(ban);
+    });
 }
 void SessionPopups::showTechnicalWorks() {
     whenReady([this] { popups->showPopup<PopupTechnicalWorksView>(); });

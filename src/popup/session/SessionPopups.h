@@ -2,6 +2,7 @@
 
 #include "config/view/CloseViewManager.h"
 #include "connection/records/SessionContracts.h"
+#include "mvc/EventCommandMap.h"
 #include "popup/ISessionPopups.h"
 #include "popup/PopupMediator.h"
 #include "popup/frame/BasePopupView.h"
@@ -82,7 +83,7 @@ private:
     void onClose() override;
 };
 
-// Opens them when the server says so. What it says before pictures and texts are there waits for them.
+// Opens them when the server says so. What it says while the program starts waits for its end.
 class SessionPopups final : public Object, public ISessionPopups {
 public:
     void postConstruct();
@@ -93,6 +94,7 @@ private:
     void whenReady(std::function<void()> show);
 
     Inject<EventDispatcher> bus;
+    Inject<EventCommandMap> events;
     Inject<PopupManager> popups;
     std::vector<std::function<void()>> waiting_;
     bool isReady_ = false;
