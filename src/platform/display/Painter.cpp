@@ -267,7 +267,7 @@ void Painter::draw(DisplayObject& object) {
     blend_ = outerBlend;
 }
 
-void Painter::batchFor(const Texture& texture, Ink ink) {
+inline void Painter::batchFor(const Texture& texture, Ink ink) {
     GpuPixels* pixels = texture.pixels().get();
     if (!batches_.empty()) {
         const Batch& last = batches_.back();
@@ -279,7 +279,7 @@ void Painter::batchFor(const Texture& texture, Ink ink) {
     batches_.push_back({pixels, blend_, ink, mask_, clip_, indices_.size(), 0});
 }
 
-std::uint32_t Painter::colorOf(std::uint32_t tint) const {
+inline std::uint32_t Painter::colorOf(std::uint32_t tint) const {
     if (alpha_ == 1) return 255U << 24 | (tint & 255) << 16 | (tint & 0xFF00) | (tint >> 16 & 255);
     const auto byte = [this](std::uint32_t value) {
         return static_cast<std::uint32_t>(value * alpha_ + 0.5);
