@@ -174,11 +174,22 @@ Ref<DisplayObject> bars(GpuStage&) {
     tabs->setSelectedIndex(1);
     tabs->setGap(4);
     tabs->setWidth(420);
-    auto actions = make<ButtonGroup>();
-    actions->setGap(2);
-    actions->setDataProvider(make<ListCollection>(std::vector<Any>{
-        ButtonItem{.name = "fold", .label = "Fold"}, ButtonItem{.name = "call", .label = "Call 50"},
-        ButtonItem{.name = "raise", .label = "Raise", .isEnabled = false}}));
+    // As they stand at the table: chosen ahead, and in turn.
+    const auto actions = [](bool isAhead) {
+        std::vector<Any> items;
+        for (const auto& [name, label] :
+             {std::pair{"fold", "Пас"}, {"call", "Колл 12,500"}, {"raise", "Повысить до 1,250,000"}}) {
+            items.emplace_back(
+                ButtonItem{.label = label,
+                           .styleName = std::string("theme_style_name_button_game_action_") + name,
+                           .isToggle = isAhead});
+        }
+        auto group = make<ButtonGroup>();
+        group->setStyleName("theme_style_name_game_action_button_group");
+        group->setDataProvider(make<ListCollection>(items));
+        group->setWidth(314);
+        return group;
+    };
     auto long_ = make<Label>("A scroll container shows a part of what it holds. ");
     std::string text;
     for (int i = 0; i < 40; ++i)
@@ -190,8 +201,8 @@ Ref<DisplayObject> bars(GpuStage&) {
     layout->setHorizontalAlign(HorizontalAlign::JUSTIFY);
     container->group().setLayout(layout);
     container->group().addChild(long_);
-    container->setSize(420, 160);
-    return column({tabs, actions, container});
+    container->setSize(420, 100);
+    return column({tabs, actions(true), actions(false), container});
 }
 
 Ref<DisplayObject> pictures(GpuStage& stage) {

@@ -133,8 +133,8 @@ void dressGameAction(Button& button, const Look& look, const GameActionStyle& ro
     button.setMinWidth(width);
     button.setWidth(width);
     button.setScaleWhenDown(0.99);
-    button.setFontStyles(semiBold(TINY));
-    button.setFontStyles(semiBold(TINY, LIGHT_GRAY), ButtonState::DISABLED);
+    button.setFontStyles(semiBold(TINY, WHITE, TextAlign::CENTER));
+    button.setFontStyles(semiBold(TINY, LIGHT_GRAY, TextAlign::CENTER), ButtonState::DISABLED);
     if (isToggle) {
         button.setIcon(look.skin("alternate_check_disabled", PLAIN, SMALL_CONTROL_SIZE, SMALL_CONTROL_SIZE));
         button.setIcon(look.skin("alternate_check_selected", PLAIN, SMALL_CONTROL_SIZE, SMALL_CONTROL_SIZE),
@@ -145,7 +145,8 @@ void dressGameAction(Button& button, const Look& look, const GameActionStyle& ro
     } else {
         button.setMinHeight(3 * GRID_SIZE);
         button.setHeight(3 * GRID_SIZE);
-        button.setLabelOffset(0.25 * GRID_SIZE, 0);
+        button.setPadding(4, GAP, 4, GRID_SIZE / 2 + GAP); // clear of the sign
+        button.setWordWrap(true);
     }
 }
 

@@ -51,7 +51,9 @@ void setGrids(const ResourceManager& assets) {
         const Ref<Texture> texture = assets.getTexture(name);
         texture->setScale9Grid({x * texture->width(), 0, width, height > 0 ? height : texture->height()});
     };
-    bind("playButton", 0.5, 0.1, 0);           // to the sides only
+    bind("playButton", 0.5, 0.1, 0);                      // to the sides only
+    for (const char* action : {"fold", "check", "raise"}) // right of their signs
+        bind(("actionPanel_" + std::string(action) + "_button_background_skin").c_str(), 0.7, 0.1, 0);
     bind("progress_bar_fill_skin", 0, 0.1, 0); // its right end stays round
     const double cell = assets.getTexture("table_cell_background")->width();
     bind("table_cell_background", 0, cell, 1); // its lower edge stays
