@@ -41,7 +41,6 @@ void PokerGameModel::makePlayers() {
 
 // The rest of the program hears first, and may close the table: then nobody hears of the rest.
 void PokerGameModel::listenToState() {
-    const Ref<EventDispatcher>& bus = eventDispatcher;
     const auto hand = [this](const EventName<GameModelEvent>& name) {
         eventDispatcher->raise(name, Ref<PokerGameModel>(this));
         if (isGameValid()) raise(name);
@@ -49,7 +48,7 @@ void PokerGameModel::listenToState() {
     state_->listen(GameModelEvent::UPDATE_ACTIVE_INDEX, this,
                    [this] { players().updateActiveIndex(gameState().activeIndex()); });
     state_->listen(GameModelEvent::GAME_START, this,
-                   [this, bus] { bus->raise(GameModelEvent::GAME_START, Ref<PokerGameModel>(this)); });
+                   [this] { eventDispatcher->raise(GameModelEvent::GAME_START, Ref<PokerGameModel>(this)); });
     state_->listen(GameModelEvent::ROUND_START, this, [hand] { hand(GameModelEvent::ROUND_START); });
     state_->listen(GameModelEvent::ROUND_COMPLETE, this, &PokerGameModel::onRoundComplete);
     state_->listen(GameModelEvent::FINISH_GAME, this, &PokerGameModel::onFinishGame);

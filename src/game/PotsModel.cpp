@@ -12,12 +12,8 @@ void PotModel::update(const PotContract& contract) {
     if (!contract.playerIndexes.isNone() && contract.playerIndexes != playerIndexesText_) {
         playerIndexesText_ = contract.playerIndexes;
         playerIndexes_.clear();
-        std::string_view rest = playerIndexesText_;
-        while (!rest.empty()) {
-            const std::size_t comma = std::min(rest.find(','), rest.size());
-            playerIndexes_.push_back(toInt32(Json(rest.substr(0, comma)).number()));
-            rest.remove_prefix(std::min(comma + 1, rest.size()));
-        }
+        for (const Text& seat : foundation::StringUtil::split(playerIndexesText_, ','))
+            playerIndexes_.push_back(toInt32(Any(seat).number()));
     }
     amount = contract.amount;
     isActive = contract.isActive;

@@ -24,4 +24,11 @@ std::string Currency::toString() const {
     return "Currency{_id=" + std::to_string(id) + ",_amount=" + NumberText(amount).data() + "}";
 }
 
+Ref<Currency> currencyById(const Currencies& currencies, int id) {
+    for (const Ref<Currency>& currency : currencies) {
+        if (currency->id == id) return currency;
+    }
+    return {};
+}
+
 } // namespace poker::market

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "kernel/Object.h"
 
@@ -31,5 +32,9 @@ public:
 
     std::string toString() const;
 };
+
+using Currencies = std::vector<Ref<Currency>>;
+// None when there is no such currency among them.
+Ref<Currency> currencyById(const Currencies& currencies, int id);
 
 } // namespace poker::market

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "connection/messaging/Responder.h"
 #include "foundation/models/Model.h"
 #include "market/Currency.h"
@@ -16,8 +14,6 @@ class UserApplicationModel;
 }
 
 namespace poker::market {
-
-using Currencies = std::vector<Ref<Currency>>;
 
 // What the signed-in player can pay, and every amount that catalogues and prizes name.
 class CurrencyService final : public foundation::Model {

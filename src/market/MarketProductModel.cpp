@@ -17,13 +17,6 @@ bool MarketProductModel::isHit() const {
     return offerId.find("chips4") != Text::npos || offerId.find("coins4") != Text::npos;
 }
 
-Ref<Currency> MarketProductModel::getBonusByCurrencyId(int currencyId) const {
-    for (const Ref<Currency>& bonus : bonusList) {
-        if (bonus->id == currencyId) return bonus;
-    }
-    return {};
-}
-
 std::string MarketProductModel::toText(double value) const {
     return currencyFormatter ? currencyFormatter(value) : std::string(NumberText(value).data());
 }

@@ -51,7 +51,7 @@ public:
     bool isExpiring() const { return endDateMilliseconds > 0 || endDateMilliseconds < 0; }
     bool hasOldPrice() const { return oldPrice == oldPrice; }
     bool isHit() const;
-    Ref<Currency> getBonusByCurrencyId(int id) const;
+    Ref<Currency> getBonusByCurrencyId(int currencyId) const { return currencyById(bonusList, currencyId); }
     std::string priceToString() const { return toText(price); }
     std::string oldPriceToString() const { return toText(oldPrice); }
 

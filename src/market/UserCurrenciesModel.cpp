@@ -29,13 +29,6 @@ Promise<Currencies> UserCurrenciesModel::refresh() {
     return promise;
 }
 
-Ref<Currency> UserCurrenciesModel::getCurrencyById(int id) const {
-    for (const Ref<Currency>& currency : currencies_) {
-        if (currency->id == id) return currency;
-    }
-    return {};
-}
-
 void UserCurrenciesModel::update(int id, double amount) {
     if (!(amount >= 0)) throw Error("Invalid currency amount " + Any(amount).text());
     const Ref<Currency> currency = getCurrencyById(id);

@@ -3,11 +3,14 @@
 #include "config/ApplicationProperties.h"
 #include "foundation/errors/Errors.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/promises/Promises.h"
 #include "foundation/scrambling/Scrambling.h"
 #include "foundation/text/StringUtil.h"
 
 namespace poker::social {
 
+using foundation::fulfilled;
+using foundation::rejected;
 using foundation::StringUtil;
 using foundation::SystemUtil;
 
@@ -19,17 +22,12 @@ std::string DeviceSocial::socialNetType() const {
 }
 
 Promise<AuthSocialData> DeviceSocial::auth() {
-    const auto end = make<Deferred<AuthSocialData>>();
     const AuthSocialData data{
         .userId = accounts->getDeviceId(),
         .token = foundation::initialize(
             properties->getProperty(SystemUtil::isDesktop() ? "localAuthKey" : "guestAuthKey").text())};
-    if (isAuthorized(data)) {
-        end->resolve(data);
-    } else {
-        end->reject(make<Error>("The device has no id"));
-    }
-    return end->promise();
+    return isAuthorized(data) ? fulfilled<AuthSocialData>(data)
+                              : rejected<AuthSocialData>(make<Error>("The device has no id"));
 }
 
 bool DeviceSocial::isAuthorized(const AuthSocialData& data) const {
@@ -37,22 +35,14 @@ bool DeviceSocial::isAuthorized(const AuthSocialData& data) const {
 }
 
 Promise<> DeviceSocial::authFromStoredData(const AuthSocialData& data) {
-    const auto end = make<Deferred<>>();
-    if (isAuthorized(data)) {
-        end->resolve();
-    } else {
-        end->reject(make<Error>("The stored sign-in is another device's"));
-    }
-    return end->promise();
+    return isAuthorized(data) ? fulfilled() : rejected(make<Error>("The stored sign-in is another device's"));
 }
 
 Promise<user::UserSocialModel> DeviceSocial::getMyUserModel() {
-    const auto end = make<Deferred<user::UserSocialModel>>();
     const Text name = accounts->getUserName();
     user::UserSocialModel profile{.userIdSocial = accounts->getDeviceId(), .nickName = name};
     if (SystemUtil::isDesktop()) profile.firstName = profile.lastName = name;
-    end->resolve(profile);
-    return end->promise();
+    return fulfilled<user::UserSocialModel>(profile);
 }
 
 } // namespace poker::social

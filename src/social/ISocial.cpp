@@ -1,17 +1,11 @@
 #include "social/ISocial.h"
 
 #include "foundation/errors/Errors.h"
+#include "foundation/promises/Promises.h"
 
 namespace poker::social {
 
 namespace {
-
-template <class T>
-Promise<T> answer(T value) {
-    const auto end = make<Deferred<T>>();
-    end->resolve(std::move(value));
-    return end->promise();
-}
 
 [[noreturn]] void refuse() {
     throw foundation::EnvironmentError("Not implemented on this platform");
@@ -20,10 +14,10 @@ Promise<T> answer(T value) {
 } // namespace
 
 Promise<bool> ISocial::groupIsMember(const Text&) {
-    return answer(false);
+    return foundation::fulfilled<bool>(false);
 }
 Promise<std::vector<Text>> ISocial::getMyFriends() {
-    return answer(std::vector<Text>());
+    return foundation::fulfilled<std::vector<Text>>(std::vector<Text>());
 }
 WallPostBuilder& ISocial::wallPostBuilder() {
     refuse();

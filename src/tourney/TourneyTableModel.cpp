@@ -1,6 +1,7 @@
 #include "tourney/TourneyTableModel.h"
 
 #include "foundation/format/NumberFormatter.h"
+#include "foundation/promises/Promises.h"
 #include "foundation/text/StringUtil.h"
 #include "tourney/TourneyKinds.h"
 
@@ -105,11 +106,8 @@ TourneyTables TourneyTableModel::tables() const {
 }
 
 Promise<TourneyTables> TourneyTableModel::getTourneyTables(bool fromCache) {
-    if (!isMultiTable()) {
-        Deferred<TourneyTables> known; // not kept: the table would own itself
-        known.resolve(tables());
-        return known.promise();
-    }
+    // Not kept: the table would own itself.
+    if (!isMultiTable()) return foundation::fulfilled<TourneyTables>(tables());
     return tablesLoad_.load(
         fromCache, [this](const auto& load) { injector->get<ITourneyLoader>()->loadTables(id(), load); },
         bind(this, [this](const TourneyTables& tables) { tables_ = tables; }));

@@ -16,13 +16,6 @@ using connection::PokerUserProvider;
 using foundation::TimeUtil;
 using notifications::NotificationService;
 
-Ref<market::Currency> VIPOfferModel::getPriceByCurrencyId(int id) const {
-    for (const Ref<market::Currency>& price : prices) {
-        if (price->id == id) return price;
-    }
-    return {};
-}
-
 Promise<VIPOffersVectorContract> VIPService::loadVIPConfig() {
     return load(load_, true,
                 {.ask = ask(&PokerUserProvider::getVIPOffersList),

@@ -15,7 +15,7 @@ struct VIPOfferModel : Object {
     std::uint32_t days = 0;
     market::Currencies prices;
     // None when it isn't sold for that currency.
-    Ref<market::Currency> getPriceByCurrencyId(int id) const;
+    Ref<market::Currency> getPriceByCurrencyId(int id) const { return market::currencyById(prices, id); }
 };
 
 // What VIP costs and brings, and the player's own purchase of it.
