@@ -13,4 +13,4 @@ endif()
 
 # The build time only changes with the configuration, so that an unchanged program is not built again.
 string(TIMESTAMP POKER_BUILD_TIME "%Y%m%d%H%M%S" UTC)
-configure_file(${PROJECT_SOURCE_DIR}/src/config/Flavour.h.in ${PROJECT_BINARY_DIR}/generated/Flavour.h)
+configure_file(${PROJECT_SOURCE_DIR}/src/foundation/platform/Flavour.h.in ${PROJECT_BINARY_DIR}/generated/Flavour.h)

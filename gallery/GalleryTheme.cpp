@@ -1,10 +1,10 @@
 #include "GalleryTheme.h"
 
 #include "assets/AssetUtil.h"
-#include "assets/theme/PokerTheme.h"
 #include "display/Png.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "theme/PokerTheme.h"
 
 namespace poker::gallery {
 
@@ -58,8 +58,8 @@ Ref<Texture> sweep(double radius, double scale) {
     });
 }
 
-const assets::Look& dressTheControls(int scale) {
-    static assets::PokerMobileTheme theme;
+const theme::Look& dressTheControls(int scale) {
+    static theme::PokerMobileTheme theme;
     auto& pictures = *assets::AssetUtil::getInstance();
     pictures.setScaleFactor(scale);
     const std::string folder = std::to_string(scale) + "x/";
@@ -70,7 +70,7 @@ const assets::Look& dressTheControls(int scale) {
         const std::string pack = programFile("packs/texture/" + folder + atlas).string();
         pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
     }
-    for (const std::string font : {assets::SEMI_BOLD_LETTERS, assets::SHADOWED_LETTERS}) {
+    for (const std::string font : {theme::SEMI_BOLD_LETTERS, theme::SHADOWED_LETTERS}) {
         const std::string pack = programFile("packs/font/" + folder + font).string();
         pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
     }

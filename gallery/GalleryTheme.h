@@ -1,11 +1,11 @@
 #pragma once
 
-#include "assets/theme/Look.h"
+#include "theme/Look.h"
 
 namespace poker::gallery {
 
 // As the program does, with the main pictures at the texture scale 1, 2 or 3.
-const assets::Look& dressTheControls(int scale);
+const theme::Look& dressTheControls(int scale);
 
 Ref<Texture> roundedBox(double radius, double scale);
 Ref<Texture> disc(double radius, double scale);

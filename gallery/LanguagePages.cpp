@@ -1,12 +1,12 @@
 #include "Pages.h"
-#include "config/view/PreloaderView.h"
-#include "config/view/StageCovers.h"
+#include "application/view/PreloaderView.h"
+#include "application/view/StageCovers.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "popup/PopupRootContainer.h"
 #include "popup/prompt/PromptManager.h"
-#include "popup/session/SessionPopups.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "session/popups/SessionPopups.h"
 
 namespace poker::gallery {
 
@@ -35,15 +35,15 @@ Ref<DisplayObject> windows(GpuStage& stage) {
         window->setScale(0.8);
         all->addChild(window);
     };
-    auto works = make<popup::PopupTechnicalWorksView>();
+    auto works = make<session::PopupTechnicalWorksView>();
     works->setTitle(phrase("popups.technicalWorks.title"));
     add(works, 4, 4);
-    auto ban = make<popup::GameBanPopupView>();
+    auto ban = make<session::GameBanPopupView>();
     ban->setBanReason("obscene");
     ban->setBanEndDate("31.12.2026 23:59");
     ban->setTitle(phrase("popups.gameBan.title"));
     add(ban, 350, 4);
-    auto elsewhere = make<popup::PopupDestroySession>();
+    auto elsewhere = make<session::PopupDestroySession>();
     elsewhere->setTitle(phrase("popups.destroySession.title"));
     add(elsewhere, 350, 180);
     static const auto prompts = make<popup::PromptManager>();
@@ -57,20 +57,20 @@ Ref<DisplayObject> windows(GpuStage& stage) {
 }
 
 Ref<DisplayObject> signIn(GpuStage&) {
-    auto preloader = make<config::PreloaderView>();
+    auto preloader = make<application::PreloaderView>();
     preloader->showProgress(false);
     preloader->showSocialAuthPanel({"GUEST", "VK", "FB", "GOOGLE_PLAY", "OK"});
     return preloader;
 }
 
 Ref<DisplayObject> failure(GpuStage&) {
-    auto preloader = make<config::PreloaderView>();
+    auto preloader = make<application::PreloaderView>();
     preloader->showStatus(phrase("errors.timeShiftError"));
     return preloader;
 }
 
 Ref<DisplayObject> connection(GpuStage&) {
-    auto band = make<config::ErrorView>();
+    auto band = make<application::ErrorView>();
     band->setLabelText(phrase("popups.error_view.error"));
     return band;
 }
@@ -79,10 +79,10 @@ Ref<DisplayObject> connection(GpuStage&) {
 Ref<DisplayObject> layers(GpuStage& stage) {
     auto layer = make<popup::PopupRootContainer>();
     stage.addChild(layer);
-    auto works = make<popup::PopupTechnicalWorksView>();
+    auto works = make<session::PopupTechnicalWorksView>();
     works->setTitle(phrase("popups.technicalWorks.title"));
     layer->showPopup(*works);
-    auto elsewhere = make<popup::PopupDestroySession>();
+    auto elsewhere = make<session::PopupDestroySession>();
     elsewhere->setTitle(phrase("popups.destroySession.title"));
     layer->showPopup(*elsewhere);
     return layer;
@@ -90,7 +90,7 @@ Ref<DisplayObject> layers(GpuStage& stage) {
 Ref<DisplayObject> transition(GpuStage& stage) {
     auto all = make<DisplayContainer>();
     all->addChild(signIn(stage));
-    auto cover = make<config::TransitionView>();
+    auto cover = make<application::TransitionView>();
     cover->appear();
     all->addChild(cover);
     return all;

@@ -253,7 +253,7 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
 
 } // namespace
 
-std::vector<Page> pages(const assets::Look& look) {
+std::vector<Page> pages(const theme::Look& look) {
     std::vector<Page> all{{"buttons", buttons}, {"ranges", ranges},     {"lists", lists},
                           {"bars", bars},       {"pictures", pictures}, sharedPage()};
     for (auto& more : {stylePages(look), languagePages()})

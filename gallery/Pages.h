@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "assets/theme/Look.h"
 #include "display/GpuStage.h"
+#include "theme/Look.h"
 
 namespace poker::gallery {
 
@@ -14,9 +14,9 @@ struct Page {
     std::function<Ref<DisplayObject>(GpuStage& stage)> build;
 };
 // The controls at work, then all styles of the theme.
-std::vector<Page> pages(const assets::Look& look);
+std::vector<Page> pages(const theme::Look& look);
 Page sharedPage();
-std::vector<Page> stylePages(const assets::Look& look);
+std::vector<Page> stylePages(const theme::Look& look);
 // The windows and messages of the game in each of its languages.
 std::vector<Page> languagePages();
 

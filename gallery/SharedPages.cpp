@@ -1,17 +1,17 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
-#include "popup/control/DigitalLabel.h"
-#include "popup/control/GroupLabel.h"
-#include "popup/control/ImageContainer.h"
-#include "popup/control/Lists.h"
-#include "popup/control/PlayerStatus.h"
+#include "controls/DigitalLabel.h"
+#include "controls/GroupLabel.h"
+#include "controls/ImageContainer.h"
+#include "controls/Lists.h"
+#include "controls/PlayerStatus.h"
 
 // The controls that the subsystems share, with something in them.
 namespace poker::gallery {
 
 namespace {
 
-using namespace popup;
+using namespace controls;
 using foundation::ScaleMode;
 
 class FriendRow final : public Styled<FriendRow, ExtendedLayoutGroupListItemRenderer> {

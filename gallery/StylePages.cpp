@@ -2,6 +2,12 @@
 
 #include "Pages.h"
 #include "assets/AssetUtil.h"
+#include "controls/Buttons.h"
+#include "controls/DigitalLabel.h"
+#include "controls/ExtendedSlider.h"
+#include "controls/LoadingBar.h"
+#include "controls/PlayerStatus.h"
+#include "controls/TimerComponent.h"
 #include "display/Touch.h"
 #include "kit/ButtonBar.h"
 #include "kit/Callout.h"
@@ -11,12 +17,6 @@
 #include "kit/TextInput.h"
 #include "kit/ToggleSwitch.h"
 #include "lobby/GameTypeButton.h"
-#include "popup/control/Buttons.h"
-#include "popup/control/DigitalLabel.h"
-#include "popup/control/ExtendedSlider.h"
-#include "popup/control/LoadingBar.h"
-#include "popup/control/PlayerStatus.h"
-#include "popup/control/TimerComponent.h"
 #include "popup/frame/BasePopupView.h"
 
 // Every registered style on a control of its kind, in every state, under its name.
@@ -48,7 +48,7 @@ void setRange(Range& range) {
 
 // Something to show.
 void fillAny(Control& control) {
-    using namespace popup;
+    using namespace controls;
     fill<Label>(control, [](Label& label) { label.setText("Flush Флеш İş 12,500"); }) ||
         fill<lobby::GameTypeButton>(control,
                                     [](lobby::GameTypeButton& button) {
@@ -106,7 +106,7 @@ void touch(Control& control, TouchPhase phase) {
 }
 
 // The same control up, hovered, pressed, disabled and selected, as far as its kind knows the state.
-Ref<LayoutGroup> statesOf(const assets::Look::Sample& sample) {
+Ref<LayoutGroup> statesOf(const theme::Look::Sample& sample) {
     auto states = make<LayoutGroup>();
     auto row = make<HorizontalLayout>();
     row->setGap(4);
@@ -142,13 +142,13 @@ Ref<LayoutGroup> statesOf(const assets::Look::Sample& sample) {
     return states;
 }
 
-Ref<DisplayObject> captioned(const assets::Look::Sample& sample) {
+Ref<DisplayObject> captioned(const theme::Look::Sample& sample) {
     auto cell = make<LayoutGroup>();
     auto column = make<VerticalLayout>();
     column->setGap(2);
     cell->setLayout(column);
     auto caption = make<Label>(sample.kind + " " + sample.name);
-    caption->setFontStyles({.font = assets::CONDENSED, .size = 8, .color = 0xF7EFDC});
+    caption->setFontStyles({.font = theme::CONDENSED, .size = 8, .color = 0xF7EFDC});
     cell->addChild(caption);
     cell->addChild(statesOf(sample));
     cell->validate();
@@ -157,7 +157,7 @@ Ref<DisplayObject> captioned(const assets::Look::Sample& sample) {
 }
 
 // Their looks show only around other things.
-bool needsContent(const assets::Look::Sample& sample) {
+bool needsContent(const theme::Look::Sample& sample) {
     constexpr std::string_view KINDS[] = {
         "ListControl",   "ScrollContainer", "Drawers",
         "Callout",       "DataGridCell",    "ExtendedLayoutGroupListItemRenderer",
@@ -198,10 +198,10 @@ Ref<DisplayObject> overlays(GpuStage& stage) {
 
 } // namespace
 
-std::vector<Page> stylePages(const assets::Look& look) {
+std::vector<Page> stylePages(const theme::Look& look) {
     // As many on a page as fit.
     std::vector<Page> all;
-    std::vector<std::pair<Point, const assets::Look::Sample*>> page;
+    std::vector<std::pair<Point, const theme::Look::Sample*>> page;
     double x = GAP, y = GAP, rowHeight = 0;
     const auto endPage = [&] {
         all.push_back({"styles-" + std::to_string(all.size() + 1), [page](GpuStage&) {
@@ -217,7 +217,7 @@ std::vector<Page> stylePages(const assets::Look& look) {
         x = y = GAP;
         rowHeight = 0;
     };
-    for (const assets::Look::Sample& sample : look.samples()) {
+    for (const theme::Look::Sample& sample : look.samples()) {
         if (needsContent(sample)) continue;
         const auto cell = captioned(sample);
         const Rectangle size = cell->bounds();

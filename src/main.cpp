@@ -1,7 +1,7 @@
 #include <cstdio>
 #include <cstring>
 
-#include "config/PokerApplication.h"
+#include "application/PokerApplication.h"
 #include "kernel/Error.h"
 
 int main(int argc, char** argv) {
@@ -17,7 +17,7 @@ int main(int argc, char** argv) {
     }
     Loop loop;
     try {
-        const auto application = make<config::PokerApplication>(isFullScreen);
+        const auto application = make<application::PokerApplication>(isFullScreen);
         loop.run();
     } catch (const Error& error) {
         std::fprintf(stderr, "%s\n", error.what());

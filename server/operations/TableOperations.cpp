@@ -4,8 +4,8 @@
 
 #include "Operations.h"
 #include "kernel/Number.h"
+#include "player/user/records/UserTableModel.h"
 #include "table/records/TableContracts.h"
-#include "user/records/UserTableModel.h"
 
 namespace poker::server {
 
@@ -145,7 +145,7 @@ Json getTableByGUID(const Call& call) {
 }
 
 Json getTablesByListGUID(const Call& call) {
-    std::vector<user::UserTableModel> places;
+    std::vector<player::UserTableModel> places;
     std::istringstream ids(std::string(call.request.body["globalUserIds"].text()));
     for (std::string id; std::getline(ids, id, ',');) {
         const Player* player = call.server.world.playerByGlobalId(id);
@@ -160,7 +160,7 @@ Json getTablesByListGUID(const Call& call) {
                           .isVideo = table.video,
                           .minDeposit = static_cast<double>(table.minDeposit)});
     }
-    return parseJson(toJson(user::UsersListTableWrapperContract{places}));
+    return parseJson(toJson(player::UsersListTableWrapperContract{places}));
 }
 
 } // namespace

@@ -1,10 +1,10 @@
 #include "ads/IOfferWallAdsService.h"
-#include "config/EnvironmentUtil.h"
+#include "foundation/platform/EnvironmentUtil.h"
 
 namespace poker::ads {
 
 MockOfferWallAdsService::MockOfferWallAdsService() {
-    setAvailable(!config::EnvironmentUtil::isProductionEnvironment());
+    setAvailable(!foundation::EnvironmentUtil::isProductionEnvironment());
 }
 
 Promise<> MockOfferWallAdsService::init(const Ref<market::OfferWallProduct>& product) {

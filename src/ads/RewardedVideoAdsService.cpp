@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "config/ApplicationProperties.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/time/TimeUtil.h"
 
 namespace poker::ads {
@@ -16,7 +16,7 @@ Ref<Error> unsupported() {
 }
 } // namespace
 
-double pauseAfterView(const config::ApplicationProperties& properties, double adsViews) {
+double pauseAfterView(const foundation::ApplicationProperties& properties, double adsViews) {
     const int every = toInt32(properties.getProperty("pauseRewardedVideoEveryTime").number());
     const bool isEveryTime = every != 0 && std::fmod(adsViews, every) == 0;
     return properties

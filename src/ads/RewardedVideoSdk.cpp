@@ -1,6 +1,6 @@
 #include "ads/RewardedVideoSdk.h"
 
-#include "config/EnvironmentUtil.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/time/TimeUtil.h"
 
 namespace poker::ads {
@@ -12,7 +12,7 @@ Promise<> MockRewardedVideoAdsSdk::init() {
 }
 
 bool MockRewardedVideoAdsSdk::isSupported() const {
-    return !config::EnvironmentUtil::isProductionEnvironment();
+    return !foundation::EnvironmentUtil::isProductionEnvironment();
 }
 
 Promise<> MockRewardedVideoAdsSdk::loadVideo() {

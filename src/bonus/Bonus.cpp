@@ -2,7 +2,7 @@
 
 namespace poker::bonus {
 
-Bonus makeBonus(const BonusContract& record, const market::CurrencyService& currencies) {
+Bonus makeBonus(const BonusContract& record, const player::CurrencyService& currencies) {
     if (record.type == "MONEY") {
         const GameCurrencyModel money = record.money.value_or(GameCurrencyModel());
         return MoneyBonus{currencies.getCurrency(toInt32(money.currencyId), money.amount)};
@@ -13,7 +13,7 @@ Bonus makeBonus(const BonusContract& record, const market::CurrencyService& curr
 }
 
 std::vector<Bonus> makeBonuses(const List<BonusContract>& records,
-                               const market::CurrencyService& currencies) {
+                               const player::CurrencyService& currencies) {
     std::vector<Bonus> bonuses;
     for (const BonusContract& record : records)
         bonuses.push_back(makeBonus(record, currencies));

@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "bonus/records/BonusContracts.h"
-#include "market/CurrencyService.h"
+#include "player/currencies/CurrencyService.h"
 
 namespace poker::bonus {
 
 struct MoneyBonus {
-    Ref<market::Currency> currency;
+    Ref<player::Currency> currency;
 };
 struct WheelSpinBonus {
     Text wheelType;
@@ -20,7 +20,7 @@ struct VIPBonus {
 // A prize. One of a kind that this version doesn't know is empty, and keeps its place.
 using Bonus = std::variant<std::monostate, MoneyBonus, WheelSpinBonus, VIPBonus>;
 
-Bonus makeBonus(const BonusContract& record, const market::CurrencyService& currencies);
-std::vector<Bonus> makeBonuses(const List<BonusContract>& records, const market::CurrencyService& currencies);
+Bonus makeBonus(const BonusContract& record, const player::CurrencyService& currencies);
+std::vector<Bonus> makeBonuses(const List<BonusContract>& records, const player::CurrencyService& currencies);
 
 } // namespace poker::bonus

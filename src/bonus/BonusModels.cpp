@@ -6,7 +6,7 @@
 #include "foundation/events/BonusEvent.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
-#include "user/UserApplicationModel.h"
+#include "player/user/UserApplicationModel.h"
 
 namespace poker::bonus {
 
@@ -28,7 +28,7 @@ Promise<BonusConfigContractWrapper> BonusModel::getConfig(bool fromCache) {
 }
 
 void BonusModel::onConfig(const BonusConfigContractWrapper& config) {
-    bonuses_ = makeBonuses(config.bonusConfig->bonusList, *injector->get<market::CurrencyService>());
+    bonuses_ = makeBonuses(config.bonusConfig->bonusList, *injector->get<player::CurrencyService>());
     period_ = TimeUtil::getMillisecondsFromMinutes(config.bonusConfig->timePeriod);
     lastCollected_.reset();
     if (!config.lastTimeCollected.empty())

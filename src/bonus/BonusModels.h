@@ -3,7 +3,7 @@
 #include "bonus/Bonus.h"
 #include "connection/messaging/LoadingModel.h"
 
-namespace poker::user {
+namespace poker::player {
 class UserApplicationModel;
 }
 
@@ -39,7 +39,7 @@ public:
     void destroy() override;
 
 protected:
-    Inject<user::UserApplicationModel> user;
+    Inject<player::UserApplicationModel> user;
 
 private:
     void onConfig(const BonusConfigContractWrapper& config);

@@ -1,10 +1,10 @@
 #include "bonus/MiniGamesService.h"
 
 #include "bonus/BonusService.h"
-#include "config/startup/StartupErrors.h"
 #include "connection/messaging/Builders.h"
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
+#include "foundation/errors/StartupErrors.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
 
@@ -25,8 +25,8 @@ void MiniGamesService::setWheelBonuses(const Text& type, std::vector<Bonus> priz
 std::span<const int> MiniGamesService::getBetsByCurrencyId(int currencyId) {
     static constexpr int CHIPS[] = {1000, 5000, 10000, 20000, 50000, 100000, 500000, 1000000};
     static constexpr int COINS[] = {1, 2, 5, 10, 50, 100};
-    if (currencyId == market::CurrencyType::CHIPS) return CHIPS;
-    if (currencyId == market::CurrencyType::COINS) return COINS;
+    if (currencyId == player::CurrencyType::CHIPS) return CHIPS;
+    if (currencyId == player::CurrencyType::COINS) return COINS;
     return {};
 }
 
@@ -52,11 +52,11 @@ void GetWheelOfFortunePrizesCommand::onResult(const PrizeContractWrapper* answer
         logger->warn("no prizes for the wheel {0}", type.get());
         return dispatchFail(failure());
     }
-    games->setWheelBonuses(type, makeBonuses(answer->prizes, *injector->get<market::CurrencyService>()));
+    games->setWheelBonuses(type, makeBonuses(answer->prizes, *injector->get<player::CurrencyService>()));
     dispatchComplete(true);
 }
 Any GetWheelOfFortunePrizesCommand::failure() const {
-    return make<config::ServerError>(config::ServerError::GET_CONFIG);
+    return make<foundation::ServerError>(foundation::ServerError::GET_CONFIG);
 }
 
 void WheelSpinCommand::execute() {

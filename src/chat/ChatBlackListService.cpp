@@ -4,7 +4,7 @@
 
 #include "connection/providers/ChatProvider.h"
 #include "foundation/events/ChatEvent.h"
-#include "user/UserService.h"
+#include "player/user/UserService.h"
 
 namespace poker::chat {
 
@@ -40,7 +40,7 @@ Promise<ChatUsersVectorContract> ChatBlackListService::getUserBlackList(bool fro
 }
 
 void ChatBlackListService::onBlackList(const ChatUsersVectorContract& answer) {
-    const auto users = injector->get<user::UserService>();
+    const auto users = injector->get<player::UserService>();
     for (const ChatUserContract& record : answer.users) {
         if (getUserById(record.globalUserId)) continue;
         if (const auto user = users->getOrCreateUserChatModelByContract(record)) add(user);

@@ -21,8 +21,8 @@ public:
     std::uint32_t kind() const { return record_.kind; }
     const Text& message() const { return record_.message; }
     const Text& timestamp() const { return record_.timestamp; } // ISO 8601
-    user::UserBasicContract sender() const { return record_.sender.value_or(user::UserBasicContract()); }
-    const Maybe<user::UserBasicContract>& receiver() const { return record_.receiver; }
+    player::UserBasicContract sender() const { return record_.sender.value_or(player::UserBasicContract()); }
+    const Maybe<player::UserBasicContract>& receiver() const { return record_.receiver; }
 
     bool isRead() const override { return isRead_; }
     void setRead(bool isRead) override { isRead_ = isRead; }

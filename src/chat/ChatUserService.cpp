@@ -3,9 +3,9 @@
 #include "connection/providers/ChatProvider.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserService.h"
 #include "popup/IPopupManager.h"
-#include "user/UserApplicationModel.h"
-#include "user/UserService.h"
 
 namespace poker::chat {
 
@@ -26,11 +26,11 @@ Promise<ChatUserContract> ChatUserService::getChatUser(bool fromCache) {
 }
 
 void ChatUserService::onChatUser(const ChatUserContract& record) {
-    const auto player = injector->get<user::UserApplicationModel>();
+    const auto player = injector->get<player::UserApplicationModel>();
     ChatUserContract own = record;
     own.globalUserId = player->globalUserId();
     own.nickName = player->nickName();
-    own_ = injector->get<user::UserService>()->getOrCreateUserChatModelByContract(own);
+    own_ = injector->get<player::UserService>()->getOrCreateUserChatModelByContract(own);
     if (own_ && !own.banDate.empty()) own_->setBanData(own.banDate, own.banReasonTag, own.banReason);
 }
 

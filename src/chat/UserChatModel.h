@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/models/Model.h"
-#include "user/UserBaseModel.h"
+#include "player/user/UserBaseModel.h"
 
 namespace poker::chat {
 
@@ -16,14 +16,14 @@ struct ChatRole {
 // A player as the chat sees him. Several may be made of one player: they share his name, not their ban.
 class UserChatModel final : public foundation::Model {
 public:
-    explicit UserChatModel(Ref<user::UserBaseModel> user) : user_(std::move(user)) {}
+    explicit UserChatModel(Ref<player::UserBaseModel> user) : user_(std::move(user)) {}
 
-    const Ref<user::UserBaseModel>& userModel() const noexcept { return user_; }
+    const Ref<player::UserBaseModel>& userModel() const noexcept { return user_; }
     Text globalUserId() const { return user_->globalUserId(); }
     const Text& nickName() const { return user_->nickName(); }
     bool isOnline() const { return user_->isOnline(); }
     void setOnline(bool isOnline) { user_->setOnline(isOnline); }
-    Promise<user::UserAvatarContract> getAvatarModel(bool fromCache = true) {
+    Promise<player::UserAvatarContract> getAvatarModel(bool fromCache = true) {
         return user_->getAvatarModel(fromCache);
     }
 
@@ -40,7 +40,7 @@ public:
     Text banReason() const;
 
 private:
-    Ref<user::UserBaseModel> user_;
+    Ref<player::UserBaseModel> user_;
     Text banDate_;
     Text banReasonTag_;
     Text banReason_;

@@ -4,8 +4,8 @@
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/MediaProvider.h"
 #include "foundation/records/VideoBanContracts.h"
+#include "player/user/UserService.h"
 #include "table/GameProviderService.h"
-#include "user/UserService.h"
 #include "video/IVideoBanNotice.h"
 
 namespace poker::game {
@@ -37,7 +37,7 @@ void GameService::addPlayersListeners(PokerGameModel& game) {
 void GameService::onGamePlayerVideoBanned(const foundation::GamePlayerVideoBannedContract* contract) {
     logger->debug("onGamePlayerVideoBanned: {0}", contract ? Any(*contract) : Any());
     if (!contract || !videoBans) return;
-    if (!injector->get<user::UserService>()->isApplicationGlobalUserId(contract->globalUserId))
+    if (!injector->get<player::UserService>()->isApplicationGlobalUserId(contract->globalUserId))
         videoBans->onPlayerBanned(contract->globalUserId);
 }
 

@@ -3,8 +3,8 @@
 #include "connection/messaging/Builders.h"
 #include "connection/providers/GameProvider.h"
 #include "foundation/utils/Random.h"
-#include "market/CurrencyService.h"
 #include "market/IMarketPopup.h"
+#include "player/currencies/CurrencyService.h"
 
 namespace poker::game {
 
@@ -70,7 +70,7 @@ void SendTipsCommand::execute() {
     wishes.erase(drawn);
     if (!game) return;
     table::TableModel& table = game->table();
-    if (currencies->isCurrencyAvailableById(market::CurrencyType::CHIPS, table.minBlind())) {
+    if (currencies->isCurrencyAvailableById(player::CurrencyType::CHIPS, table.minBlind())) {
         actions->sendTips(table.id(), tag);
     } else if (market) {
         market->open("chips.caption");

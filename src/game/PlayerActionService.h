@@ -8,9 +8,11 @@ namespace poker::connection {
 class GameProvider;
 }
 namespace poker::market {
-class CurrencyService;
 class IMarketPopup;
-} // namespace poker::market
+}
+namespace poker::player {
+class CurrencyService;
+}
 
 namespace poker::game {
 
@@ -68,7 +70,7 @@ public:
 private:
     Inject<ILogger> logger;
     Inject<PlayerActionService> actions;
-    Inject<market::CurrencyService> currencies;
+    Inject<player::CurrencyService> currencies;
     Inject<market::IMarketPopup, OPTIONAL> market;
     Inject<PokerGameModel, OPTIONAL> game;
 };

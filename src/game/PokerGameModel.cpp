@@ -6,16 +6,16 @@
 #include "cards/CardsFactory.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/events/TourneyEvent.h"
+#include "player/user/UserService.h"
 #include "tourney/TourneyTableModel.h"
-#include "user/UserService.h"
 
 namespace poker::game {
 
 using foundation::GameEvent;
 using foundation::TourneyEvent;
+using player::UserService;
 using table::TableEventType;
 using tourney::TourneyTableModel;
-using user::UserService;
 
 namespace {
 
@@ -214,7 +214,7 @@ Maybe<cards::Combination> PokerGameModel::getPlayerCombination(const std::vector
     return combinationHelper_->getCombination(values, boardCards_.cards());
 }
 
-void PokerGameModel::sendGiftAllPlayersAtTableWithOutMePlayer(const Ref<gifts::UserGiftItemModel>& gift) {
+void PokerGameModel::sendGiftAllPlayersAtTableWithOutMePlayer(const Ref<player::UserGiftItemModel>& gift) {
     for (const Ref<PokerPlayerModel>& player : PokerPlayersModel::Players(players().players())) {
         if (player->isSitting() && player != mePokerPlayer()) player->userModel()->gifts().addGift(gift);
     }

@@ -78,7 +78,7 @@ public:
     void getPlayerOffSeat(const PokerPlayerModel& player) { places().getPlayerOffSeat(player); }
     int countPokerPlayersWithOutMePlayer() const;
     // Shows it at their seats.
-    void sendGiftAllPlayersAtTableWithOutMePlayer(const Ref<gifts::UserGiftItemModel>& gift);
+    void sendGiftAllPlayersAtTableWithOutMePlayer(const Ref<player::UserGiftItemModel>& gift);
 
     double getFutureBank() const { return players().getPlayersBetAmount() + potsModel()->potsAmount(); }
     bool isCollectBetsAvailable() const { return players().getPlayersBetAmount() > 0; }

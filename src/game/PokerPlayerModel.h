@@ -3,7 +3,7 @@
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
-#include "user/UserBaseModel.h"
+#include "player/user/UserBaseModel.h"
 
 namespace poker::game {
 
@@ -46,9 +46,9 @@ public:
 // Somebody at the table: the player himself, and what he has here.
 class PokerPlayerModel final : public EventDispatcher {
 public:
-    PokerPlayerModel(Ref<user::UserBaseModel> user, int index) : user_(std::move(user)), index_(index) {}
+    PokerPlayerModel(Ref<player::UserBaseModel> user, int index) : user_(std::move(user)), index_(index) {}
 
-    const Ref<user::UserBaseModel>& userModel() const noexcept { return user_; }
+    const Ref<player::UserBaseModel>& userModel() const noexcept { return user_; }
     Text globalUserId() const { return user_->globalUserId(); }
     const Text& nickName() const { return user_->nickName(); }
     int index() const noexcept { return index_; } // of the seat
@@ -90,7 +90,7 @@ private:
     bool change(T& field, T value, const char* line, const Any& shown);
 
     Inject<ILogger> logger;
-    Ref<user::UserBaseModel> user_;
+    Ref<player::UserBaseModel> user_;
     int index_;
     double balance_ = 0;
     double bet_ = 0;

@@ -4,7 +4,7 @@
 
 #include "cards/CardsFactory.h"
 #include "foundation/text/StringUtil.h"
-#include "user/UserService.h"
+#include "player/user/UserService.h"
 
 namespace poker::game {
 

@@ -3,7 +3,7 @@
 #include "game/PokerPlayerModel.h"
 #include "game/records/GameContracts.h"
 
-namespace poker::user {
+namespace poker::player {
 class UserService;
 }
 
@@ -43,7 +43,7 @@ private:
     void apply(PokerPlayerModel& player, const PokerPlayerContract& contract);
 
     Inject<ILogger> logger;
-    Inject<user::UserService> users;
+    Inject<player::UserService> users;
     Players players_;
     Ref<PokerPlayerModel> me_;
 };

@@ -33,7 +33,7 @@ public:
     void addReport(const Ref<ReportModel>& report, const PokerPlayerModel& player) {
         report->nickName = player.nickName();
         if (foundation::StringUtil::isTextValid(report->nickName)) return addReport(report);
-        const Ref<user::UserBaseModel> user = player.userModel();
+        const Ref<player::UserBaseModel> user = player.userModel();
         user->getAvatarModel().then(bind(this, [this, report, user] {
             report->nickName = user->nickName();
             addReport(report);

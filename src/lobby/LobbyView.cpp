@@ -2,7 +2,7 @@
 
 #include "assets/AssetUtil.h"
 #include "display/GpuStage.h"
-#include "user/UserApplicationModel.h"
+#include "player/user/UserApplicationModel.h"
 
 namespace poker::lobby {
 

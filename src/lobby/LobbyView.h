@@ -3,7 +3,7 @@
 #include "kit/Label.h"
 #include "mvc/Mediator.h"
 
-namespace poker::user {
+namespace poker::player {
 class UserApplicationModel;
 }
 
@@ -30,7 +30,7 @@ public:
 
 private:
     Inject<LobbyView> view;
-    Inject<user::UserApplicationModel> user;
+    Inject<player::UserApplicationModel> user;
 };
 
 } // namespace poker::lobby

@@ -5,8 +5,8 @@
 
 #include "foundation/models/Watched.h"
 #include "kernel/Number.h"
-#include "market/CurrencyService.h"
 #include "market/records/MarketContracts.h"
+#include "player/currencies/CurrencyService.h"
 
 namespace poker::market {
 
@@ -37,8 +37,8 @@ public:
 
     int id = 0;
     Text offerId; // under which the store knows it
-    Ref<Currency> currency;
-    Currencies bonusList; // comes with it
+    Ref<player::Currency> currency;
+    player::Currencies bonusList; // comes with it
     Text title;
     double endDateMilliseconds = NaN; // by the server's clock
     double price = NaN;
@@ -51,7 +51,9 @@ public:
     bool isExpiring() const { return endDateMilliseconds > 0 || endDateMilliseconds < 0; }
     bool hasOldPrice() const { return oldPrice == oldPrice; }
     bool isHit() const;
-    Ref<Currency> getBonusByCurrencyId(int currencyId) const { return currencyById(bonusList, currencyId); }
+    Ref<player::Currency> getBonusByCurrencyId(int currencyId) const {
+        return player::currencyById(bonusList, currencyId);
+    }
     std::string priceToString() const { return toText(price); }
     std::string oldPriceToString() const { return toText(oldPrice); }
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "achievements/AchievementType.h"
-#include "collections/CollectionModel.h"
-#include "gifts/GiftItemModel.h"
-#include "market/Currency.h"
 #include "notifications/Notification.h"
-#include "user/LevelAndStatusService.h"
-#include "user/UserBaseModel.h"
+#include "player/achievements/AchievementType.h"
+#include "player/collections/CollectionModel.h"
+#include "player/currencies/Currency.h"
+#include "player/gifts/GiftItemModel.h"
+#include "player/user/LevelAndStatusService.h"
+#include "player/user/UserBaseModel.h"
 
 namespace poker::notifications {
 
@@ -16,56 +16,54 @@ struct NotificationSocialAuthGuest final : Notification {};
 struct NotificationVIPBonus final : Notification {};
 
 struct NotificationGiftReceived final : Notification {
-    NotificationGiftReceived(Ref<user::UserBaseModel> from, Ref<gifts::UserGiftItemModel> received)
+    NotificationGiftReceived(Ref<player::UserBaseModel> from, Ref<player::UserGiftItemModel> received)
         : sender(std::move(from)), gift(std::move(received)) {}
-    const Ref<user::UserBaseModel> sender;
-    const Ref<gifts::UserGiftItemModel> gift;
+    const Ref<player::UserBaseModel> sender;
+    const Ref<player::UserGiftItemModel> gift;
 };
 
 struct NotificationMobileInstall final : Notification {
-    explicit NotificationMobileInstall(Ref<market::Currency> amount) : award(std::move(amount)) {}
-    const Ref<market::Currency> award;
+    explicit NotificationMobileInstall(Ref<player::Currency> amount) : award(std::move(amount)) {}
+    const Ref<player::Currency> award;
 };
 
 struct NotificationNewAchievement final : Notification {
-    explicit NotificationNewAchievement(Ref<achievements::AchievementModel> level)
+    explicit NotificationNewAchievement(Ref<player::AchievementModel> level)
         : achievement(std::move(level)) {}
-    const Ref<achievements::AchievementModel> achievement;
+    const Ref<player::AchievementModel> achievement;
 };
 
 struct NotificationNewLevel final : Notification {
-    explicit NotificationNewLevel(Ref<user::LevelConfigModel> reached) : level(std::move(reached)) {}
-    const Ref<user::LevelConfigModel> level;
+    explicit NotificationNewLevel(Ref<player::LevelConfigModel> reached) : level(std::move(reached)) {}
+    const Ref<player::LevelConfigModel> level;
 };
 
 struct NotificationOnCollectionFull final : Notification {
-    explicit NotificationOnCollectionFull(Ref<collections::CollectionModel> full)
-        : collection(std::move(full)) {}
-    const Ref<collections::CollectionModel> collection;
+    explicit NotificationOnCollectionFull(Ref<player::CollectionModel> full) : collection(std::move(full)) {}
+    const Ref<player::CollectionModel> collection;
 };
 
 struct NotificationOnCollectionItem final : Notification {
-    NotificationOnCollectionItem(Ref<collections::CollectionModel> its,
-                                 Ref<collections::CollectionItemModel> found)
+    NotificationOnCollectionItem(Ref<player::CollectionModel> its, Ref<player::CollectionItemModel> found)
         : collection(std::move(its)), item(std::move(found)) {}
-    const Ref<collections::CollectionModel> collection;
-    const Ref<collections::CollectionItemModel> item;
+    const Ref<player::CollectionModel> collection;
+    const Ref<player::CollectionItemModel> item;
 };
 
 struct NotificationOurSocialProfileUnlocked final : Notification {
-    explicit NotificationOurSocialProfileUnlocked(Ref<user::UserBaseModel> by) : viewer(std::move(by)) {}
-    const Ref<user::UserBaseModel> viewer;
+    explicit NotificationOurSocialProfileUnlocked(Ref<player::UserBaseModel> by) : viewer(std::move(by)) {}
+    const Ref<player::UserBaseModel> viewer;
 };
 
 struct NotificationRespectReceived final : Notification {
-    explicit NotificationRespectReceived(Ref<user::UserBaseModel> from) : sender(std::move(from)) {}
-    const Ref<user::UserBaseModel> sender;
+    explicit NotificationRespectReceived(Ref<player::UserBaseModel> from) : sender(std::move(from)) {}
+    const Ref<player::UserBaseModel> sender;
 };
 
 struct NotificationVisitBonus final : Notification {
     // None: the visit has brought VIP.
-    explicit NotificationVisitBonus(Ref<market::Currency> amount) : award(std::move(amount)) {}
-    const Ref<market::Currency> award;
+    explicit NotificationVisitBonus(Ref<player::Currency> amount) : award(std::move(amount)) {}
+    const Ref<player::Currency> award;
 };
 
 } // namespace poker::notifications

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "config/view/CloseViewManager.h"
 #include "display/Touch.h"
 #include "popup/AbstractPopup.h"
+#include "popup/CloseViewManager.h"
 #include "popup/PopupRootContainer.h"
 
 namespace poker::popup {

@@ -3,16 +3,16 @@
 #include <typeinfo>
 #include <vector>
 
-#include "foundation/pools/PopupPool.h"
 #include "kernel/Any.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/Injector.h"
 #include "popup/IPopupManager.h"
+#include "popup/PopupPool.h"
 
 namespace poker {
 class TouchEvent;
 }
-namespace poker::config {
+namespace poker::popup {
 class CloseViewManager;
 }
 
@@ -104,10 +104,10 @@ private:
     void cancel(AbstractPopup& popup);
     void onTouch(TouchEvent& event);
 
-    Inject<config::CloseViewManager> backKey;
+    Inject<CloseViewManager> backKey;
     Ref<PopupRootContainer> root_;
     std::vector<Ref<AbstractPopup>> stack_; // the newest last
-    foundation::PopupPool pool_;
+    PopupPool pool_;
 };
 
 } // namespace poker::popup

@@ -2,9 +2,9 @@
 
 #include <strings.h>
 
-#include "config/ApplicationProperties.h"
 #include "foundation/device/Android.h"
 #include "foundation/device/AndroidExtension.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/text/Md5.h"
 
 namespace poker::social {

@@ -4,7 +4,7 @@
 #include "mvc/Injector.h"
 #include "social/ISocialService.h"
 
-namespace poker::config {
+namespace poker::foundation {
 class ApplicationProperties;
 }
 
@@ -17,7 +17,7 @@ public:
     Text getDeviceId() override { return getUserName(); }
 
 private:
-    Inject<config::ApplicationProperties> properties;
+    Inject<foundation::ApplicationProperties> properties;
 };
 
 class AndroidAccountManager final : public Object, public IAccountManager {

@@ -1,9 +1,9 @@
 #include "social/DeviceSocial.h"
 
-#include "config/ApplicationProperties.h"
 #include "foundation/errors/Errors.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/promises/Promises.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/scrambling/Scrambling.h"
 #include "foundation/text/StringUtil.h"
 
@@ -38,11 +38,11 @@ Promise<> DeviceSocial::authFromStoredData(const AuthSocialData& data) {
     return isAuthorized(data) ? fulfilled() : rejected(make<Error>("The stored sign-in is another device's"));
 }
 
-Promise<user::UserSocialModel> DeviceSocial::getMyUserModel() {
+Promise<player::UserSocialModel> DeviceSocial::getMyUserModel() {
     const Text name = accounts->getUserName();
-    user::UserSocialModel profile{.userIdSocial = accounts->getDeviceId(), .nickName = name};
+    player::UserSocialModel profile{.userIdSocial = accounts->getDeviceId(), .nickName = name};
     if (SystemUtil::isDesktop()) profile.firstName = profile.lastName = name;
-    return fulfilled<user::UserSocialModel>(profile);
+    return fulfilled<player::UserSocialModel>(profile);
 }
 
 } // namespace poker::social

@@ -4,7 +4,7 @@
 #include "social/ISocial.h"
 #include "social/ISocialService.h"
 
-namespace poker::config {
+namespace poker::foundation {
 class ApplicationProperties;
 }
 
@@ -19,10 +19,10 @@ public:
     Promise<AuthSocialData> auth() override;
     Promise<> authFromStoredData(const AuthSocialData& data) override;
     bool isAuthorized(const AuthSocialData& data) const override;
-    Promise<user::UserSocialModel> getMyUserModel() override;
+    Promise<player::UserSocialModel> getMyUserModel() override;
 
 private:
-    Inject<config::ApplicationProperties> properties;
+    Inject<foundation::ApplicationProperties> properties;
     Inject<IAccountManager> accounts;
 };
 

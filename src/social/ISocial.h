@@ -1,9 +1,9 @@
 #pragma once
 
-#include "connection/session/AuthData.h"
 #include "kernel/Promise.h"
+#include "player/user/records/UserSocialModel.h"
+#include "session/AuthData.h"
 #include "social/WallPost.h"
-#include "user/records/UserSocialModel.h"
 
 namespace poker::social {
 
@@ -29,7 +29,7 @@ public:
     virtual Promise<> authFromStoredData(const AuthSocialData& data) = 0;
     virtual bool isAuthorized(const AuthSocialData& data) const = 0;
     virtual void logout() {}
-    virtual Promise<user::UserSocialModel> getMyUserModel() = 0;
+    virtual Promise<player::UserSocialModel> getMyUserModel() = 0;
 
     // What follows not every network has. The community of the game there; none without one.
     virtual Text groupId() const { return {}; }

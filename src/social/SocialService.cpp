@@ -1,7 +1,7 @@
 #include "social/SocialService.h"
 
-#include "config/EnvironmentUtil.h"
 #include "foundation/errors/Errors.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/Random.h"
 #include "runtime/Capabilities.h"
@@ -102,8 +102,8 @@ bool SocialService::isAuthorized() const {
            adapter_->isAuthorized(*data_);
 }
 
-connection::AuthData SocialService::authData() const {
-    connection::AuthData auth{.realm = realm(), .version = config::EnvironmentUtil::gameVersionCode()};
+session::AuthData SocialService::authData() const {
+    session::AuthData auth{.realm = realm(), .version = foundation::EnvironmentUtil::gameVersionCode()};
     if (data_) {
         auth.socialId = data_->userId;
         auth.authKey = data_->token;
@@ -119,9 +119,9 @@ std::string SocialService::nickNameFrom(const Text& name) {
     return std::string(StringUtil::start(letters, LONGEST_NAME));
 }
 
-Promise<user::UserSocialModel> SocialService::getMyUserModel() {
-    Promise<user::UserSocialModel> profile = adapter().getMyUserModel();
-    profile.then(bind(this, [this](const user::UserSocialModel& model) {
+Promise<player::UserSocialModel> SocialService::getMyUserModel() {
+    Promise<player::UserSocialModel> profile = adapter().getMyUserModel();
+    profile.then(bind(this, [this](const player::UserSocialModel& model) {
         profile_ = model;
         profile_->socialNetType = adapter_->socialNetType();
         profile_->locale = Capabilities::current().language;

@@ -24,11 +24,11 @@ public:
     Text realm() const override { return adapter().realm(); }
     std::string socialNetType() const { return adapter().socialNetType(); }
     Text userIdSocial() const override { return profile_ ? profile_->userIdSocial : Text(); }
-    connection::AuthData authData() const override;
+    session::AuthData authData() const override;
 
     // With a nickname that can be shown.
-    Promise<user::UserSocialModel> getMyUserModel();
-    const Maybe<user::UserSocialModel>& userSocialModel() const noexcept { return profile_; }
+    Promise<player::UserSocialModel> getMyUserModel();
+    const Maybe<player::UserSocialModel>& userSocialModel() const noexcept { return profile_; }
 
     Text groupId() const { return adapter().groupId(); }
     Promise<bool> groupIsMember(const Text& userId) { return adapter().groupIsMember(userId); }
@@ -51,7 +51,7 @@ private:
     Ref<ISocial> adapter_;
     Promise<AuthSocialData> signingIn_;
     Maybe<AuthSocialData> data_;
-    Maybe<user::UserSocialModel> profile_;
+    Maybe<player::UserSocialModel> profile_;
 };
 
 } // namespace poker::social

@@ -4,7 +4,7 @@
 
 namespace poker::social {
 
-Text composeSocialURL(const user::SocialAttributesContract& profile) {
+Text composeSocialURL(const player::SocialAttributesContract& profile) {
     static constexpr std::pair<const char*, const char*> BASES[] = {
         {"FB", "https://www.facebook.com/app_scoped_user_id/"},
         {"VK", "http://vk.com/id"},

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "user/records/UserContracts.h"
+#include "player/user/records/UserContracts.h"
 
 namespace poker::social {
 
 // The address of a player's page in his network; none when there is too little to tell.
-Text composeSocialURL(const user::SocialAttributesContract& profile);
+Text composeSocialURL(const player::SocialAttributesContract& profile);
 
 } // namespace poker::social

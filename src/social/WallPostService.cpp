@@ -1,10 +1,10 @@
 #include "social/WallPostService.h"
 
-#include "achievements/AchievementType.h"
-#include "collections/CollectionModel.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/records/StatusConfigModel.h"
 #include "foundation/utils/Random.h"
+#include "player/achievements/AchievementType.h"
+#include "player/collections/CollectionModel.h"
 #include "social/SocialService.h"
 
 namespace poker::social {
@@ -52,14 +52,13 @@ Text WallPostService::nextVariant(const WallPostConfig& config, int variants) {
 WallPostModel WallPostService::award(const Text& vkUrl, const Text& commonUrl) const {
     return {"wallpostAward", network() == "VK" ? vkUrl : commonUrl};
 }
-WallPostModel WallPostService::getWallPostModel(const achievements::AchievementModel& achievement) const {
+WallPostModel WallPostService::getWallPostModel(const player::AchievementModel& achievement) const {
     return award(achievement.vkWallPostUrl, achievement.commonWallPostUrl);
 }
 WallPostModel WallPostService::getStatusWallPost(const foundation::StatusConfigModel& status) const {
     return award(status.vkWallPostUrl, status.commonWallPostUrl);
 }
-WallPostModel WallPostService::getElementCollectionWallPost(
-    const collections::CollectionItemModel& item) const {
+WallPostModel WallPostService::getElementCollectionWallPost(const player::CollectionItemModel& item) const {
     return award(item.vkURL, item.commonURL);
 }
 

@@ -5,15 +5,13 @@
 #include "connection/messaging/LoadingModel.h"
 #include "kernel/Number.h"
 
-namespace poker::achievements {
-struct AchievementModel;
-}
-namespace poker::collections {
-struct CollectionItemModel;
-}
 namespace poker::foundation {
 struct StatusConfigModel;
 }
+namespace poker::player {
+struct AchievementModel;
+struct CollectionItemModel;
+} // namespace poker::player
 
 namespace poker::social {
 
@@ -49,9 +47,9 @@ public:
     const WallPostConfig* getWallPostConfigByItemType(const Text& itemType) const;
     // Throws an Error when there is no such kind.
     WallPostModel getWallPostByItemType(const Text& itemType);
-    WallPostModel getWallPostModel(const achievements::AchievementModel& achievement) const;
+    WallPostModel getWallPostModel(const player::AchievementModel& achievement) const;
     WallPostModel getStatusWallPost(const foundation::StatusConfigModel& status) const;
-    WallPostModel getElementCollectionWallPost(const collections::CollectionItemModel& item) const;
+    WallPostModel getElementCollectionWallPost(const player::CollectionItemModel& item) const;
 
 private:
     std::string network() const;

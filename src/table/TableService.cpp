@@ -66,7 +66,7 @@ void TableService::getTableByGUID(const Text& guid, const Responder<TableContrac
 }
 
 void TableService::getTablesByListGUID(const Text& globalUserIds,
-                                       const Responder<user::UsersListTableWrapperContract>& responder,
+                                       const Responder<player::UsersListTableWrapperContract>& responder,
                                        double timeOut) {
     game->getTablesByListGUID(globalUserIds).addResponder(responder).timeOut(timeOut).execute();
 }

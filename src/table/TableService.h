@@ -2,9 +2,9 @@
 
 #include "connection/messaging/Responder.h"
 #include "mvc/Injector.h"
+#include "player/user/records/UserTableModel.h"
 #include "table/TableCriteria.h"
 #include "table/records/TableContracts.h"
-#include "user/records/UserTableModel.h"
 
 namespace poker::connection {
 class GameProvider;
@@ -37,7 +37,8 @@ public:
     void getTableByGUID(const Text& guid, const Responder<TableContractWrapper>& responder, double timeOut);
     // Where friends sit; their ids are joined with commas.
     void getTablesByListGUID(const Text& globalUserIds,
-                             const Responder<user::UsersListTableWrapperContract>& responder, double timeOut);
+                             const Responder<player::UsersListTableWrapperContract>& responder,
+                             double timeOut);
     void getTableById(int tableId, const Responder<TableContractWrapper>& responder, double timeOut);
     // The server seats the player.
     void takeActiveTablePlayer(const TableCriteria& criteria,

@@ -8,11 +8,11 @@
 #include "assets/resources/BundleCommands.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
-#include "config/ApplicationProperties.h"
-#include "config/startup/StartupErrors.h"
 #include "display/Png.h"
+#include "foundation/errors/StartupErrors.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/settings/SettingsManager.h"
 #include "popup/IPopupManager.h"
 #include "runtime/Capabilities.h"
@@ -21,8 +21,8 @@
 
 using namespace poker;
 using namespace poker::assets;
-using config::AssetsError;
 using foundation::ApplicationEvent;
+using foundation::AssetsError;
 
 namespace {
 
@@ -33,7 +33,7 @@ struct Resources : testing::Test {
         to.map<ResourcesModel>().toSingleton();
         to.map<ResourceService>().toSingleton();
         to.map<DeviceService>().toSingleton();
-        to.map<config::ApplicationProperties>().toSingleton();
+        to.map<foundation::ApplicationProperties>().toSingleton();
         to.map<foundation::SettingsManager>().toSingleton();
         to.map<foundation::ILocaleUtil>().toSingleton<foundation::LocaleUtil>();
         assets->setScaleFactor(2);

@@ -1,4 +1,4 @@
-#include "connection/session/ServerAuthModel.h"
+#include "session/ServerAuthModel.h"
 
 #include <gtest/gtest.h>
 
@@ -10,7 +10,7 @@ namespace {
 
 TEST(ServerAuthModel, TellsWhatTheServerAnswered) {
     TestContext test;
-    const auto model = test.injector().create<ServerAuthModel>();
+    const auto model = test.injector().create<session::ServerAuthModel>();
     EXPECT_EQ(model->sessionId(), nullptr);
     EXPECT_FALSE(model->isUserAuthentication());
     EXPECT_THROW(model->needCreatedUser(), ArgumentError);
@@ -28,7 +28,7 @@ TEST(ServerAuthModel, TellsWhatTheServerAnswered) {
              Case{R"({"globalUserID":"7","banAttributes":{"banReasonTag":"spam"}})", false, false, true,
                   false},
          }) {
-        model->setAuthData(fromJson<user::AuthContract>(one.answer));
+        model->setAuthData(fromJson<player::AuthContract>(one.answer));
         EXPECT_EQ(model->isUserAuthentication(), one.hasSession) << one.answer;
         EXPECT_EQ(model->serverTechnicalWorks(), one.works) << one.answer;
         EXPECT_EQ(model->isUserBanned(), one.banned) << one.answer;

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "foundation/pools/PopupPool.h"
 #include "popup/AbstractPopup.h"
+#include "popup/PopupPool.h"
 
 namespace poker::foundation {
 namespace {
@@ -33,7 +33,7 @@ struct Base : popup::AbstractPopup {};
 struct Derived : Base {};
 
 TEST(PopupPool, MatchesTheExactClass) {
-    PopupPool pool;
+    popup::PopupPool pool;
     const auto first = make<Derived>();
     const auto second = make<Base>();
     pool.set(first);

@@ -1,22 +1,22 @@
 #include <gmock/gmock.h>
 
-#include "connection/session/ServerAuthModel.h"
+#include "application/SaveLogToFileCommand.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/files/FileSystemPermission.h"
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/LoggerDependencyProvider.h"
 #include "foundation/logging/Redaction.h"
-#include "foundation/logging/SaveLogToFileCommand.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
 #include "kernel/Trace.h"
+#include "player/user/ISignedInUser.h"
 #include "runtime/Files.h"
 #include "runtime/Folders.h"
 #include "runtime/Permission.h"
 #include "runtime/Toast.h"
+#include "session/ServerAuthModel.h"
 #include "support/Platform.h"
 #include "support/TestContext.h"
-#include "user/ISignedInUser.h"
 
 namespace poker::foundation {
 namespace {
@@ -31,7 +31,7 @@ struct TestToast : Toast {
     std::vector<std::string> shown;
 };
 
-struct Player : Object, user::ISignedInUser {
+struct Player : Object, player::ISignedInUser {
     Text globalUserId() const override { return "1"; }
     void setGlobalUserId(const Text&) override {}
     Text nickName() const override { return "Anna"; }
@@ -71,9 +71,9 @@ public:
         Injector& injector = test.injector();
         injector.map<ILogger>().toProvider(LoggerDependencyProvider());
         injector.map<LocaleLogManager>().toValue(LocaleLogManager::getInstance());
-        injector.map<connection::ServerAuthModel>().toSingleton();
-        injector.map<user::ISignedInUser>().toSingleton<Player>();
-        test.events().map(GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
+        injector.map<session::ServerAuthModel>().toSingleton();
+        injector.map<player::ISignedInUser>().toSingleton<Player>();
+        test.events().map(GameEvent::SAVE_LOG_FILE).toCommand<application::SaveLogToFileCommand>();
     }
     ~SaveLog() override {
         quiet->remove();
@@ -104,7 +104,7 @@ TEST_F(SaveLog, ALineReachesMemoryTrackerAndFileWithoutItsSecrets) {
                                "http://host/queue?realm=VK&authKey=***";
     EXPECT_THAT(tracker->lines, ElementsAre(answer));
     LocaleLogManager::getInstance()->addLogLine("written before 9a-77-c3 was known");
-    test.context.get<connection::ServerAuthModel>()->setAuthData(
+    test.context.get<session::ServerAuthModel>()->setAuthData(
         {.globalUserId = "guid-7", .sessionId = "9a-77-c3"});
 
     gesture();

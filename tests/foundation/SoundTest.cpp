@@ -16,7 +16,7 @@ namespace {
 
 using testing::ElementsAre;
 
-struct Device final : Object, connection::IDeviceStatusManager {
+struct Device final : Object, IDeviceStatusManager {
     bool isNetworkConnected() const override { return true; }
     void subscribeOnNetworkState() override {}
     void unSubscribeOnNetworkState() override {}
@@ -28,7 +28,7 @@ class SoundTest : public testing::Test {
 protected:
     SoundTest() {
         test.injector().map<SettingsManager>().toSingleton();
-        test.injector().map<connection::IDeviceStatusManager>().toValue(device);
+        test.injector().map<IDeviceStatusManager>().toValue(device);
         settings = test.injector().get<SettingsManager>();
         traced().add(bind(device.get(), [this](std::string_view line) { lines.emplace_back(line); }));
     }

@@ -13,9 +13,9 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "connection/records/SessionContracts.h"
 #include "foundation/records/StreamContract.h"
+#include "player/user/records/UserProfileContract.h"
 #include "support/FakeBroker.h"
 #include "support/TestContext.h"
-#include "user/records/UserProfileContract.h"
 
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes(); // in no header of g++
 
@@ -190,7 +190,7 @@ struct Session {
         provider->subscribe("tourneys").execute();
         for (int i = 0; i < 4; ++i) {
             auto request =
-                i % 2 ? provider->getMobileVersion().addResultHandler<user::GetMyUserInfoContract>(onResult)
+                i % 2 ? provider->getMobileVersion().addResultHandler<player::GetMyUserInfoContract>(onResult)
                       : provider->getAwardInfo().addResultHandler<Json>(onResult);
             request.addErrorHandler([&] { ++ended; }).addTimeOutHandler([&] { ++ended; });
             ids.push_back(request.request()->correlationID());

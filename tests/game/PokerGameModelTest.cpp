@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "player/user/UserService.h"
 #include "support/TestPlayer.h"
 #include "tourney/TourneyTableModel.h"
-#include "user/UserService.h"
 
 using namespace poker;
 using namespace poker::game;
@@ -86,7 +86,7 @@ TEST_F(OpenTable, seatsFollowTheServerHoweverItTellsThem) {
     EXPECT_FALSE(game->mePokerPlayer());
     EXPECT_THROW(game->places().getPlaceByIndex(5), Error);
 
-    const auto users = test.get<user::UserService>();
+    const auto users = test.get<player::UserService>();
     users->removeUnretainedUsers();
     EXPECT_FALSE(users->hasUser("anna")) << "nobody holds her any more";
     EXPECT_TRUE(users->hasUser("bob"));

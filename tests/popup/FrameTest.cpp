@@ -1,12 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "assets/AssetUtil.h"
+#include "controls/LoadingBar.h"
 #include "kit/Label.h"
-#include "popup/control/LoadingBar.h"
 #include "popup/frame/BaseView.h"
 #include "support/TestScreen.h"
 
 using namespace poker;
+using namespace poker::controls;
 using namespace poker::popup;
 
 namespace {

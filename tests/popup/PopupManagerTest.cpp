@@ -3,18 +3,19 @@
 #include <gtest/gtest.h>
 
 #include "assets/AssetUtil.h"
-#include "config/view/CloseViewManager.h"
-#include "connection/session/ServerReconnectCommand.h"
 #include "mvc/MediatorMap.h"
 #include "popup/AbstractPopup.h"
+#include "popup/CloseViewManager.h"
 #include "popup/PopupRootContainer.h"
 #include "popup/prompt/PromptManager.h"
-#include "popup/session/SessionPopups.h"
+#include "session/ServerReconnectCommand.h"
+#include "session/popups/SessionPopups.h"
 #include "support/TestContext.h"
 #include "support/TestScreen.h"
 
 using namespace poker;
 using namespace poker::popup;
+using namespace poker::session;
 using foundation::ApplicationEvent;
 
 namespace {
@@ -35,7 +36,7 @@ struct DerivedA : A {};
 
 struct Popups : testing::Test {
     Popups() {
-        injector->map<config::CloseViewManager>().toValue(backKey);
+        injector->map<popup::CloseViewManager>().toValue(backKey);
         popups = injector->create<PopupManager>();
         screen.stage->addChild(layer);
         popups->setRoot(layer);
@@ -46,7 +47,7 @@ struct Popups : testing::Test {
 
     TestScreen screen;
     Ref<Injector> injector = make<Injector>();
-    Ref<config::CloseViewManager> backKey = make<config::CloseViewManager>(*screen.native);
+    Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*screen.native);
     Ref<PopupRootContainer> layer = make<PopupRootContainer>();
     Ref<PopupManager> popups;
     std::string events;
@@ -149,7 +150,7 @@ TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
     context.injector().map<PopupManager>().toValue(popups);
     const auto server = context.injector().create<SessionPopups>();
     const auto onComplete = [&] {
-        connection::ServerReconnectCommand::mapLosses(*context.get<EventCommandMap>());
+        session::ServerReconnectCommand::mapLosses(*context.get<EventCommandMap>());
     };
     context.bus().listen(ApplicationEvent::INIT_APPLICATION_COMPLETE,
                          Callback<ApplicationEvent&>(onComplete));

@@ -1,20 +1,21 @@
 #include <gtest/gtest.h>
 
-#include "config/startup/StartupErrors.h"
-#include "connection/PokerUserService.h"
 #include "connection/providers/GameProvider.h"
-#include "connection/session/ServerReconnectCommand.h"
-#include "popup/ISessionPopups.h"
+#include "foundation/errors/StartupErrors.h"
+#include "player/user/PokerUserService.h"
+#include "session/ServerReconnectCommand.h"
+#include "session/popups/ISessionPopups.h"
 #include "support/TestSession.h"
 
 using namespace poker;
 using namespace poker::connection;
-using config::ServerError;
+using namespace poker::session;
+using foundation::ServerError;
 using foundation::ServerEvent;
 
 namespace {
 
-struct Popups : Object, popup::ISessionPopups {
+struct Popups : Object, session::ISessionPopups {
     void showGameBan(const UserGameBannedContract& ban) override { shown = "ban " + ban.banReasonTag; }
     void showTechnicalWorks() override { shown = "works"; }
     std::string shown;
@@ -66,7 +67,7 @@ TEST(Endings, aServerThatFallsSilentEndsTheSession) {
 TEST(Endings, theServerEndsTheSessionByPushes) {
     TestSession session;
     const auto popups = make<Popups>();
-    session.injector().map<popup::ISessionPopups>().toValue(popups);
+    session.injector().map<session::ISessionPopups>().toValue(popups);
     session.signIn();
     session.get<SessionListeners>()->start();
     const auto push = [&](int key, const Json& body) {

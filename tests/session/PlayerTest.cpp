@@ -1,12 +1,13 @@
-#include "collections/CollectionsService.h"
-#include "config/startup/UserSteps.h"
-#include "connection/session/ServerReconnectCommand.h"
 #include "notifications/NotificationService.h"
+#include "player/collections/CollectionsService.h"
 #include "popup/ClearPopupsCommand.h"
+#include "session/ServerReconnectCommand.h"
+#include "session/startup/UserSteps.h"
 #include "support/TestStartup.h"
 
 using namespace poker;
-using namespace poker::config;
+using namespace poker::foundation;
+using namespace poker::session;
 using foundation::ApplicationEvent;
 
 namespace {
@@ -41,12 +42,12 @@ struct PlayerTest : TestStartup {
     }
     // Whatever has been subscribed how often.
     void expectEachPushOnce(double newCoins) {
-        const auto user = session.get<user::UserApplicationModel>();
+        const auto user = session.get<player::UserApplicationModel>();
         const auto notifications = session.get<notifications::NotificationService>();
         const std::size_t before = notifications->notifications().size();
         int told = 0;
         const auto listening =
-            user->currencies().updateSignal.add([&](const Ref<market::Currency>&) { ++told; });
+            user->currencies().updateSignal.add([&](const Ref<player::Currency>&) { ++told; });
         const std::pair<int, std::string> pushes[]{
             {6, R"({"collectionId":1,"userCollectionItem":{"id":1}})"},
             {14, R"({"achieveType":"typeTwoPairs","progress":25,"gain":1})"},
@@ -75,12 +76,12 @@ TEST_F(PlayerTest, loadsEverythingOnceAndInOrder) {
     EXPECT_EQ(questions(), OWN_DATA);
     EXPECT_EQ(session.run<GetApplicationConfigCommand>(), 0);
     EXPECT_EQ(questions(), CATALOGUES);
-    const auto user = session.get<user::UserApplicationModel>();
+    const auto user = session.get<player::UserApplicationModel>();
     EXPECT_EQ(user->getCurrencyAmountById(0), 20000);
 
     // What the outage has hidden is there after the reconnect, and told.
     int told = 0;
-    user->currencies().updateSignal.add([&](const Ref<market::Currency>&) { ++told; });
+    user->currencies().updateSignal.add([&](const Ref<player::Currency>&) { ++told; });
     server::Player& account = *session.server->world.playerByGlobalId(user->globalUserId());
     account.balances[0] = 500;
     account.collectionItems[{1, 2}] = 3;
@@ -111,7 +112,7 @@ TEST_F(PlayerTest, aReconnectDoesNotTakeAnAccountBackThatPlaysElsewhere) {
     signIn();
     session.events()
         .map(foundation::ServerEvent::DESTROY_SESSION)
-        .toCommand<connection::DestroySessionCommand>()
+        .toCommand<session::DestroySessionCommand>()
         .once();
     int retries = 0;
     count(ApplicationEvent::TRY_TO_RECONNECT_AGAIN, retries);
@@ -120,7 +121,7 @@ TEST_F(PlayerTest, aReconnectDoesNotTakeAnAccountBackThatPlaysElsewhere) {
     session.server->play({.method = "getMyUserInfo", .isHeld = true});
     session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
     ASSERT_TRUE(waitFor(loads, 1));
-    const Text id = session.get<user::UserApplicationModel>()->globalUserId();
+    const Text id = session.get<player::UserApplicationModel>()->globalUserId();
     session.server->push(*session.server->world.playerByGlobalId(id), "PokerUserProvider", 29,
                          Json::object({{"message", "elsewhere"}}));
     ASSERT_TRUE(session.loop.waitFor([&] { return !session.connection().isConnected(); }));
@@ -139,7 +140,7 @@ TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {
         if (isWheel) break;
     }
     EXPECT_EQ(session.run<GetApplicationConfigCommand>(), 0);
-    EXPECT_EQ(session.get<collections::CollectionsService>()->getCopyCollections().size(), 6u);
+    EXPECT_EQ(session.get<player::CollectionsService>()->getCopyCollections().size(), 6u);
 
     for (const char* method : {"getUserCurrencies", "getUserAchievements", "getUserCollections",
                                "getChatUser", "getUserBlackList", "getAvailableRespects"}) {

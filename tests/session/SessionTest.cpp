@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "connection/providers/PokerUserProvider.h"
-#include "connection/session/ServerReconnectCommand.h"
+#include "session/ServerReconnectCommand.h"
 #include "support/TestSession.h"
 
 using namespace poker;
 using namespace poker::connection;
+using namespace poker::session;
 using foundation::ApplicationEvent;
 using foundation::ServerEvent;
 
@@ -62,7 +63,7 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     session.network->change(true);
     ASSERT_TRUE(session.loop.waitFor([&] { return isBack; }));
     EXPECT_EQ(overlays.back(), "popups.error_view.connection");
-    EXPECT_EQ(session.get<user::UserApplicationModel>()->nickName(), "Anna"); // loaded anew
+    EXPECT_EQ(session.get<player::UserApplicationModel>()->nickName(), "Anna"); // loaded anew
     ask();
     EXPECT_TRUE(session.loop.waitFor([&] { return answers == 1; }));
     EXPECT_EQ(failures, 2);

@@ -3,7 +3,7 @@
 #include "support/TestStartup.h"
 
 using namespace poker;
-using namespace poker::config;
+using namespace poker::application;
 using foundation::ApplicationEvent;
 using foundation::SocialEvent;
 
@@ -26,13 +26,13 @@ TEST_F(Startup, leadsThroughAFailureToTheLobbyAndBackAfterALogout) {
     ASSERT_TRUE(waitFor(completions, 1));
     EXPECT_EQ(panels, 2) << "the sign-in was kept";
     EXPECT_EQ(lobbies, 1);
-    EXPECT_EQ(session.get<user::UserApplicationModel>()->nickName(), "anna");
+    EXPECT_EQ(session.get<player::UserApplicationModel>()->nickName(), "anna");
 
     session.bus().raise(SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 3));
     EXPECT_FALSE(social->isAuthorized());
     EXPECT_FALSE(session.connection().isConnected());
-    EXPECT_TRUE(session.get<user::UserApplicationModel>()->nickName().isNone());
+    EXPECT_TRUE(session.get<player::UserApplicationModel>()->nickName().isNone());
     social->auth("LOCAL");
     EXPECT_TRUE(waitFor(lobbies, 2));
     EXPECT_EQ(errors.size(), 1u);
@@ -49,7 +49,7 @@ TEST_F(Startup, comesBackWhenTheServerForgetsThePlayerMeanwhile) {
     ASSERT_TRUE(session.loop.waitFor([&] { return session.server->requests["getMyUserInfo"] > 0; }));
     session.server->play({.method = "keepAlive", .isFailed = true});
     session.advance(1000);
-    const auto keepAlive = session.get<connection::KeepAliveService>();
+    const auto keepAlive = session.get<session::KeepAliveService>();
     ASSERT_TRUE(session.loop.waitFor([&] { return !keepAlive->isRunning(); }));
     session.server->release();
     ASSERT_TRUE(waitFor(completions, 1));
@@ -85,7 +85,7 @@ TEST_F(Startup, afterALogoutDuringTheFirstStartLoadsEverything) {
 TEST_F(Startup, doesNotTakeAnAccountBackThatPlaysElsewhere) {
     session.events()
         .map(foundation::ServerEvent::DESTROY_SESSION)
-        .toCommand<connection::DestroySessionCommand>();
+        .toCommand<session::DestroySessionCommand>();
     session.server->play({.method = "getMyUserInfo", .isHeld = true});
     start();
     ASSERT_TRUE(waitFor(panels, 1));

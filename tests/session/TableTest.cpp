@@ -84,7 +84,7 @@ protected:
 
     void SetUp() override {
         signIn();
-        user = session.get<user::UserApplicationModel>();
+        user = session.get<player::UserApplicationModel>();
         me = Ref(session.server->world.playerByGlobalId(user->globalUserId()));
         me->chips() = 1e12;
         session.server->tables->tellAccount(*me);
@@ -260,7 +260,7 @@ protected:
     std::vector<Push> held;
     bool isNews = false;
     bool isHolding = false, isRepeating = false, isLosing = false;
-    Ref<user::UserApplicationModel> user;
+    Ref<player::UserApplicationModel> user;
     Ref<server::Player> me;
     server::Dealer* dealer = nullptr;
     Ref<TestTable> table;

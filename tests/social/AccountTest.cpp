@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "config/ApplicationProperties.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/FakeAndroid.h"
@@ -19,7 +19,7 @@ struct Account : testing::Test {
         properties->setProperty("localNickName", "Anna Lee");
         properties->setProperty("localAuthKey", "a2V5");
         properties->setProperty("guestAuthKey", "a2V5");
-        context.injector().map<config::ApplicationProperties>().toValue(properties);
+        context.injector().map<foundation::ApplicationProperties>().toValue(properties);
     }
     ~Account() override { AndroidExtension::setDevice(nullptr); }
 
@@ -41,7 +41,7 @@ struct Account : testing::Test {
     }
 
     TestContext context;
-    Ref<config::ApplicationProperties> properties = make<config::ApplicationProperties>();
+    Ref<foundation::ApplicationProperties> properties = make<foundation::ApplicationProperties>();
     Ref<SocialService> service_;
     std::string heard;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/EnvironmentUtil.h"
+#include "foundation/platform/EnvironmentUtil.h"
 
 namespace poker {
 
@@ -10,14 +10,14 @@ namespace poker {
 class Flavour {
 public:
     explicit Flavour(int edition, std::string_view releaseStage = "dev") {
-        config::EnvironmentUtil::setInstance(make<Answers>(edition, releaseStage));
+        foundation::EnvironmentUtil::setInstance(make<Answers>(edition, releaseStage));
     }
-    ~Flavour() { config::EnvironmentUtil::setInstance(nullptr); }
+    ~Flavour() { foundation::EnvironmentUtil::setInstance(nullptr); }
     Flavour(const Flavour&) = delete;
     Flavour& operator=(const Flavour&) = delete;
 
 private:
-    struct Answers final : config::EnvironmentUtil {
+    struct Answers final : foundation::EnvironmentUtil {
         Answers(int code, std::string_view releaseStage) : edition(code), stage(releaseStage) {}
         int readGameVersionCode() const override { return edition; }
         bool readIsProductionEnvironment() const override { return stage == "production"; }

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "config/ApplicationProperties.h"
-#include "config/wiring/Wiring.h"
+#include "application/wiring/Wiring.h"
 #include "connection/providers/BillingProvider.h"
 #include "connection/providers/ChatProvider.h"
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "notifications/NotificationService.h"
+#include "player/user/UserApplicationModel.h"
 #include "support/PlayedServer.h"
 #include "support/TestPrompts.h"
-#include "user/UserApplicationModel.h"
 
 namespace poker {
 
@@ -18,11 +18,11 @@ namespace poker {
 struct TestPlayer : TestContext {
     TestPlayer() {
         Injector& to = injector();
-        config::mapPlayerServices(to);
-        to.map<config::ApplicationProperties>().toSingleton();
+        application::mapPlayerServices(to);
+        to.map<foundation::ApplicationProperties>().toSingleton();
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
-        user = get<user::UserApplicationModel>();
+        user = get<player::UserApplicationModel>();
         user->setGlobalUserId("me");
     }
     template <class T>
@@ -41,7 +41,7 @@ struct TestPlayer : TestContext {
     PlayedServer<connection::ChatProvider> chat{*this};
     PlayedServer<connection::GameProvider> game{*this};
     PlayedServer<connection::BillingProvider> billing{*this};
-    Ref<user::UserApplicationModel> user;
+    Ref<player::UserApplicationModel> user;
 };
 
 } // namespace poker

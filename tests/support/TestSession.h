@@ -1,36 +1,36 @@
 #pragma once
 
 #include "GameServer.h"
-#include "config/ApplicationProperties.h"
-#include "config/wiring/Wiring.h"
+#include "application/wiring/Wiring.h"
 #include "connection/ConnectionService.h"
-#include "connection/PokerUserService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "connection/providers/UserProvider.h"
-#include "connection/session/AuthService.h"
-#include "connection/session/RemoteService.h"
-#include "connection/session/ServerAuthModel.h"
-#include "connection/session/ServerDisconnectCommand.h"
-#include "connection/session/SessionListeners.h"
-#include "connection/session/SessionSteps.h"
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/tracking/IErrorTracker.h"
+#include "player/user/PokerUserService.h"
+#include "player/user/UserApplicationModel.h"
 #include "runtime/HttpClient.h"
+#include "session/AuthService.h"
+#include "session/RemoteService.h"
+#include "session/ServerAuthModel.h"
+#include "session/ServerDisconnectCommand.h"
+#include "session/SessionListeners.h"
+#include "session/SessionSteps.h"
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/RealBroker.h"
 #include "support/TestContext.h"
 #include "support/TestPrompts.h"
-#include "user/UserApplicationModel.h"
 
 namespace poker {
 
-struct TestAccount : Object, social::ISocialService, user::ISignedInUser {
+struct TestAccount : Object, social::ISocialService, player::ISignedInUser {
     bool isAuthorized() const override { return true; }
     Text realm() const override { return "LOCAL_MOBILE"; }
     Text userIdSocial() const override { return socialId; }
-    connection::AuthData authData() const override {
+    session::AuthData authData() const override {
         return {.realm = realm(), .socialId = socialId, .authKey = "the-auth-key"};
     }
     Text globalUserId() const override { return id; }
@@ -41,7 +41,7 @@ struct TestAccount : Object, social::ISocialService, user::ISignedInUser {
     Text id;
 };
 
-struct TestNetwork : Object, connection::IDeviceStatusManager {
+struct TestNetwork : Object, foundation::IDeviceStatusManager {
     bool isNetworkConnected() const override { return isConnected; }
     void subscribeOnNetworkState() override {}
     void unSubscribeOnNetworkState() override {}
@@ -81,29 +81,29 @@ public:
              {"everyTimeRewardedVideoPauseSeconds", 60},
              {"defaultRewardedVideoPauseSeconds", 10}}));
         Injector& to = injector();
-        to.map<config::ApplicationProperties>().toValue(properties);
+        to.map<foundation::ApplicationProperties>().toValue(properties);
         to.map<HttpClient>().toSingleton();
         to.map<foundation::PublicIPAddress>().toSingleton();
         to.map<connection::ConnectionService>().toSingleton();
-        to.map<connection::RemoteService>().toSingleton();
-        to.map<connection::AuthService>().toSingleton();
-        to.map<connection::ServerAuthModel>().toSingleton();
-        to.map<connection::KeepAliveService>().toSingleton();
-        to.map<connection::LogoutService>().toSingleton();
+        to.map<session::RemoteService>().toSingleton();
+        to.map<session::AuthService>().toSingleton();
+        to.map<session::ServerAuthModel>().toSingleton();
+        to.map<session::KeepAliveService>().toSingleton();
+        to.map<session::LogoutService>().toSingleton();
         to.map<connection::DeviceStatusService>().toSingleton();
-        to.map<connection::DestroySessionListener>().toSingleton();
-        to.map<connection::GameBanListener>().toSingleton();
-        to.map<connection::TechnicalWorksListener>().toSingleton();
-        to.map<connection::SessionListeners>().toSingleton();
-        to.map<connection::PokerUserService>().toSingleton();
+        to.map<session::DestroySessionListener>().toSingleton();
+        to.map<session::GameBanListener>().toSingleton();
+        to.map<session::TechnicalWorksListener>().toSingleton();
+        to.map<session::SessionListeners>().toSingleton();
+        to.map<player::PokerUserService>().toSingleton();
         to.map<social::SocialService>().toSingleton();
         to.map<social::IAccountManager>().toSingleton<social::DevAccountManager>();
-        config::mapPlayerServices(to);
+        application::mapPlayerServices(to);
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISocialService>().toValue(account);
-        to.map<user::ISignedInUser>().toValue(account);
-        to.map<connection::IDeviceStatusManager>().toValue(network);
+        to.map<player::ISignedInUser>().toValue(account);
+        to.map<foundation::IDeviceStatusManager>().toValue(network);
         if (!loop.waitFor([this] { return server->broker().isConnected(); }))
             throw Error("The game server is not ready");
     }
@@ -130,6 +130,7 @@ public:
     // A new player, who has a session in the end.
     void signIn() {
         using namespace connection;
+        using namespace session;
         const bool isConnected = run<PrepareRemoteServiceCommand>() == 0 &&
                                  run<ServerConnectCommand>() == 0 && run<ServerAuthCommand>() == 0;
         if (!isConnected) throw Error("No connection to sign in with");
@@ -147,7 +148,7 @@ public:
             throw Error("The sign-in has failed");
     }
 
-    Ref<config::ApplicationProperties> properties = make<config::ApplicationProperties>();
+    Ref<foundation::ApplicationProperties> properties = make<foundation::ApplicationProperties>();
     Ref<TestAccount> account = make<TestAccount>();
     Ref<TestNetwork> network = make<TestNetwork>();
     Ref<TestPrompts> prompts = make<TestPrompts>();

@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "assets/locales/DeviceService.h"
-#include "config/startup/InitApplication.h"
-#include "config/startup/StartupFailure.h"
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
-#include "social/LogoutCommand.h"
+#include "session/LogoutCommand.h"
+#include "session/startup/InitApplication.h"
+#include "session/startup/StartupFailure.h"
 #include "social/SocialModel.h"
 #include "support/TestSession.h"
 
@@ -18,7 +18,7 @@ namespace poker {
 struct TestStartup : testing::Test {
     TestStartup() {
         Injector& to = session.injector();
-        to.map<user::ISignedInUser>().toValue(session.get<user::UserApplicationModel>());
+        to.map<player::ISignedInUser>().toValue(session.get<player::UserApplicationModel>());
         to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
         to.map<foundation::IErrorTracker>().toValue(foundation::ErrorTrackerFactory::getManager());
         to.map<foundation::SettingsManager>().toSingleton();
@@ -26,15 +26,15 @@ struct TestStartup : testing::Test {
         to.map<social::SocialModel>().toSingleton();
         session.events()
             .map(foundation::ApplicationEvent::INIT_APPLICATION)
-            .toCommand<config::InitApplicationWrapperCommand>();
-        session.events().map(foundation::SocialEvent::ON_USER_LOGOUT).toCommand<social::LogoutCommand>();
+            .toCommand<session::InitApplicationWrapperCommand>();
+        session.events().map(foundation::SocialEvent::ON_USER_LOGOUT).toCommand<session::LogoutCommand>();
         count(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, panels);
         count(foundation::ApplicationEvent::INIT_APPLICATION_COMPLETE, completions);
         count(foundation::ApplicationEvent::CREATE_LOBBY, lobbies);
         session.bus().listen(
             foundation::ApplicationEvent::INIT_APPLICATION_ERROR,
             Callback<foundation::ApplicationEvent&>([this](foundation::ApplicationEvent& event) {
-                errors.push_back(event.data.get<config::StartupFailure>().error);
+                errors.push_back(event.data.get<session::StartupFailure>().error);
             }));
     }
     void count(const EventName<foundation::ApplicationEvent>& name, int& counter) {

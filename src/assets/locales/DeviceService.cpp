@@ -1,7 +1,7 @@
 #include "assets/locales/DeviceService.h"
 
-#include "config/ApplicationProperties.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/view/ViewUtil.h"
 

@@ -3,12 +3,10 @@
 #include "foundation/locale/LocaleProvider.h"
 #include "mvc/Injector.h"
 
-namespace poker::config {
-class ApplicationProperties;
-}
 namespace poker::foundation {
+class ApplicationProperties;
 class SettingsManager;
-}
+} // namespace poker::foundation
 
 namespace poker::assets {
 
@@ -30,7 +28,7 @@ private:
     const foundation::Locale* chooseLocale() const;
 
     Inject<foundation::SettingsManager> settings;
-    Inject<config::ApplicationProperties> properties;
+    Inject<foundation::ApplicationProperties> properties;
     Ref<foundation::LocaleProvider> provider_;
     std::string current_;
 };

@@ -4,12 +4,12 @@
 #include "assets/resources/CacheCommands.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
-#include "config/EnvironmentUtil.h"
-#include "config/startup/StartupErrors.h"
+#include "foundation/errors/StartupErrors.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "foundation/files/FileLoader.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/view/ViewUtil.h"
 #include "popup/ClearPopupsCommand.h"
@@ -17,8 +17,8 @@
 
 namespace poker::assets {
 
-using config::AssetsError;
 using foundation::ApplicationEvent;
+using foundation::AssetsError;
 using foundation::LocaleUtil;
 using foundation::TransitionEvent;
 
@@ -84,9 +84,9 @@ void LoadLocaleLanguageCommand::prepare() {
 
 void InitializeLocaleCommand::execute() {
     locale->setGlobalVolatileWordsTag("common.words.");
-    locale->setStringByTag("common.words.applicationName", config::EnvironmentUtil::applicationName());
+    locale->setStringByTag("common.words.applicationName", foundation::EnvironmentUtil::applicationName());
     locale->setStringByTag("common.words.companyName",
-                           config::EnvironmentUtil::isRurer4() ? "Mirlo" : "Zintrel");
+                           foundation::EnvironmentUtil::isRurer4() ? "Mirlo" : "Zintrel");
 }
 
 void ChangeLanguageCommand::prepare() {

@@ -12,7 +12,7 @@ class SettingsManager;
 } // namespace poker::foundation
 namespace poker::popup {
 class IPromptManager;
-} // namespace poker::popup
+}
 
 namespace poker::assets {
 

@@ -3,14 +3,14 @@
 #include "assets/AssetUtil.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
-#include "config/startup/StartupErrors.h"
+#include "foundation/errors/StartupErrors.h"
 #include "foundation/files/FileLoader.h"
 #include "foundation/files/FileSaver.h"
 #include "runtime/Files.h"
 
 namespace poker::assets {
 
-using config::AssetsError;
+using foundation::AssetsError;
 using foundation::FileLoader;
 using foundation::FileSaver;
 

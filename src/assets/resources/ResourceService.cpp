@@ -1,6 +1,6 @@
 #include "assets/resources/ResourceService.h"
 
-#include "config/ApplicationProperties.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "runtime/Files.h"
 #include "runtime/Folders.h"
 #include "runtime/ProgramFiles.h"

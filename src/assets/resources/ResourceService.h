@@ -5,7 +5,7 @@
 #include "assets/resources/Resource.h"
 #include "mvc/Injector.h"
 
-namespace poker::config {
+namespace poker::foundation {
 class ApplicationProperties;
 }
 
@@ -50,7 +50,7 @@ public:
 private:
     std::string url(const char* folder, const std::string& name, const char* size) const;
 
-    Inject<config::ApplicationProperties> properties;
+    Inject<foundation::ApplicationProperties> properties;
     std::filesystem::path folder_;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "kernel/Number.h"
-#include "user/records/UserProfileContract.h"
+#include "player/user/records/UserProfileContract.h"
 
 namespace poker::bonus {
 
@@ -57,7 +57,7 @@ struct AutomateContract {
 
 // An award for a visit, or for installing the program on a phone.
 struct NotificationVisitBonusContract {
-    Maybe<user::UserVIPContract> vipModel;
+    Maybe<player::UserVIPContract> vipModel;
     int currencyId = 0;
     double amount = NaN;
     RECORD_FIELDS(NotificationVisitBonusContract, vipModel, currencyId, amount)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "kernel/Json.h"
-#include "user/records/UserContracts.h"
+#include "player/user/records/UserContracts.h"
 
 namespace poker::chat {
 
@@ -11,8 +11,8 @@ struct ChatMessageContract {
     std::uint32_t kind = 0;
     Text message;
     Text timestamp; // ISO 8601
-    Maybe<user::UserBasicContract> sender;
-    Maybe<user::UserBasicContract> receiver; // none: it is for everybody
+    Maybe<player::UserBasicContract> sender;
+    Maybe<player::UserBasicContract> receiver; // none: it is for everybody
     RECORD_FIELDS(ChatMessageContract, id, kind, message, timestamp, sender, receiver)
 };
 struct ChatMessagesContract {
@@ -26,16 +26,16 @@ struct ChatDeleteMessagesContractWrapper {
 };
 
 // A player, as the chat knows him.
-struct ChatUserContract : user::UserBasicContract {
+struct ChatUserContract : player::UserBasicContract {
     Text banDate;      // ISO 8601; empty when he isn't banned
     Text banReasonTag; // of a phrase; empty when the reason is free text
     Text banReason;
     std::uint32_t role = 0;
     static constexpr auto fields =
-        user::UserBasicContract::fields + record(field("banDate", &ChatUserContract::banDate),
-                                                 field("banReasonTag", &ChatUserContract::banReasonTag),
-                                                 field("banReason", &ChatUserContract::banReason),
-                                                 field("role", &ChatUserContract::role));
+        player::UserBasicContract::fields + record(field("banDate", &ChatUserContract::banDate),
+                                                   field("banReasonTag", &ChatUserContract::banReasonTag),
+                                                   field("banReason", &ChatUserContract::banReason),
+                                                   field("role", &ChatUserContract::role));
 };
 struct ChatUsersVectorContract {
     List<ChatUserContract> users;

@@ -29,13 +29,13 @@ bool NativeDeviceStatusManager::isMusicActive() const {
 }
 
 namespace {
-Ref<IDeviceStatusManager>& manager() {
-    static Ref<IDeviceStatusManager> instance;
+Ref<foundation::IDeviceStatusManager>& manager() {
+    static Ref<foundation::IDeviceStatusManager> instance;
     return instance;
 }
 } // namespace
 
-const Ref<IDeviceStatusManager>& DeviceStatusFactory::getManager() {
+const Ref<foundation::IDeviceStatusManager>& DeviceStatusFactory::getManager() {
     if (!manager()) {
         if (foundation::SystemUtil::isAppRuntime()) {
             setManager(make<NativeDeviceStatusManager>());
@@ -46,7 +46,7 @@ const Ref<IDeviceStatusManager>& DeviceStatusFactory::getManager() {
     return manager();
 }
 
-void DeviceStatusFactory::setManager(Ref<IDeviceStatusManager> replacement) {
+void DeviceStatusFactory::setManager(Ref<foundation::IDeviceStatusManager> replacement) {
     manager() = std::move(replacement);
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "connection/network/IDeviceStatusManager.h"
+#include "foundation/device/IDeviceStatusManager.h"
 
 namespace poker::connection {
 
 // In a browser, and for a server on this machine: there is always a network.
-class WebDeviceManager final : public Object, public IDeviceStatusManager {
+class WebDeviceManager final : public Object, public foundation::IDeviceStatusManager {
 public:
     bool isNetworkConnected() const override { return true; }
     void subscribeOnNetworkState() override {}
@@ -14,7 +14,7 @@ public:
 };
 
 // Desktops and phones: follows the device's network.
-class NativeDeviceStatusManager final : public Object, public IDeviceStatusManager {
+class NativeDeviceStatusManager final : public Object, public foundation::IDeviceStatusManager {
 public:
     bool isNetworkConnected() const override;
     void subscribeOnNetworkState() override;
@@ -27,9 +27,9 @@ private:
 
 struct DeviceStatusFactory {
     // The one manager of the run.
-    static const Ref<IDeviceStatusManager>& getManager();
+    static const Ref<foundation::IDeviceStatusManager>& getManager();
     // Instead of the platform's; none gives that back.
-    static void setManager(Ref<IDeviceStatusManager> manager);
+    static void setManager(Ref<foundation::IDeviceStatusManager> manager);
 };
 
 } // namespace poker::connection

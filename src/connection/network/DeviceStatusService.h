@@ -1,6 +1,6 @@
 #pragma once
 
-#include "connection/network/IDeviceStatusManager.h"
+#include "foundation/device/IDeviceStatusManager.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
@@ -34,7 +34,7 @@ private:
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
-    Inject<IDeviceStatusManager> manager;
+    Inject<foundation::IDeviceStatusManager> manager;
 };
 
 } // namespace poker::connection

@@ -3,13 +3,13 @@
 #include "kernel/Event.h"
 #include "kernel/Promise.h"
 
-namespace poker::table {
-class EnterGameTablePayload;
-}
 namespace poker::game {
 class EntryGamePointData;
 class PokerGameModel;
 } // namespace poker::game
+namespace poker::table {
+class EnterGameTablePayload;
+}
 
 namespace poker::foundation {
 

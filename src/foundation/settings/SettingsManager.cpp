@@ -1,7 +1,7 @@
 #include "foundation/settings/SettingsManager.h"
 
-#include "config/EnvironmentUtil.h"
 #include "foundation/events/SettingEvent.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/storage/StorageManager.h"
 #include "kernel/Trace.h"
 #include "runtime/ItemStore.h"
@@ -43,7 +43,7 @@ SettingsManager::SettingsManager() {
         {Name::DO_NOT_SHOW_MOBILE_LINKS, {Event::IS_AWARDED_SETTING_CHANGE, flag, false}},
     };
     try {
-        store_ = openStore("ZOPSettings" + std::to_string(config::EnvironmentUtil::gameVersionCode()));
+        store_ = openStore("ZOPSettings" + std::to_string(EnvironmentUtil::gameVersionCode()));
     } catch (...) {
         trace("Cannot create SharedObject.");
     }

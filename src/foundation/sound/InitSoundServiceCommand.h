@@ -1,6 +1,6 @@
 #pragma once
 
-#include "connection/network/IDeviceStatusManager.h"
+#include "foundation/device/IDeviceStatusManager.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/sound/SoundService.h"
 #include "kernel/EventDispatcher.h"
@@ -17,7 +17,7 @@ public:
 private:
     Inject<EventDispatcher> dispatcher;
     Inject<SettingsManager> settings;
-    Inject<connection::IDeviceStatusManager> device;
+    Inject<IDeviceStatusManager> device;
 };
 
 } // namespace poker::foundation

@@ -1,6 +1,6 @@
 #include "foundation/sound/SoundService.h"
 
-#include "connection/network/IDeviceStatusManager.h"
+#include "foundation/device/IDeviceStatusManager.h"
 #include "foundation/events/SettingEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/sound/VibrationManager.h"
@@ -54,7 +54,7 @@ const Ref<SoundService>& SoundService::getInstance() {
 }
 
 void SoundService::initialize(EventDispatcher& dispatcher, SettingsManager& settings,
-                              const connection::IDeviceStatusManager& device) {
+                              const IDeviceStatusManager& device) {
     dispatcher.listen(SettingEvent::ON_SOUND_ON_SETTING_CHANGE, this, &SoundService::onSoundChange);
     dispatcher.listen(SettingEvent::ON_MUSIC_ON_SETTING_CHANGE, this, &SoundService::onMusicChange);
     isSoundOn_ = settings.getSettingValue(SettingName::SOUND_ON);

@@ -9,7 +9,7 @@ namespace poker {
 class EventDispatcher;
 class SoundGroup;
 } // namespace poker
-namespace poker::connection {
+namespace poker::foundation {
 class IDeviceStatusManager;
 }
 
@@ -28,7 +28,7 @@ public:
 
     // Until then everything is silent.
     void initialize(EventDispatcher& dispatcher, SettingsManager& settings,
-                    const connection::IDeviceStatusManager& device);
+                    const IDeviceStatusManager& device);
 
     // The music goes on for good. While its setting is off it can't be heard.
     void playMusic();

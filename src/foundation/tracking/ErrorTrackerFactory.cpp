@@ -1,6 +1,6 @@
 #include "foundation/tracking/ErrorTrackerFactory.h"
 
-#include "config/EnvironmentUtil.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/tracking/NullErrorTracker.h"
 #include "foundation/tracking/WebRavenTracker.h"
@@ -9,8 +9,6 @@
 namespace poker::foundation {
 
 namespace {
-
-using config::EnvironmentUtil;
 
 Ref<IErrorTracker> theManager;
 

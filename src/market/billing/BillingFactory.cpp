@@ -1,10 +1,10 @@
 #include "market/billing/BillingFactory.h"
 
-#include "config/ApplicationProperties.h"
 #include "foundation/device/AndroidExtension.h"
 #include "foundation/files/Application.h"
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "market/billing/MockBillingManager.h"
 #include "runtime/WebBrowser.h"
 
@@ -22,7 +22,7 @@ const Ref<IInAppBillingManager>& BillingFactory::getManager() {
     return manager;
 }
 
-void MobileHelper::visitMarket(const config::ApplicationProperties& properties) {
+void MobileHelper::visitMarket(const foundation::ApplicationProperties& properties) {
     if (!SystemUtil::isAppRuntime()) throw EnvironmentError(EnvironmentError::ONLY_APP_RUNTIME);
     if (SystemUtil::isAndroid())
         return foundation::AndroidExtension::openMarket(

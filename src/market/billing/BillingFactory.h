@@ -2,7 +2,7 @@
 
 #include "market/billing/IInAppBillingManager.h"
 
-namespace poker::config {
+namespace poker::foundation {
 class ApplicationProperties;
 }
 
@@ -16,7 +16,7 @@ struct BillingFactory {
 // The program's own page in the store of the device. Throws an EnvironmentError outside the application
 // runtime.
 struct MobileHelper {
-    static void visitMarket(const config::ApplicationProperties& properties);
+    static void visitMarket(const foundation::ApplicationProperties& properties);
 };
 
 } // namespace poker::market

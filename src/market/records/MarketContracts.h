@@ -1,6 +1,6 @@
 #pragma once
 
-#include "market/records/CurrencyContracts.h"
+#include "player/currencies/records/CurrencyContracts.h"
 
 namespace poker::market {
 
@@ -9,8 +9,8 @@ struct MarketProductContract {
     int id = 0;
     Text offerId;
     int actionType = 0; // a MarketOfferType
-    Maybe<CurrencyContract> product;
-    List<CurrencyContract> bonusList;
+    Maybe<player::CurrencyContract> product;
+    List<player::CurrencyContract> bonusList;
     double endDateMilliseconds = NaN;
     double price = NaN;
     Text productUrl;

@@ -39,8 +39,8 @@ Capabilities ofThisMachine() {
 #endif
     capabilities.languages = preferredLanguages();
     capabilities.language = capabilities.languages.front().substr(0, 2);
-    capabilities.applicationID = config::flavour::APPLICATION_ID;
-    capabilities.applicationVersion = config::flavour::APPLICATION_VERSION;
+    capabilities.applicationID = foundation::flavour::APPLICATION_ID;
+    capabilities.applicationVersion = foundation::flavour::APPLICATION_VERSION;
     return capabilities;
 }
 

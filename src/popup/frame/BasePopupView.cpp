@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "controls/LoadingBar.h"
 #include "kit/Label.h"
-#include "popup/control/LoadingBar.h"
 
 namespace poker::popup {
 
@@ -106,7 +106,7 @@ void BasePopupView::drawLoadingBar() {
         loadingBar_->hide();
         return loadingBar_->removeFromParent();
     }
-    if (!loadingBar_) loadingBar_ = make<LoadingBar>();
+    if (!loadingBar_) loadingBar_ = make<controls::LoadingBar>();
     if (!std::isnan(*loadingBarSize_)) loadingBar_->setBarSize(*loadingBarSize_);
     addChild(loadingBar_);
     loadingBar_->show();

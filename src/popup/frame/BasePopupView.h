@@ -9,10 +9,11 @@
 namespace poker {
 class Label;
 }
+namespace poker::controls {
+class LoadingBar;
+}
 
 namespace poker::popup {
-
-class LoadingBar;
 
 // A framed window: a header, a rule with a caption, and the content, in whose place a loading bar or a
 // message may show.
@@ -86,7 +87,7 @@ private:
     Ref<HeaderPanel> header_ = make<HeaderPanel>();
     Ref<LayoutGroup> content_ = make<LayoutGroup>();
     Ref<HeaderLine> headerLine_;
-    Ref<LoadingBar> loadingBar_;
+    Ref<controls::LoadingBar> loadingBar_;
     Ref<Label> messageLabel_;
     std::vector<Ref<DisplayObject>> alwaysShown_;
 };

@@ -1,0 +1,102 @@
+#include "application/PokerApplication.h"
+
+#include "application/view/ApplicationRoot.h"
+#include "application/wiring/Wiring.h"
+#include "assets/AssetUtil.h"
+#include "connection/network/DeviceStatusFactory.h"
+#include "foundation/events/ExtendedEventDispatcher.h"
+#include "foundation/logging/LocaleLogManager.h"
+#include "foundation/logging/LoggerDependencyProvider.h"
+#include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/settings/SettingsManager.h"
+#include "foundation/sound/SoundService.h"
+#include "foundation/sound/VibrationManager.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "kit/Label.h"
+#include "kit/Screen.h"
+#include "popup/CloseViewManager.h"
+#include "runtime/WindowStage.h"
+
+namespace poker::application {
+
+using foundation::SoundService;
+using foundation::SystemUtil;
+using foundation::VibrationManager;
+
+PokerApplication::PokerApplication(bool isFullScreen)
+    : window_(make<WindowStage>(foundation::EnvironmentUtil::applicationName(), 1280, 720, isFullScreen)),
+      screen_(make<Screen>(window_, window_->window())) {
+    window_->listen(StageEvent::CLOSE, this, &PokerApplication::onClose);
+    window_->listen(StageEvent::ENTER_FRAME, this, [] { foundation::CurrentDateTimeUtil::updateTimeTick(); });
+    configure();
+    const auto root = make<ApplicationRoot>();
+    screen_->stage().setColor(0x0C282B);
+    screen_->stage().addChild(root);
+    if (!foundation::EnvironmentUtil::isProductionEnvironment()) showVersion();
+}
+
+// Testers say what they saw it in.
+void PokerApplication::showVersion() {
+    std::string text = "Game version: " + std::to_string(foundation::EnvironmentUtil::gameVersionCode()) +
+                       ", stage: " + foundation::EnvironmentUtil::releaseStage();
+    if (foundation::EnvironmentUtil::isTestEnvironment())
+        text += ", buildtime: " + foundation::EnvironmentUtil::buildTime();
+    const auto label = make<Label>(text);
+    label->setTouchable(false);
+    screen_->stage().addChild(label);
+    label->validate();
+    label->setY(screen_->stage().stageHeight() - label->height());
+}
+
+void PokerApplication::configure() {
+    const auto bus = make<foundation::ExtendedEventDispatcher>();
+    context_ = std::make_unique<Context>(bus);
+    Injector& injector = context_->injector();
+    const foundation::LoggerDependencyProvider loggers;
+    injector.map<ILogger>().toProvider(loggers);
+    injector.map<foundation::IZOEventDispatcher>().toValue(bus);
+    logger_ = loggers.contextLogger();
+    uncaughtErrors_ = make<foundation::UncaughtErrors>(logger_);
+
+    // The server of a development build is on this machine: it is there without a network too.
+    if (foundation::EnvironmentUtil::releaseStage() == "dev")
+        connection::DeviceStatusFactory::setManager(make<connection::WebDeviceManager>());
+
+    // One pack of pictures is drawn for each whole number of pixels in a unit of the stage.
+    const double scale = screen_->stage().contentScale();
+    assets::AssetUtil::getInstance()->setScaleFactor(scale > 2 ? 3 : scale > 1 ? 2 : 1);
+
+    injector.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window_));
+    context_->configure<ServicesConfig, CommandsConfig, MediatorsConfig>();
+    const auto mediators = context_->get<MediatorMap>();
+    screen_->stage().objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+    screen_->stage().objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+
+    screen_->gpuFailed.add(bind(this, [this](const Ref<Error>& error) {
+        logger_->fatal("GPU error: {0}, log: {1}", error->text(),
+                       foundation::LocaleLogManager::getInstance()->getLastLogs(2000));
+    }));
+    SystemUtil::setStage(window_);
+    SystemUtil::addChangeActiveListener(bind(this, &PokerApplication::onActive));
+    SoundService::getInstance()->initialize(*bus, *context_->get<foundation::SettingsManager>(),
+                                            *connection::DeviceStatusFactory::getManager());
+    VibrationManager::getInstance()->setActiveApplication(true);
+}
+
+PokerApplication::~PokerApplication() {
+    screen_->stage().removeChildren();
+}
+
+void PokerApplication::onActive(bool isActive) {
+    logger_->warn(isActive ? "stage activate" : "stage deactivate");
+    SoundService::getInstance()->setMute(!isActive);
+    VibrationManager::getInstance()->setActiveApplication(isActive);
+    screen_->setRendering(isActive);
+}
+
+void PokerApplication::onClose() {
+    Loop::current().quit();
+}
+
+} // namespace poker::application

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "display/DisplayContainer.h"
+#include "mvc/Mediator.h"
+
+namespace poker {
+class ToolTips;
+}
+namespace poker::foundation {
+class ApplicationEvent;
+class ILocaleUtil;
+} // namespace poker::foundation
+namespace poker::player {
+class UserApplicationModel;
+}
+namespace poker::popup {
+class PopupManager;
+class PopupRootContainer;
+class PromptManager;
+} // namespace poker::popup
+namespace poker::popup {
+class CloseViewManager;
+}
+
+namespace poker::application {
+
+class DebugConsole;
+class ErrorView;
+class MainViewContainer;
+class SaveLogGesture;
+class TransitionView;
+
+// Everything that shows: the current screen, the popups over it, and what covers both.
+class ApplicationRoot final : public DisplayContainer {
+public:
+    ApplicationRoot();
+    ~ApplicationRoot() override;
+
+    // The stage, by which views measure themselves.
+    static double stageWidth() noexcept { return size_.x; }
+    static double stageHeight() noexcept { return size_.y; }
+    // So many percents of its height.
+    static double SHP(double percent) noexcept { return size_.y / 100 * percent; }
+    // What views leave free at each side on a screen with a notch.
+    static double sideIndent() noexcept { return sideIndent_; }
+
+    const Ref<popup::PopupRootContainer>& popupRootContainer() const noexcept { return popups_; }
+
+    // One cover at a time; it goes once it has faded out.
+    void createTransitionView();
+    void hideTransitionView();
+    void showErrorView(const std::string& text, bool isLoading);
+    void hideErrorView();
+
+protected:
+    void onAddedToStage() override;
+
+private:
+    static inline Point size_{683, 384};
+    static inline double sideIndent_ = 0;
+
+    Ref<MainViewContainer> main_;
+    Ref<popup::PopupRootContainer> popups_;
+    Ref<DisplayContainer> transitions_;
+    Ref<TransitionView> transition_;
+    Ref<ErrorView> error_;
+    Ref<ToolTips> toolTips_;
+};
+
+class ApplicationRootMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    void onNetworkError(foundation::ApplicationEvent& event);
+    void hideNetworkError();
+    void onSessionDestroyed();
+    void setUpConsole();
+
+    Inject<ApplicationRoot> root;
+    Inject<foundation::ILocaleUtil> locale;
+    Inject<popup::PopupManager> popups;
+    Inject<popup::PromptManager> prompts;
+    Inject<popup::CloseViewManager> backKey;
+    Inject<DebugConsole> console;
+    Inject<player::UserApplicationModel> user;
+    Ref<Registration> sessionEnd_;
+    Ref<SaveLogGesture> saveLog_;
+};
+
+} // namespace poker::application

@@ -1,0 +1,35 @@
+#include "application/view/MainViewContainer.h"
+
+#include "application/view/DebugConsole.h"
+#include "application/view/PreloaderView.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/SocialEvent.h"
+#include "foundation/platform/EnvironmentUtil.h"
+#include "lobby/LobbyView.h"
+
+namespace poker::application {
+
+using foundation::ApplicationEvent;
+using foundation::SocialEvent;
+
+void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
+    const Ref<DisplayObject> old = std::exchange(screen_, screen);
+    if (screen) addChild(screen);
+    if (old) old->dispose();
+}
+
+void MainViewContainerMediator::initialize() {
+    bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { view->show<PreloaderView>(); });
+    bus->listen(ApplicationEvent::CREATE_LOBBY, this, [this] { view->show<lobby::LobbyView>(); });
+    bus->listen(SocialEvent::ON_USER_LOGOUT, this, [this] {
+        if (!dynamic_cast<PreloaderView*>(view->screen())) view->replace({});
+    });
+    bus->raise(ApplicationEvent::INIT_MAIN_VIEW_CONTAINER_COMPLETE);
+    if (!foundation::EnvironmentUtil::isTestEnvironment()) return;
+    console->addSlashCommand("versionCode", "/versionCode 5: what the check for old versions reads",
+                             Callback<const std::string&>([](const std::string& code) {
+                                 foundation::Test::setVersionCode(std::stoi(code));
+                             }));
+}
+
+} // namespace poker::application

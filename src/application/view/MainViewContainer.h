@@ -1,0 +1,35 @@
+#pragma once
+
+#include "display/DisplayContainer.h"
+#include "mvc/Mediator.h"
+
+namespace poker::application {
+
+class DebugConsole;
+
+// Holds the screen that is current: one at a time.
+class MainViewContainer final : public DisplayContainer {
+public:
+    // The one before goes; one of the same kind stays.
+    template <class Screen>
+    void show() {
+        if (!dynamic_cast<Screen*>(screen_.get())) replace(make<Screen>());
+    }
+    void replace(const Ref<DisplayObject>& screen);
+    DisplayObject* screen() const noexcept { return screen_.get(); }
+
+private:
+    Ref<DisplayObject> screen_;
+};
+
+// Which event brings which screen.
+class MainViewContainerMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    Inject<MainViewContainer> view;
+    Inject<DebugConsole> console;
+};
+
+} // namespace poker::application

@@ -1,0 +1,172 @@
+#pragma once
+
+#include "kit/ButtonState.h"
+#include "kit/DataGrid.h"
+#include "kit/Label.h"
+#include "kit/ListControl.h"
+#include "kit/ScrollContainer.h"
+#include "mvc/Injector.h"
+
+// The lists of all screens.
+namespace poker::controls {
+
+// Its bars float beside the rows and fade when scrolling stops.
+class CustomList : public Styled<CustomList, ListControl> {
+public:
+    CustomList();
+
+    void setScrollPaddingLeft(double padding) { setStyle(scrollPaddingLeft_, padding); }
+    void setScrollPaddingRight(double padding) { setStyle(scrollPaddingRight_, padding); }
+    void setScrollGap(double gap) { setStyle(scrollGap_, gap); }
+
+    void scrollToBegin(double seconds = 0);
+
+protected:
+    void layOutScrollBars() override;
+
+private:
+    Style<double> scrollPaddingLeft_{0};
+    Style<double> scrollPaddingRight_{0};
+    Style<double> scrollGap_{0};
+};
+
+// Titles over the columns of a list: at its left edge, in the middle and at four fifths.
+class HeaderList : public Styled<HeaderList, Control> {
+public:
+    using Factory = std::function<Ref<DisplayObject>(const Any& record)>;
+    using Initializer = std::function<void(DisplayObject& header, const Any& record)>;
+
+    void setDataProvider(Ref<ListCollection> data);
+    // Without a factory a header is a label with the record's text.
+    void setCustomItemFactory(Factory factory);
+    void setItemInitializer(Initializer initializer);
+
+protected:
+    void draw() override;
+
+private:
+    void makeHeaders();
+
+    Ref<ListCollection> data_;
+    Ref<Registration> listener_;
+    Factory factory_;
+    Initializer initializer_;
+};
+
+// The grid of the table lists: a line between its headers, a gap between its rows.
+class CustomDataGrid : public Styled<CustomDataGrid, DataGrid> {
+public:
+    CustomDataGrid() { setColumnGap(1); }
+    void setGap(double gap) { setRowGap(gap); }
+    void setHeightHeaderGroup(double height) { setHeaderHeight(height); }
+};
+
+// Its bar stands beside the content.
+class CustomScrollContainer : public Styled<CustomScrollContainer, ScrollContainer> {
+protected:
+    void layOutScrollBars() override;
+};
+
+// A row of controls that each say how they are to be laid out.
+class HorizontalLayoutGroup : public Styled<HorizontalLayoutGroup, LayoutGroup> {
+public:
+    HorizontalLayoutGroup() { setLayout(row_); }
+    void setGap(double gap) { row_->setGap(gap); }
+    void setHorizontalAlign(HorizontalAlign align) { row_->setHorizontalAlign(align); }
+    void setVerticalAlign(VerticalAlign align) { row_->setVerticalAlign(align); }
+    template <class T>
+    void addChildWithLayout(const Ref<T>& child, Ref<LayoutData> data) {
+        child->setLayoutData(std::move(data));
+        addChild(child);
+    }
+
+private:
+    Ref<HorizontalLayout> row_ = make<HorizontalLayout>();
+};
+
+// What a row does, besides drawing: its own object, made with the injector by the list's mediator.
+class IItemRendererDataProvider {
+public:
+    virtual ~IItemRendererDataProvider() = default;
+    virtual void setRenderer(ListItemRenderer& row) = 0;
+    // The row's item, never none. Rows are used again: an item of the same identity keeps its binding.
+    virtual void commitData(const Any& data) = 0;
+    virtual void dispose() = 0;
+};
+// The kind, where a list has rows of several.
+using ItemRendererDataProviderFactory = std::function<Ref<IItemRendererDataProvider>(std::string_view key)>;
+
+class BaseItemRendererDataProvider : public Object, public IItemRendererDataProvider {
+public:
+    void setRenderer(ListItemRenderer& row) override {
+        row.listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this] { clear(); });
+    }
+    void dispose() override { endSubscriptions(); }
+
+protected:
+    // As the row leaves the stage: lets go of the item's listeners and loads, and empties the row.
+    virtual void clear() {}
+};
+
+// A row that hands its items on to its provider.
+template <class Self, class Base>
+class ProvidedRow : public Styled<Self, Base> {
+public:
+    void setProvider(Ref<IItemRendererDataProvider> provider) {
+        provider_ = std::move(provider);
+        if (provider_) provider_->setRenderer(*this);
+    }
+    void dispose() override {
+        const Ref<ProvidedRow> self(this);
+        this->removeFromParent(); // the provider lets go of the item first
+        if (provider_) provider_->dispose();
+        provider_ = nullptr;
+        Base::dispose();
+    }
+
+protected:
+    void commitData() override {
+        if (provider_) provider_->commitData(this->data());
+    }
+
+private:
+    Ref<IItemRendererDataProvider> provider_;
+};
+
+// A cell of a grid with lines between the cells.
+class ExtendedLayoutGroupListItemRenderer
+    : public Styled<ExtendedLayoutGroupListItemRenderer, ListItemRenderer> {
+public:
+    ExtendedLayoutGroupListItemRenderer();
+
+    void setBackgroundHoverSkin(Ref<DisplayObject> skin) { setStyle(hoverSkin_, std::move(skin), STATE); }
+    void setBackgroundDownSkin(Ref<DisplayObject> skin) { setStyle(downSkin_, std::move(skin), STATE); }
+    // So many cells share a row; the last one has no line at its right.
+    void setMaxColumnCount(int count);
+    void setLinePadding(double padding) { setStyle(linePadding_, padding); }
+    void setLineThickness(double thickness) { setStyle(lineThickness_, thickness); }
+    void setColor(std::uint32_t color) { setStyle(color_, color); }
+    void setBottomLine(Ref<DisplayObject> line) { setStyle(bottomLine_, std::move(line)); }
+    void setRightLine(Ref<DisplayObject> line) { setStyle(rightLine_, std::move(line)); }
+
+protected:
+    void draw() override;
+    bool isPlaced(const DisplayObject& child) const override;
+
+private:
+    void onTouch(TouchEvent& event);
+    void placeLine(const Ref<DisplayObject>& line, const Rectangle& place);
+
+    Style<Ref<DisplayObject>> hoverSkin_;
+    Style<Ref<DisplayObject>> downSkin_;
+    Style<double> linePadding_{0};
+    Style<double> lineThickness_{1};
+    Style<std::uint32_t> color_{0xFFFFFF};
+    Style<Ref<DisplayObject>> bottomLine_;
+    Style<Ref<DisplayObject>> rightLine_;
+    Ref<DisplayObject> shownSkin_;
+    int columns_ = 0;
+    ButtonState state_ = ButtonState::UP;
+};
+
+} // namespace poker::controls

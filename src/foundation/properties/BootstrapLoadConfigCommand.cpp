@@ -1,0 +1,66 @@
+#include "foundation/properties/BootstrapLoadConfigCommand.h"
+
+#include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/properties/Config.h"
+#include "foundation/properties/LocalNickName.h"
+#include "runtime/HostingPage.h"
+
+namespace poker::foundation {
+
+void BootstrapLoadConfigCommand::execute() {
+    const std::string stage = EnvironmentUtil::releaseStage();
+    properties->setConfigs(Config::properties(stage, 2));
+    if (!EnvironmentUtil::isPoker2())
+        properties->setConfigs(Config::properties(stage, EnvironmentUtil::gameVersionCode()));
+    if (!SystemUtil::isDesktopOS()) return;
+    SystemUtil::webLaunch() ? readPage() : setLocalAccount();
+}
+
+void BootstrapLoadConfigCommand::readPage() {
+    const auto parameters =
+        HostingPage::current() ? HostingPage::current()->parameters : HostingPage::Parameters();
+    std::string names;
+    for (const auto& [name, value] : parameters)
+        names += (names.empty() ? "" : ", ") + name;
+    logger->debug("Page parameters: {0}", names);
+
+    if (const auto props = parameters.find("props"); props != parameters.end()) {
+        Json settings;
+        try {
+            settings = parseJson(props->second);
+        } catch (const Error&) { // its text may quote the settings
+            logger->fatal("The settings of the page can't be parsed");
+            return;
+        }
+        properties->setConfigs(settings);
+    }
+
+    const auto checkId = [&](const char* parameter, const char* property) {
+        const auto id = parameters.find(parameter);
+        if (id != parameters.end() && properties->getProperty(property).text() != id->second) {
+            throw ArgumentError(
+                "Идентификаторы приложения в конфигурации и в параметрах страницы должны совпадать");
+        }
+    };
+    const Text network = properties->getProperty("socialNetType").text();
+    if (network == "VK") {
+        checkId("api_id", "vk.appid");
+    } else if (network == "FB") {
+        checkId("appId", "fb.appid");
+    } else {
+        throw Error("Invalid social net type.");
+    }
+}
+
+void BootstrapLoadConfigCommand::setLocalAccount() {
+    properties->setProperty("socialNetType", "LOCAL");
+    Text nickName;
+    if (EnvironmentUtil::isRurer4()) nickName = getRurer4LocalId();
+    if (nickName.empty() && properties->hasProperty("localNickName"))
+        nickName = properties->getProperty("localNickName").text();
+    if (nickName.empty()) nickName = installationNickName(*logger);
+    properties->setProperty("localNickName", nickName);
+}
+
+} // namespace poker::foundation

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+namespace poker::foundation {
+
+// The properties files that the build puts into the program.
+struct Config {
+    // What an edition adds in a release stage: edition 2's is the base of all.
+    static std::string_view properties(std::string_view releaseStage, int edition);
+};
+
+} // namespace poker::foundation

@@ -1,0 +1,68 @@
+#include "player/collections/UserCollectionsService.h"
+
+#include "connection/messaging/Builders.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "foundation/locale/ILocaleUtil.h"
+#include "notifications/NotificationService.h"
+#include "notifications/Notifications.h"
+#include "player/user/UserApplicationModel.h"
+#include "popup/IPopupManager.h"
+
+namespace poker::player {
+
+using connection::PokerUserProvider;
+using foundation::UserEvent;
+using notifications::NotificationService;
+
+void UserCollectionsService::subscribeOnGetCollectionItem() {
+    user_->listen(UserEvent::ON_COLLECTION_ITEM_ADDED, this, &UserCollectionsService::onItemAdded);
+    user_->listen(UserEvent::ON_COLLECTION_FULL_COMPLETED, this, &UserCollectionsService::onCollectionFull);
+    injector->get<PokerUserProvider>()
+        ->getCollectionItemListener()
+        .addResultHandler(bind(this, &UserCollectionsService::onPrize))
+        .execute();
+}
+
+void UserCollectionsService::onPrize(const CollectionItemPrizeContract* prize) {
+    if (prize) user_->onCollectionItem(*prize);
+}
+
+void UserCollectionsService::onItemAdded(UserEvent& event) {
+    const auto& progress = event.data.get<CollectionProgress>();
+    injector->get<NotificationService>()->addNotification<notifications::NotificationOnCollectionItem>(
+        progress.collectionModel, progress.collectionItemModel);
+}
+
+void UserCollectionsService::onCollectionFull(UserEvent& event) {
+    injector->get<NotificationService>()->addNotification<notifications::NotificationOnCollectionFull>(
+        event.data.get<CollectionProgress>().collectionModel);
+}
+
+void ExchangeCollectionCommand::executeInternal() {
+    exchange_ = event->data.get<CollectionExchange>();
+    registerCompleteCallback(bind(this, &ExchangeCollectionCommand::onEnd));
+    injector->get<PokerUserProvider>()
+        ->exchangeCollectionToCurrency(exchange_.collectionModel->id)
+        .addResponder(responder())
+        .timeOut(5)
+        .execute();
+}
+
+void ExchangeCollectionCommand::onResult(const Json*) {
+    const CollectionExchange exchange = exchange_;
+    dispatchComplete(true);
+    exchange.listener->onExchangeCollectionComplete(exchange.collectionModel);
+}
+
+void ExchangeCollectionCommand::onEnd(bool isSuccessful) {
+    const CollectionExchange exchange = std::exchange(exchange_, {});
+    if (isSuccessful) return;
+    exchange.listener->onExchangeCollectionError(exchange.collectionModel);
+    const auto texts = injector->get<foundation::ILocaleUtil>();
+    injector->get<popup::IPromptManager>()->showPrompt(
+        texts->getPhrase("prompt.collections.exchangeError",
+                         texts->getPhrase(exchange.collectionModel->nameLocaleId)),
+        popup::PromptIcon::ERROR);
+}
+
+} // namespace poker::player

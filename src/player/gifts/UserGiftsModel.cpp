@@ -1,0 +1,58 @@
+#include "player/gifts/UserGiftsModel.h"
+
+#include <algorithm>
+
+#include "connection/providers/PokerUserProvider.h"
+#include "player/gifts/GiftCommands.h"
+#include "player/gifts/GiftsService.h"
+#include "player/user/UserBaseModel.h"
+
+namespace poker::player {
+
+Ref<UserGiftItemModel> UserGiftsModel::getGiftById(int id) const {
+    for (const Ref<UserGiftItemModel>& gift : gifts_) {
+        if (gift->id == id) return gift;
+    }
+    return {};
+}
+
+Promise<UserGifts> UserGiftsModel::getGifts(bool fromCache) {
+    return load<UserGifts, UserGiftsContract>(
+        load_, fromCache,
+        {.ask = ask(&connection::PokerUserProvider::getUserPresents, userId()),
+         .take =
+             [this](const UserGiftsContract& answer) {
+                 const auto catalogue = injector->get<GiftsService>();
+                 UserGifts gifts;
+                 for (const UserGiftItemContract& record : answer.presents) {
+                     if (const auto gift = catalogue->userGiftModelFromContractFactory(record))
+                         gifts.push_back(gift);
+                 }
+                 return gifts;
+             },
+         .failure = "Fail to get user gifts"},
+        bind(this, [this](const UserGifts& loaded) {
+            if (loaded.empty()) return;
+            gifts_ = loaded;
+            updateAllGifts.dispatch(gifts_);
+        }));
+}
+
+void UserGiftsModel::sendGift(const Ref<UserGiftItemModel>& gift) {
+    directCommandMap->run<SendGiftCommand>(Ref<UserBaseModel>(user()), gift);
+}
+
+void UserGiftsModel::addGift(const Ref<UserGiftItemModel>& gift) {
+    if (getGiftById(gift->id)) throw Error("Gift already added");
+    gifts_.insert(gifts_.begin(), gift);
+    giftAddedSignal.dispatch(gift);
+}
+
+void UserGiftsModel::deleteGift(const Ref<UserGiftItemModel>& deleted) {
+    const Ref<UserGiftItemModel> gift = deleted; // may be the list's own
+    if (std::erase(gifts_, gift) == 0) throw Error("User gift for delete is not found");
+    giftDeletedSignal.dispatch(gift);
+    directCommandMap->run<DeleteUserGiftCommand>(gift);
+}
+
+} // namespace poker::player

@@ -1,0 +1,96 @@
+#include "player/respects/UserRespectsService.h"
+
+#include "connection/messaging/Builders.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "notifications/NotificationService.h"
+#include "notifications/Notifications.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserService.h"
+
+namespace poker::player {
+
+using connection::OperationError;
+using connection::PokerUserProvider;
+using foundation::UserEvent;
+
+void UserRespectsService::subscribeOnRespectsUpdate() {
+    const auto provider = injector->get<PokerUserProvider>();
+    provider->subscribeRoomUpdate().execute();
+    provider->respectsUpdateListener()
+        .addResultHandler(bind(this, &UserRespectsService::onRespect))
+        .execute();
+}
+
+void UserRespectsService::subscribeOnAvailableRespectsUpdate() {
+    injector->get<PokerUserProvider>()
+        ->availableRespectsUpdateListener()
+        .addResultHandler(bind(this, &UserRespectsService::onAvailable))
+        .execute();
+}
+
+void UserRespectsService::onAvailable(const UserAvailableRespectsContract* available) {
+    if (available) user_->updateAvailableRespectsAmount(available->amount);
+}
+
+void UserRespectsService::onRespect(const GameRespectsContract* respect) {
+    const auto users = injector->get<UserService>();
+    if (!respect || !users->hasUser(respect->receiverId)) return;
+    users->retainUser(respect->receiverId)->updateRespects(respect->receiverRespectsAmount);
+    eventDispatcher->raise(UserEvent::RESPECT_RECEIVED, *respect);
+    if (!users->isApplicationGlobalUserId(respect->receiverId)) return;
+    const Ref<UserBaseModel> sender = users->getOrCreateUserBaseModel(respect->senderId);
+    if (!sender) return;
+    sender->getAvatarModel().then(bind(this, [this, sender] {
+        injector->get<notifications::NotificationService>()
+            ->addNotification<notifications::NotificationRespectReceived>(sender);
+    }));
+}
+
+void SendRespectCommand::execute() {
+    setLimit(2);
+    receiverId_ = event->data.object<UserBaseModel>()->globalUserId();
+    user->updateAvailableRespectsAmount(user->respects().availableAmount() - 1);
+    RequestCommand::execute();
+}
+void SendRespectCommand::executeInternal() {
+    injector->get<PokerUserProvider>()
+        ->sendRespect(user->globalUserId(), receiverId_)
+        .addResponder(responder())
+        .execute();
+}
+void SendRespectCommand::onResult(const Json*) {
+    logger->debug("complete");
+    dispatchComplete(true);
+}
+void SendRespectCommand::onError(const OperationError& error) {
+    logger->error("error : {0}", error.text());
+    dispatchFail();
+}
+
+void BuyRespectsCommand::execute() {
+    setLimit(2);
+    goldCoins_ = event->data.get<RespectsPurchase>().goldCoins;
+    RequestCommand::execute();
+}
+void BuyRespectsCommand::executeInternal() {
+    injector->get<PokerUserProvider>()
+        ->buyRespects(goldCoins_, user->globalUserId())
+        .addResponder(responder())
+        .timeOut(5)
+        .execute();
+}
+void BuyRespectsCommand::onResult(const Json*) {
+    logger->debug("complete");
+    dispatchComplete(true);
+}
+void BuyRespectsCommand::onError(const OperationError& error) {
+    logger->error("error : {0}", error.text());
+    if (error.isUnreadableAnswer()) return dispatchComplete(false);
+    dispatchFail();
+}
+void BuyRespectsCommand::onTimeOut() {
+    logger->error("time out");
+    dispatchComplete(false);
+}
+
+} // namespace poker::player

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "connection/messaging/RequestCommand.h"
+#include "foundation/events/UserEvent.h"
+#include "foundation/models/Model.h"
+#include "player/respects/records/RespectContracts.h"
+
+namespace poker::player {
+class UserApplicationModel;
+class UserBaseModel;
+} // namespace poker::player
+
+namespace poker::player {
+
+// Respects that players give each other.
+class UserRespectsService final : public foundation::Model {
+public:
+    // What a player may give each day, as texts say it. The server counts.
+    static constexpr int FREE_RESPECTS_FOR_DAY = 5;
+
+    void subscribeOnRespectsUpdate();
+    void subscribeOnAvailableRespectsUpdate();
+
+private:
+    void onRespect(const GameRespectsContract* respect);
+    void onAvailable(const UserAvailableRespectsContract* available);
+
+    Inject<UserApplicationModel> user_;
+};
+
+// Gives a respect to the player whose model "send_respect" carries.
+class SendRespectCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const Json*) override;
+    void onError(const connection::OperationError& error) override;
+
+    Inject<foundation::UserEvent> event;
+    Inject<UserApplicationModel> user;
+    Inject<Injector> injector;
+    Text receiverId_;
+};
+
+// What "buy_respects" carries.
+struct RespectsPurchase {
+    int goldCoins = 0;
+};
+
+// Asked again only when the server has refused: after a silence the player may have paid already.
+class BuyRespectsCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const Json*) override;
+    void onError(const connection::OperationError& error) override;
+    void onTimeOut() override;
+
+    Inject<foundation::UserEvent> event;
+    Inject<UserApplicationModel> user;
+    Inject<Injector> injector;
+    int goldCoins_ = 0;
+};
+
+} // namespace poker::player

@@ -1,0 +1,112 @@
+#include "player/user/UserApplicationModel.h"
+
+#include "foundation/events/UserEvent.h"
+
+namespace poker::player {
+
+using foundation::UserEvent;
+
+void UserApplicationModel::initialize() {
+    UserBaseModel::initialize();
+    friends_ = injector->create<UserFriendsModel>();
+    videoBan.cancel();
+}
+
+void UserApplicationModel::destroy() {
+    UserBaseModel::destroy();
+    if (friends_) friends_->preDestroy();
+    videoBan.cancel();
+    isFirstGameSession = false;
+}
+
+void UserApplicationModel::empty() {
+    logger->debug("empty");
+    destroy();
+    initialize();
+}
+
+Promise<bool> UserApplicationModel::getOnlineStatus(bool) {
+    return foundation::fulfilled<bool>(true);
+}
+
+Promise<UserAvatarContract> UserApplicationModel::getAvatarModel(bool) {
+    return profile().getAvatarModel(true);
+}
+
+void UserApplicationModel::setBasicModel(const UserBasicContract& record) {
+    UserBasicContract own = record;
+    own.nickName = UserBaseModel::nickName();
+    UserBaseModel::setBasicModel(own);
+}
+
+void UserApplicationModel::setAvatarModel(const UserAvatarContract& record) {
+    UserAvatarContract own = record;
+    own.nickName = UserBaseModel::nickName();
+    own.pokerLevel = profile().pokerLevel;
+    UserBaseModel::setAvatarModel(own);
+}
+
+void UserApplicationModel::addSocialFriend(const Ref<UserFriendModel>& newFriend) {
+    guarded(
+        "addSocialFriend error: {0}, user: {1}", [&] { friends_->addSocialFriend(newFriend); },
+        newFriend->globalUserId());
+}
+void UserApplicationModel::addPokerFriend(const Ref<UserFriendModel>& newFriend, bool confirmed) {
+    guarded(
+        "addPokerFriend error: {0}, user: {1}, confirmed: {2}",
+        [&] { friends_->addPokerFriend(newFriend, confirmed); }, newFriend->globalUserId(), confirmed);
+}
+void UserApplicationModel::deleteFriend(const Ref<UserFriendModel>& oldFriend) {
+    guarded(
+        "deleteFriend error: {0}, user: {1}", [&] { friends_->deleteFriend(oldFriend); },
+        oldFriend->globalUserId());
+}
+
+void UserApplicationModel::updateAchievementsProgress(const AchievementProgressContract& progress) {
+    guarded(
+        "achievement progress update, error: {0}, contract: {1}",
+        [&] { achievements().changeProgress(progress.achieveType, progress.progress, progress.gain); },
+        progress);
+}
+void UserApplicationModel::onCollectionItem(const CollectionItemPrizeContract& prize) {
+    guarded(
+        "add collection item error, globalUserId: {1}, error: {0}, contract: {2}",
+        [&] { collections().addCollectionItem(prize); }, globalUserId(), prize);
+}
+void UserApplicationModel::setVipModel(const UserVIPContract& record) {
+    guarded(
+        "set vip error: {0}: contract: {1}", [&] { vip().setVipModel(record); }, record);
+}
+void UserApplicationModel::updateVipModel(const UserVIPContract& record) {
+    guarded(
+        "update vip error: {0}: contract: {1}", [&] { vip().setVipModel(record); }, record);
+}
+
+void UserApplicationModel::deleteGift(const Ref<UserGiftItemModel>& gift) {
+    guarded(
+        "deleteGift error: {0}, giftModel: {1}", [&] { gifts().deleteGift(gift); }, gift->id);
+}
+void UserApplicationModel::exchangeCollection(const Ref<CollectionModel>& collection) {
+    guarded(
+        "exchange collection error: {0}, collectionModel: {1}",
+        [&] { collections().exchangeCollection(collection); }, collection->id);
+}
+
+void UserApplicationModel::becomeVIP(int offerId, int currencyId) {
+    eventDispatcher->raise(UserEvent::BECOME_VIP, VIPPurchase{offerId, currencyId});
+}
+
+void UserApplicationModel::changeNickName(const Text& newNickName) {
+    if (newNickName != UserBaseModel::nickName())
+        eventDispatcher->raise(UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST, NicknameChange{newNickName});
+}
+void UserApplicationModel::changeAnonymity(bool anonymous) {
+    if (anonymous != profile().allowOpenProfile)
+        eventDispatcher->raise(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST, AnonymityChange{anonymous});
+}
+
+bool UserApplicationModel::isOpenedSocial(const UserBaseModel& user) const {
+    return profile().openedUsers().contains(user.globalUserId());
+}
+
+} // namespace poker::player

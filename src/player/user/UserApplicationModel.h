@@ -1,0 +1,80 @@
+#pragma once
+
+#include "player/user/ISignedInUser.h"
+#include "player/user/UserBaseModel.h"
+#include "player/user/UserFriendsModel.h"
+#include "video/BanVideoModel.h"
+
+namespace poker::player {
+
+struct NicknameChange {
+    Text newNickName;
+};
+struct AnonymityChange {
+    bool anonymous = false;
+};
+// An offer of the market's VIP page, and how it is paid.
+struct VIPPurchase {
+    int offerId = 0;
+    int currencyId = 0;
+};
+
+// The signed-in player. One for the whole run, emptied for the next player.
+class UserApplicationModel final : public UserBaseModel, public ISignedInUser {
+public:
+    static constexpr unsigned MAX_NICKNAME_LENGTH = 20;
+    static constexpr unsigned MIN_NICKNAME_LENGTH = 4;
+
+    void initialize() override;
+    void destroy() override;
+    // At a logout: as if nobody had ever signed in.
+    void empty();
+
+    // As the lower layers know him.
+    Text globalUserId() const override { return UserBaseModel::globalUserId(); }
+    void setGlobalUserId(const Text& id) override { UserBaseModel::setGlobalUserId(id); }
+    Text nickName() const override { return UserBaseModel::nickName(); }
+
+    bool isSignedIn() const override { return true; }
+    bool isOnline() const override { return true; }
+    void setOnline(bool) override {}
+    Promise<bool> getOnlineStatus(bool fromCache = true) override;
+    // VIP follows the server's VIP records, the name and level their own pushes: not what chats and lists
+    // say.
+    Promise<UserAvatarContract> getAvatarModel(bool fromCache = true) override;
+    void setBasicModel(const UserBasicContract& record) override;
+    void setAvatarModel(const UserAvatarContract& record) override;
+    [[noreturn]] void unlockSocial() override { throw Error("Unlock my user model!!!"); }
+
+    UserFriendsModel& friends() const { return *friends_; }
+    void addSocialFriend(const Ref<UserFriendModel>& newFriend);
+    void addPokerFriend(const Ref<UserFriendModel>& newFriend, bool confirmed);
+    void deleteFriend(const Ref<UserFriendModel>& oldFriend);
+
+    // What the server tells of the player's progress; nonsense is logged.
+    void updateAchievementsProgress(const AchievementProgressContract& progress);
+    void onCollectionItem(const CollectionItemPrizeContract& prize);
+    void setVipModel(const UserVIPContract& record);
+    void updateVipModel(const UserVIPContract& record);
+
+    Promise<AchievementsBundles> loadAchievementsAnew() { return loadAchievements(false); }
+
+    void deleteGift(const Ref<UserGiftItemModel>& gift);
+    void exchangeCollection(const Ref<CollectionModel>& collection);
+    void becomeVIP(int offerId, int currencyId);
+    void changeNickName(const Text& newNickName);
+    void onCompleteChangeNickName(const Text& newNickName) { profile().nickName.set(newNickName); }
+    void changeAnonymity(bool anonymous);
+    void onChangeAnonymityComplete(bool anonymous) { profile().allowOpenProfile = anonymous; }
+    bool isOpenedSocial(const UserBaseModel& user) const;
+    void addOpenedProfile(const UserBaseModel& user) { profile().addOpenedProfile(user); }
+
+    video::BanVideoModel videoBan;
+    bool isFirstGameSession = false; // the account is as old as this run
+    bool freeNickChange = false;
+
+private:
+    Ref<UserFriendsModel> friends_;
+};
+
+} // namespace poker::player

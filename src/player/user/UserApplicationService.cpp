@@ -1,0 +1,72 @@
+#include "player/user/UserApplicationService.h"
+
+#include <cmath>
+
+#include "connection/providers/PokerUserProvider.h"
+#include "notifications/NotificationService.h"
+#include "notifications/Notifications.h"
+#include "player/currencies/CurrencyService.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserService.h"
+
+namespace poker::player {
+
+using bonus::NotificationVisitBonusContract;
+using connection::PokerUserProvider;
+using notifications::NotificationService;
+
+void UserApplicationService::subscribeOnOurSocialProfileUnlocked() {
+    injector->get<PokerUserProvider>()
+        ->ourSocialProfileUnlockedListener()
+        .addResultHandler(bind(this, &UserApplicationService::onProfileUnlocked))
+        .execute();
+}
+
+void UserApplicationService::onProfileUnlocked(const OurSocialProfileUnlockContract* viewer) {
+    const auto user = viewer ? injector->get<UserService>()->getOrCreateUserBaseModel(viewer->globalUserId)
+                             : Ref<UserBaseModel>();
+    if (!user)
+        return logger->error("on our social profile unlock. Invalid contract: {0}",
+                             viewer ? Any(*viewer) : Any());
+    injector->get<UserApplicationModel>()->profile().addViewer(viewer->globalUserId, viewer->nickname);
+    const auto service = injector->get<NotificationService>();
+    user->getAvatarModel().then(bind(this, [service, user] {
+        service->addNotification<notifications::NotificationOurSocialProfileUnlocked>(user);
+    }));
+}
+
+void UserApplicationService::subscribeOnVisitBonus() {
+    injector->get<PokerUserProvider>()
+        ->onNotificationBonusListener()
+        .addResultHandler(bind(this, &UserApplicationService::onVisitBonus))
+        .fromCache(true)
+        .execute();
+}
+
+// Without an amount it is VIP that was given.
+void UserApplicationService::onVisitBonus(const NotificationVisitBonusContract* award) {
+    if (!award) return;
+    logger->debug("onNotificationBonus, contract: {0}", *award);
+    Ref<Currency> currency;
+    if (award->amount != 0 && !std::isnan(award->amount) && CurrencyService::isConfigured(award->currencyId))
+        currency = make<Currency>(award->currencyId, award->amount);
+    injector->get<NotificationService>()->addNotification<notifications::NotificationVisitBonus>(currency);
+}
+
+void UserApplicationService::subscribeOnMobileInstallAward() {
+    injector->get<PokerUserProvider>()
+        ->mobileInstallAward()
+        .addResultHandler(bind(this, &UserApplicationService::onInstallAward))
+        .fromCache(true)
+        .execute();
+}
+
+void UserApplicationService::onInstallAward(const NotificationVisitBonusContract* award) {
+    if (!award) return;
+    if (!CurrencyService::isConfigured(award->currencyId))
+        return logger->error("mobile install award in an unknown currency: {0}", *award);
+    injector->get<NotificationService>()->addNotification<notifications::NotificationMobileInstall>(
+        make<Currency>(award->currencyId, award->amount));
+}
+
+} // namespace poker::player

@@ -1,0 +1,92 @@
+#include "player/user/VIPService.h"
+
+#include <cmath>
+
+#include "connection/providers/PokerUserProvider.h"
+#include "foundation/locale/ILocaleUtil.h"
+#include "foundation/time/TimeUtil.h"
+#include "notifications/NotificationService.h"
+#include "notifications/Notifications.h"
+#include "player/user/UserApplicationModel.h"
+#include "popup/IPopupManager.h"
+
+namespace poker::player {
+
+using connection::PokerUserProvider;
+using foundation::TimeUtil;
+using notifications::NotificationService;
+
+Promise<VIPOffersVectorContract> VIPService::loadVIPConfig() {
+    return load(load_, true,
+                {.ask = ask(&PokerUserProvider::getVIPOffersList),
+                 .isValid = [](const VIPOffersVectorContract& answer) { return !answer.offers.empty(); },
+                 .timeOut = 10,
+                 .failure = "Fail to load config"},
+                bind(this, &VIPService::onConfig));
+}
+
+void VIPService::onConfig(const VIPOffersVectorContract& config) {
+    offers_.clear();
+    for (const VIPOfferContract& row : config.offers) {
+        const auto offer = make<VIPOfferModel>();
+        offer->offerId = row.offerId;
+        offer->days = row.days;
+        // What no player can hold is no price.
+        for (const auto& [id, amount] : {std::pair{toInt32(row.currencyId), row.price},
+                                         {toInt32(row.anotherCurrencyId), row.anotherPrice}}) {
+            if (CurrencyService::isConfigured(id)) offer->prices.push_back(make<Currency>(id, amount));
+        }
+        offers_.push_back(offer);
+    }
+    privileges_ = config.privileges;
+}
+
+void VIPService::becomeVIP(int offerId, unsigned currencyId) {
+    injector->get<PokerUserProvider>()->becomeVIP(offerId, currencyId).execute();
+}
+
+void VIPService::subscribeOnUpdate() {
+    const auto provider = injector->get<PokerUserProvider>();
+    provider->VIPModelUpdateListener()
+        .addResultHandler(bind(this, &VIPService::onUpdate))
+        .fromCache(true)
+        .execute();
+    provider->notificationVIPBonusListener()
+        .addResultHandler<Json>(bind(this, &VIPService::onBonus))
+        .fromCache(true)
+        .execute();
+}
+
+double VIPService::newDays(const UserVIPContract& record) const {
+    const double end = TimeUtil::parseDateFromISO8601(record.endDate);
+    const Text& present = user_->vip().endDate(); // none for one whom the console has made VIP
+    // The first purchase counts by the device's own clock.
+    const double start = user_->isVIP() && !present.isNone() ? TimeUtil::parseDateFromISO8601(present)
+                                                             : Loop::current().wallTime();
+    return std::floor(TimeUtil::getDaysFromMilliseconds(end - start) + 0.5);
+}
+
+void VIPService::onUpdate(const UserVIPContractWrapper* update) {
+    if (!update || !update->vipModel || update->vipModel->endDate.empty())
+        return logger->error("invalid vip update contract: {0}", update ? Any(*update) : Any());
+    logger->debug("vip update: {0}", *update);
+    if (newDays(*update->vipModel) > 0) {
+        injector->get<popup::IPromptManager>()->showPrompt(
+            injector->get<foundation::ILocaleUtil>()->getPhrase("notifications.buyVip.caption"),
+            popup::PromptIcon::INFO);
+        injector->get<NotificationService>()->addNotification<notifications::NotificationBuyVIP>();
+    }
+    user_->updateVipModel(*update->vipModel);
+}
+
+void VIPService::onBonus() {
+    logger->debug("on NotificationVIPBonus");
+    injector->get<NotificationService>()->addNotification<notifications::NotificationVIPBonus>();
+}
+
+void BecomeVIPCommand::execute() {
+    const auto& purchase = event->data.get<VIPPurchase>();
+    vip->becomeVIP(purchase.offerId, toUint32(purchase.currencyId));
+}
+
+} // namespace poker::player

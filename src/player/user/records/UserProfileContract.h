@@ -1,0 +1,77 @@
+#pragma once
+
+#include <map>
+
+#include "player/user/records/UserContracts.h"
+
+namespace poker::player {
+
+struct UserVIPContract {
+    Text endDate; // ISO 8601, UTC
+    std::uint32_t rotateCount = 0;
+    std::uint32_t availableProfileCount = 0;
+    RECORD_FIELDS(UserVIPContract, endDate, rotateCount, availableProfileCount)
+};
+
+struct UserProfileContract : UserAvatarContract {
+    double experience = NaN;
+    Text bestCombo; // as card text
+    double gamesPlayed = NaN;
+    double gamesWon = NaN;
+    double maxWin = NaN;
+    std::map<std::string, Text> openedUsers; // nicknames by global user id
+    double reputation = NaN;
+    double tourneysPlayed = NaN;
+    double tourneysWon = NaN;
+    std::map<std::string, Text> viewers;
+    double visitsInARowCounter = NaN;
+    // Only of the signed-in player:
+    Maybe<UserVIPContract> userVIPModel;
+    int tutorialStepsPassed = 0;
+    bool groupMember = false;
+    Text lastAdsView; // ISO 8601
+    double adsViews = 0;
+    double spentMoney = 0;
+    bool isNickWasChanged = false;
+
+    static constexpr auto fields =
+        UserAvatarContract::fields +
+        record(field("experience", &UserProfileContract::experience),
+               field("bestCombo", &UserProfileContract::bestCombo),
+               field("gamesPlayed", &UserProfileContract::gamesPlayed),
+               field("gamesWon", &UserProfileContract::gamesWon),
+               field("maxWin", &UserProfileContract::maxWin),
+               field("openedUsers", &UserProfileContract::openedUsers),
+               field("reputation", &UserProfileContract::reputation),
+               field("tourneysPlayed", &UserProfileContract::tourneysPlayed),
+               field("tourneysWon", &UserProfileContract::tourneysWon),
+               field("viewers", &UserProfileContract::viewers),
+               field("visitsInARowCounter", &UserProfileContract::visitsInARowCounter),
+               field("userVIPModel", &UserProfileContract::userVIPModel),
+               field("tutorialStepsPassed", &UserProfileContract::tutorialStepsPassed),
+               field("groupMember", &UserProfileContract::groupMember),
+               field("lastAdsView", &UserProfileContract::lastAdsView),
+               field("adsViews", &UserProfileContract::adsViews),
+               field("spentMoney", &UserProfileContract::spentMoney),
+               field("isNickWasChanged", &UserProfileContract::isNickWasChanged));
+};
+
+// The answer of "getStrangeUserInfo".
+struct UserProfileContractWrapper {
+    Maybe<UserProfileContract> profile;
+    Maybe<SocialAttributesContract> social; // of a profile that the player has opened
+    RECORD_FIELDS(UserProfileContractWrapper, profile, social)
+};
+
+// The answer of "getMyUserInfo".
+struct GetMyUserInfoContract {
+    Maybe<UserProfileContract> profile;
+    double serverTimeMilliseconds = NaN;
+    Text videoBanEndDate; // ISO 8601
+    Text videoBanReasonTag;
+    bool isPaid = false;
+    RECORD_FIELDS(GetMyUserInfoContract, profile, serverTimeMilliseconds, videoBanEndDate, videoBanReasonTag,
+                  isPaid)
+};
+
+} // namespace poker::player

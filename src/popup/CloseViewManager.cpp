@@ -1,0 +1,59 @@
+#include "popup/CloseViewManager.h"
+
+#include <algorithm>
+
+#include "kernel/Error.h"
+#include "runtime/InputEvents.h"
+#include "runtime/Stage.h"
+
+namespace poker::popup {
+
+namespace {
+Weak<CloseViewManager>& instance() {
+    static Weak<CloseViewManager> current;
+    return current;
+}
+} // namespace
+
+CloseViewManager::CloseViewManager(Stage& native) {
+    if (instance().get()) throw Error("Singleton");
+    instance() = Weak<CloseViewManager>(this);
+    native.listen(KeyEvent::KEY_DOWN, this, &CloseViewManager::onKey);
+}
+
+CloseViewManager& CloseViewManager::getInstance() {
+    if (!instance().get()) throw Error("At first, call new CloseViewManager to init");
+    return *instance().get();
+}
+
+void CloseViewManager::mapView(DisplayObject& view, Callback<DisplayObject&> close) {
+    const auto removal =
+        view.listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this, &view] { unmapView(view); });
+    entries_.push_back({Weak<DisplayObject>(&view), std::move(close), removal});
+}
+
+void CloseViewManager::unmapView(const DisplayObject& view) {
+    const auto entry = std::find_if(entries_.begin(), entries_.end(),
+                                    [&](const Entry& other) { return other.view.get() == &view; });
+    if (entry != entries_.end()) endEntry(entry);
+}
+
+void CloseViewManager::endEntry(std::vector<Entry>::iterator entry) {
+    entry->removal->remove();
+    entries_.erase(entry);
+}
+
+void CloseViewManager::onKey(KeyEvent& event) {
+    if (event.isDefaultPrevented() || event.key != Key::BACK) return;
+    if (!isEnabled) return event.preventDefault();
+    while (!entries_.empty()) {
+        const Entry newest = entries_.back();
+        endEntry(entries_.end() - 1);
+        const Ref<DisplayObject> view = newest.view.lock();
+        if (!view || newest.close.isEnded()) continue;
+        event.preventDefault();
+        return newest.close(*view);
+    }
+}
+
+} // namespace poker::popup

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "display/DisplayObject.h"
+
+namespace poker {
+class KeyEvent;
+class Stage;
+} // namespace poker
+
+namespace poker::popup {
+
+// What the back key closes: the newest view that registered itself. With none left, others may answer the
+// key.
+class CloseViewManager : public Object {
+public:
+    explicit CloseViewManager(Stage& native);
+    static CloseViewManager& getInstance();
+
+    // While it is off, the key is swallowed. The last writer wins.
+    bool isEnabled = true;
+
+    // Ends when the view leaves the stage.
+    void mapView(DisplayObject& view, Callback<DisplayObject&> close);
+    // The oldest entry of the view, if it has one.
+    void unmapView(const DisplayObject& view);
+
+private:
+    struct Entry {
+        Weak<DisplayObject> view;
+        Callback<DisplayObject&> close;
+        Ref<Registration> removal; // of the view from the stage
+    };
+    void onKey(KeyEvent& event);
+    void endEntry(std::vector<Entry>::iterator entry);
+
+    std::vector<Entry> entries_;
+};
+
+} // namespace poker::popup

@@ -1,0 +1,115 @@
+#include "session/KeepAliveService.h"
+
+#include "connection/ConnectionService.h"
+#include "connection/providers/AuthProvider.h"
+#include "foundation/errors/StartupErrors.h"
+#include "foundation/properties/ApplicationProperties.h"
+#include "kernel/Number.h"
+#include "player/user/ISignedInUser.h"
+
+namespace poker::session {
+
+using foundation::ServerEvent;
+
+void KeepAliveService::start() {
+    times_.clear();
+    timeOutCount_ = 0;
+    if (request_) return;
+    const auto provider = connection->getProvider<connection::AuthProvider>();
+    if (!provider) throw Error("The keep-alive starts before the server is connected");
+    request_ =
+        provider->keepAlive(user->globalUserId())
+            .addResponder<>({bind(this, &KeepAliveService::onResult), bind(this, &KeepAliveService::onError),
+                             bind(this, &KeepAliveService::onTimeOut)})
+            .timeOut(properties->getProperty("keepAliveTimeOutSeconds").number())
+            .isDisposable(false)
+            .request();
+    request_->execute();
+}
+
+void KeepAliveService::stop() {
+    timeOutCount_ = 0;
+    if (const Ref<connection::Request> request = std::exchange(request_, nullptr)) request->destroy();
+}
+
+double KeepAliveService::getLastAverageData(std::size_t max) const {
+    const std::size_t count = std::min(max, times_.size());
+    double sum = 0;
+    for (std::size_t i = times_.size() - count; i < times_.size(); ++i)
+        sum += times_[i];
+    return count == 0 ? NaN : sum / static_cast<double>(count);
+}
+
+void KeepAliveService::send(double delay) {
+    if (!request_) return;
+    if (request_->totalTime() > 0) {
+        times_.push_back(request_->totalTime());
+        if (times_.size() > REMEMBERED_TIMES) times_.pop_front();
+        logger->debug("ping {0}", times_.back());
+    }
+    if (!connection->isConnected()) return endSession();
+    if (request_->isExecuting()) return;
+    logger->debug("send");
+    request_->setDelay(delay);
+    request_->execute();
+}
+
+void KeepAliveService::endSession() {
+    stop();
+    bus->raise(ServerEvent::INVALID_SESSION);
+}
+
+void KeepAliveService::onResult() {
+    timeOutCount_ = 0;
+    logger->info("on keep alive");
+    send(properties->getProperty("keepAliveDelaySeconds").number());
+    if (request_) bus->raise(ServerEvent::KEEP_ALIVE_RESPONSE);
+}
+
+void KeepAliveService::onError(const connection::OperationError& error) {
+    timeOutCount_ = 0;
+    bus->raise(ServerEvent::KEEP_ALIVE_ERROR);
+    if (error.isConnectionError() || error.errorID() == connection::OperationError::ERROR_STATUS) {
+        logger->warn("error (invalid session), error: {0}", error.text());
+        endSession();
+    } else {
+        logger->warn("error (send), error: {0}", error.text());
+        send(0);
+    }
+}
+
+void KeepAliveService::onTimeOut() {
+    if (++timeOutCount_ <= KEEP_ALIVE_TIME_OUT_COUNT_LIMIT) {
+        logger->warn("time out (send)");
+        send(0);
+    } else {
+        logger->warn("time out (invalid session)");
+        endSession();
+    }
+    bus->raise(ServerEvent::KEEP_ALIVE_TIME_OUT);
+}
+
+void StartSendKeepAliveCommand::execute() {
+    AsyncCommand::execute();
+    logger->debug("execute");
+    bus->listen(ServerEvent::KEEP_ALIVE_RESPONSE, this, [this] {
+        logger->debug("complete");
+        finish(true);
+    });
+    bus->listen(ServerEvent::KEEP_ALIVE_ERROR, this, &StartSendKeepAliveCommand::onFailed);
+    bus->listen(ServerEvent::KEEP_ALIVE_TIME_OUT, this, &StartSendKeepAliveCommand::onFailed);
+    keepAlive->start();
+}
+
+void StartSendKeepAliveCommand::onFailed(ServerEvent& event) {
+    logger->error("error: {0}", event.type());
+    keepAlive->stop();
+    finish(false, make<foundation::ServerError>(foundation::ServerError::KEEP_ALIVE));
+}
+
+void StartSendKeepAliveCommand::finish(bool isSuccessful, const Any& data) {
+    endSubscriptions();
+    dispatchComplete(isSuccessful, data);
+}
+
+} // namespace poker::session

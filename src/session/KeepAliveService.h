@@ -1,0 +1,70 @@
+#pragma once
+
+#include <deque>
+
+#include "connection/messaging/Operation.h"
+#include "foundation/commands/AsyncCommand.h"
+#include "foundation/events/ServerEvent.h"
+#include "kernel/EventDispatcher.h"
+#include "mvc/ILogger.h"
+
+namespace poker::foundation {
+class ApplicationProperties;
+}
+namespace poker::player {
+class ISignedInUser;
+}
+namespace poker::connection {
+class ConnectionService;
+}
+
+namespace poker::session {
+
+// Tells the server again and again that the player is there. When it gets no answer any more, the session is
+// over and "invalid_session" is raised.
+class KeepAliveService : public Object {
+public:
+    // So many unanswered requests in a row are sent again; the next ends the session.
+    static constexpr int KEEP_ALIVE_TIME_OUT_COUNT_LIMIT = 3;
+
+    void start();
+    void stop();
+    bool isRunning() const { return request_ != nullptr; }
+    // The mean of the last round trips in milliseconds; NaN before the first answer.
+    double getLastAverageData(std::size_t max) const;
+
+private:
+    static constexpr std::size_t REMEMBERED_TIMES = 50;
+
+    void onResult();
+    void onError(const connection::OperationError& error);
+    void onTimeOut();
+    void send(double delay);
+    void endSession();
+
+    Inject<foundation::ApplicationProperties> properties;
+    Inject<ILogger> logger;
+    Inject<player::ISignedInUser> user;
+    Inject<connection::ConnectionService> connection;
+    Inject<EventDispatcher> bus;
+
+    Ref<connection::Request> request_; // one for the whole session
+    int timeOutCount_ = 0;
+    std::deque<double> times_;
+};
+
+// Starts it, and waits for the first answer.
+class StartSendKeepAliveCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    void onFailed(foundation::ServerEvent& event);
+    void finish(bool isSuccessful, const Any& data = {});
+
+    Inject<EventDispatcher> bus;
+    Inject<KeepAliveService> keepAlive;
+    Inject<ILogger> logger;
+};
+
+} // namespace poker::session

@@ -1,0 +1,150 @@
+#include "session/RemoteService.h"
+
+#include "connection/ConnectionService.h"
+#include "connection/providers/AuthProvider.h"
+#include "connection/providers/BillingProvider.h"
+#include "connection/providers/ChatProvider.h"
+#include "connection/providers/GameProvider.h"
+#include "connection/providers/MediaProvider.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "connection/providers/UserProvider.h"
+#include "foundation/logging/ConnectionLoggerWrapper.h"
+#include "foundation/logging/LocaleLogManager.h"
+#include "foundation/logging/Redaction.h"
+#include "foundation/properties/ApplicationProperties.h"
+#include "foundation/scrambling/Scrambling.h"
+#include "kernel/Number.h"
+#include "runtime/HttpClient.h"
+#include "social/ISocialService.h"
+
+namespace poker::session {
+
+namespace {
+
+// What the broker takes as a queue's name.
+constexpr std::size_t LONGEST_QUEUE_NAME = 255;
+
+// A stored credential in plain text, which no log may show.
+Text credential(const foundation::ApplicationProperties& properties, const char* key) {
+    const Text plain = foundation::initialize(properties.getProperty(key).text());
+    foundation::hideInLogs(key, plain);
+    return plain;
+}
+
+} // namespace
+
+Promise<Text> RemoteService::prepareRemoteService(const AuthData& authData) {
+    const std::string address = properties->getProperty("remoteService").text();
+    const double seconds = properties->getProperty("connectionTimeOutSeconds").number();
+    lookupEnd_ = make<Deferred<Text>>();
+    lookup_ =
+        http->send({.url = address,
+                    .query = {{"realm", authData.realm},
+                              {"socialId", authData.socialId},
+                              {"authKey", authData.authKey},
+                              {"sessionKey", authData.sessionKey},
+                              {"version", std::to_string(versionForServer(authData.version))}},
+                    .maxBytes = 64 << 10,
+                    .timeout = seconds >= 1 ? seconds * 1000 : 30'000},
+                   bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
+                       lookup_ = nullptr;
+                       logger->error("get reply queue error: {0}, url: {1}", error->message(), address);
+                       lookupEnd_->reject(make<Error>("Prepare remote service error: " + error->message(),
+                                                      error->errorID()));
+                   }));
+    return lookupEnd_->promise();
+}
+
+void RemoteService::onLookup(HttpResponse& answer) {
+    lookup_ = nullptr;
+    replyQueue_ = std::move(answer.body);
+    if (foundation::StringUtil::isTextValid(replyQueue_) && replyQueue_.size() <= LONGEST_QUEUE_NAME) {
+        logger->debug("complete, {0}", replyQueue_);
+        lookupEnd_->resolve(replyQueue_);
+        return;
+    }
+    // Not a queue: the page of a network that wants a login first, say.
+    const std::string shown(foundation::StringUtil::start(replyQueue_, LONGEST_QUEUE_NAME));
+    replyQueue_ = {};
+    logger->error("reply queue is not valid. ReplyQueue: {0}, url: {1}", shown,
+                  properties->getProperty("remoteService").text());
+    lookupEnd_->reject(make<Error>("Invalid replyQueue: " + shown));
+}
+
+Promise<> RemoteService::connect() {
+    logger->info("connect");
+    stopListening();
+    connectEnd_ = make<Deferred<>>();
+    const Promise<> end = connectEnd_->promise();
+    const amqp::Address address{.host = properties->getProperty("serverPath").text(),
+                                .port = toInt32(properties->getProperty("serverPort").number()),
+                                .login = credential(*properties, "login"),
+                                .password = credential(*properties, "passCode"),
+                                .virtualHost = properties->getProperty("virtualHost").text()};
+    connection->setLogger(foundation::ConnectionLoggerWrapper::instance());
+    connection->setConnectionTimeOutSeconds(properties->getProperty("connectionTimeOutSeconds").number());
+    if (!foundation::StringUtil::isTextValid(replyQueue_)) {
+        connectEnd_->reject(make<connection::ConnectionError>("Invalid replyQueue: " +
+                                                              (replyQueue_.isNone() ? "null" : replyQueue_)));
+        return end;
+    }
+    listeners_ = {
+        connection->listen(connection::ConnectionEvent::CONNECTED, this, &RemoteService::onConnected),
+        connection->listen(connection::ConnectionEvent::ERROR, this, &RemoteService::onConnectionFailed),
+        connection->listen(connection::ConnectionEvent::TIME_OUT, this, &RemoteService::onConnectionFailed),
+        connection->listen(connection::ConnectionEvent::CLOSE, this, &RemoteService::onConnectionFailed),
+        connection->listen(connection::ConnectionEvent::PROVIDER_NOT_FOUND, this,
+                           [this](connection::ConnectionEvent& event) {
+                               logger->error("provider not found: {0}", event.data);
+                           })};
+    try {
+        connection->connect(address, replyQueue_);
+    } catch (const connection::ConnectionError& error) {
+        logger->fatal("Already connected, logs: {0}",
+                      foundation::LocaleLogManager::getInstance()->getLastLogs(1000));
+        stopListening();
+        connectEnd_->reject(error.clone());
+    }
+    return end;
+}
+
+void RemoteService::stopListening() {
+    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
+        listener->remove();
+}
+
+template <class... Providers>
+void RemoteService::addProviders() {
+    const auto add = [this]<class P>(const P*) {
+        if (!connection->hasProvider(P::NAME)) connection->addProvider(injector->create<P>());
+    };
+    (add(static_cast<const Providers*>(nullptr)), ...);
+}
+
+void RemoteService::onConnected() {
+    logger->info("connected");
+    stopListening();
+    if (!social->isAuthorized()) return connectEnd_->reject(make<connection::ConnectionError>());
+    connection::SendHeaders& headers = connection->sendHeaders();
+    headers.setSocialNetType(social->realm());
+    headers.setMagicId(credential(*properties, "magicId"));
+    addProviders<connection::AuthProvider, connection::GameProvider, connection::UserProvider,
+                 connection::PokerUserProvider, connection::ChatProvider, connection::BillingProvider,
+                 connection::MediaProvider>();
+    connectEnd_->resolve();
+}
+
+void RemoteService::onConnectionFailed(connection::ConnectionEvent& event) {
+    logger->error("connection error: {0}", event.type());
+    stopListening();
+    connectEnd_->reject(make<connection::ConnectionError>(event.type()));
+}
+
+void RemoteService::disconnect() {
+    logger->info("disconnect");
+    stopListening();
+    replyQueue_ = {};
+    connection->disconnect();
+}
+
+} // namespace poker::session

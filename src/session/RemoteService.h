@@ -1,0 +1,57 @@
+#pragma once
+
+#include "kernel/Promise.h"
+#include "mvc/ILogger.h"
+#include "mvc/Injector.h"
+#include "session/AuthData.h"
+
+namespace poker {
+class HttpCall;
+class HttpClient;
+struct HttpResponse;
+} // namespace poker
+namespace poker::foundation {
+class ApplicationProperties;
+}
+namespace poker::social {
+class ISocialService;
+}
+namespace poker::connection {
+class ConnectionEvent;
+class ConnectionService;
+} // namespace poker::connection
+
+namespace poker::session {
+
+// Finds the player's reply queue and opens the connection to the game server.
+class RemoteService : public Object {
+public:
+    // Asks the server's lookup for the name of the reply queue.
+    Promise<Text> prepareRemoteService(const AuthData& authData);
+    // Needs the reply queue. The first connection brings the providers.
+    Promise<> connect();
+    void disconnect();
+
+private:
+    void onLookup(HttpResponse& answer);
+    void onConnected();
+    void onConnectionFailed(connection::ConnectionEvent& event);
+    void stopListening();
+    template <class... Providers>
+    void addProviders();
+
+    Inject<foundation::ApplicationProperties> properties;
+    Inject<connection::ConnectionService> connection;
+    Inject<social::ISocialService> social;
+    Inject<ILogger> logger;
+    Inject<Injector> injector;
+    Inject<HttpClient> http;
+
+    Text replyQueue_;
+    Ref<HttpCall> lookup_;
+    Ref<Deferred<Text>> lookupEnd_;
+    Ref<Deferred<>> connectEnd_;
+    std::vector<Ref<Registration>> listeners_;
+};
+
+} // namespace poker::session

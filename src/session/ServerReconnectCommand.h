@@ -1,0 +1,78 @@
+#pragma once
+
+#include "foundation/commands/SequenceMacro.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/ServerEvent.h"
+#include "mvc/EventCommandMap.h"
+#include "mvc/ILogger.h"
+
+namespace poker::foundation {
+class ApplicationProperties;
+class PublicIPAddress;
+} // namespace poker::foundation
+
+namespace poker::player {
+class VIPService;
+}
+namespace poker::connection {
+class DeviceStatusService;
+}
+
+namespace poker::session {
+
+class SessionListeners;
+
+// Waits until the device has a network. It also starts to follow the network from then on.
+class NetworkConnectedListenerCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    void onConnected();
+    void onNotConnected();
+    void complete();
+
+    Inject<EventDispatcher> bus;
+    Inject<foundation::ApplicationProperties> properties;
+    Inject<foundation::PublicIPAddress> publicAddress;
+    Inject<ILogger> logger;
+    Inject<connection::DeviceStatusService> device;
+};
+
+// Builds a lost session anew, behind an overlay. A failed run is tried again at once, a few times.
+class ServerReconnectCommand final : public foundation::SequenceMacro {
+public:
+    static constexpr int MAX_CONNECTION_ATTEMPTS = 5;
+
+    // What starts it: the loss of the network or the session, once each. Nothing does during a start-up, nor
+    // while a reconnect runs.
+    static void mapLosses(EventCommandMap& events);
+    static void unmapLosses(EventCommandMap& events);
+    // Also its own next try.
+    static void mapRetry(EventCommandMap& events);
+    static void unmapAll(EventCommandMap& events);
+    // The session is over for good: nothing may take it back, nor a reconnect that runs.
+    static void giveUp(EventCommandMap& events);
+
+    void prepare() override;
+    void execute() override;
+
+private:
+    void onConnected(bool isConnected);
+    void onComplete(bool isSuccessful);
+    void showOverlay(const char* phrase, bool isLoading);
+    std::string trigger() const;
+
+    static inline int failedRuns_ = 0;
+    static inline Weak<ServerReconnectCommand> latest_;
+
+    Inject<ILogger> logger;
+    Inject<EventDispatcher> bus;
+    Inject<EventCommandMap> events;
+    Inject<SessionListeners> listeners;
+    Inject<player::VIPService> vip;
+    Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
+    Inject<foundation::ServerEvent, OPTIONAL> serverEvent;
+};
+
+} // namespace poker::session

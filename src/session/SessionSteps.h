@@ -1,0 +1,83 @@
+#pragma once
+
+#include "connection/messaging/RequestCommand.h"
+#include "player/user/records/AuthContract.h"
+
+namespace poker::foundation {
+class IErrorTracker;
+}
+namespace poker::player {
+class ISignedInUser;
+}
+namespace poker::social {
+class IAccountManager;
+class ISocialService;
+} // namespace poker::social
+
+// The steps that open a server session, in this order. Each carries a ServerError when it fails.
+
+namespace poker::connection {
+class ConnectionService;
+}
+
+namespace poker::session {
+
+struct AuthData;
+class AuthService;
+class RemoteService;
+class ServerAuthModel;
+
+// Asks for the reply queue.
+class PrepareRemoteServiceCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<ILogger> logger;
+    Inject<social::ISocialService> social;
+    Inject<RemoteService> remote;
+};
+
+class ServerConnectCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<ILogger> logger;
+    Inject<RemoteService> remote;
+};
+
+// Signs in with the social account.
+class ServerAuthCommand final : public connection::RequestCommand<player::AuthContract> {
+public:
+    void execute() override;
+
+private:
+    void onResult(const player::AuthContract* answer) override;
+    Any failure() const override;
+    void fail(int errorID);
+    AuthData signIn() const;
+
+    Inject<social::ISocialService> social;
+    Inject<social::IAccountManager, OPTIONAL> accounts;
+    Inject<AuthService> auth;
+    Inject<ServerAuthModel> model;
+    Inject<connection::ConnectionService> connection;
+    Inject<foundation::IErrorTracker, OPTIONAL> tracker;
+};
+
+class ServerRegisterCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const Json*) override;
+    Any failure() const override;
+
+    Inject<AuthService> auth;
+    Inject<ServerAuthModel> model;
+    Inject<player::ISignedInUser> user;
+};
+
+} // namespace poker::session

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "connection/records/SessionContracts.h"
+#include "mvc/EventCommandMap.h"
+#include "popup/CloseViewManager.h"
+#include "popup/PopupMediator.h"
+#include "popup/frame/BasePopupView.h"
+#include "session/popups/ISessionPopups.h"
+
+namespace poker::session {
+
+// The server has stopped the game for the player. Touches don't close it; its button answers.
+class SessionPopupView : public popup::BasePopupView {
+public:
+    static constexpr EventName<ControlEvent> BUTTON_OK_TRIGGERED{"button_ok_triggered"};
+
+protected:
+    // Sizes are percents of the stage's height.
+    SessionPopupView(double width, double height);
+    Ref<Button> makeButton(const char* phrase);
+};
+
+class PopupTechnicalWorksView final : public SessionPopupView {
+public:
+    PopupTechnicalWorksView();
+};
+
+class GameBanPopupView final : public SessionPopupView {
+public:
+    GameBanPopupView();
+    // The key of the reason.
+    void setBanReason(const Text& tag);
+    void setBanEndDate(const Text& date);
+
+protected:
+    void layoutContent() override;
+
+private:
+    Ref<Label> description_;
+    Ref<Label> reason_;
+    Ref<Label> end_;
+};
+
+// The same account has signed in elsewhere.
+class PopupDestroySession final : public SessionPopupView {
+public:
+    PopupDestroySession();
+};
+
+// The back key is off while such a popup is there.
+template <class View>
+class SessionPopupMediator : public popup::PopupMediator<View> {
+public:
+    void initialize() override {
+        popup::PopupMediator<View>::initialize();
+        backKey->isEnabled = false;
+        this->view->listen(SessionPopupView::BUTTON_OK_TRIGGERED, this, [this] { this->onClose(); });
+    }
+    void destroy() override { backKey->isEnabled = true; }
+
+private:
+    Inject<popup::CloseViewManager> backKey;
+};
+
+class PopupTechnicalWorksViewMediator final : public SessionPopupMediator<PopupTechnicalWorksView> {
+public:
+    void initialize() override;
+};
+
+class GameBanPopupViewMediator final : public SessionPopupMediator<GameBanPopupView> {
+public:
+    void initialize() override;
+
+private:
+    void onClose() override;
+};
+
+class PopupDestroySessionMediator final : public SessionPopupMediator<PopupDestroySession> {
+public:
+    void initialize() override;
+
+private:
+    void onClose() override;
+};
+
+// Opens them when the server says so. What it says while the program starts waits for its end.
+class SessionPopups final : public Object, public ISessionPopups {
+public:
+    void postConstruct();
+    void showGameBan(const connection::UserGameBannedContract& ban) override;
+    void showTechnicalWorks() override;
+
+private:
+    void whenReady(std::function<void()> show);
+
+    Inject<EventDispatcher> bus;
+    Inject<EventCommandMap> events;
+    Inject<popup::PopupManager> popups;
+    std::vector<std::function<void()>> waiting_;
+    bool isReady_ = false;
+};
+
+} // namespace poker::session

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "foundation/errors/Errors.h"
+#include "kernel/EventDispatcher.h"
+#include "mvc/DirectCommandMap.h"
+#include "mvc/ILogger.h"
+
+namespace poker::session {
+
+// What the preloader is told of a failed start. The phrase is "errors." + error.
+struct StartupFailure {
+    std::string error;
+    bool restartAvailable = false; // a tap tries again
+    std::vector<Any> localeArgs;
+    bool visitMarket = false;
+};
+
+// Undoes what a failed start has left behind, and says what went wrong. Which clean-up and which phrase is a
+// table.
+class StartupFailureCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    std::vector<Any> phraseArguments(const std::string& key) const;
+
+    // None when a step failed without saying why.
+    Inject<foundation::DataError, OPTIONAL> error;
+    Inject<Injector> injector;
+    Inject<DirectCommandMap> commands;
+    Inject<EventDispatcher> bus;
+    Inject<ILogger> logger;
+};
+
+} // namespace poker::session

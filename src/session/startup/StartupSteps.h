@@ -1,0 +1,158 @@
+#pragma once
+
+#include "assets/locales/LocaleCommands.h"
+#include "connection/messaging/RequestCommand.h"
+#include "foundation/commands/SequenceMacro.h"
+#include "session/startup/AppVersionContract.h"
+
+namespace poker::assets {
+class AssetUtil;
+class DeviceService;
+} // namespace poker::assets
+namespace poker::foundation {
+class IErrorTracker;
+}
+namespace poker::player {
+class PokerUserService;
+class UserApplicationModel;
+class UserInfoService;
+} // namespace poker::player
+namespace poker::session {
+class ServerAuthModel;
+}
+namespace poker::social {
+class SocialModel;
+class SocialService;
+} // namespace poker::social
+
+// The steps of the start-up that no other room has.
+
+namespace poker::theme {
+class ApplicationModel;
+}
+
+namespace poker::session {
+
+class BootstrapInitPreloaderCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    Inject<EventDispatcher> bus;
+};
+
+// The page that a browser runs the program in may say that there is maintenance.
+class CheckTechnicalWorksCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<ILogger> logger;
+};
+
+// Makes the store of the device available.
+class BootstrapMarketConfigCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    Inject<Injector> injector;
+};
+
+// The sign-in that the device keeps, or else the player's choice.
+class BootstrapSocialAuthCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    void onStoredEnd();
+    void finish(bool isSignedIn);
+
+    Inject<social::SocialService> social;
+    Inject<social::SocialModel> model;
+    Inject<foundation::IErrorTracker> tracker;
+    Inject<EventDispatcher> bus;
+    Inject<ILogger> logger;
+};
+
+class BootstrapGetMyUserSocialModelCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<social::SocialService> social;
+    Inject<foundation::IErrorTracker> tracker;
+    Inject<ILogger> logger;
+};
+
+// Makes a player for an account that the server sees for the first time, and signs in again.
+class BootstrapCreateNewUserSequenceCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+
+private:
+    Inject<ServerAuthModel> auth;
+    Inject<player::UserApplicationModel> user;
+};
+
+class CreateNewUserCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+
+private:
+    void onResult(const Json*) override { dispatchComplete(true); }
+    Inject<social::SocialService> social;
+    Inject<player::UserInfoService> users;
+};
+
+// The server's copy of the social profile. Without it the game goes on.
+class BootstrapUpdateSocialProfileCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+
+private:
+    void onResult(const Json*) override { dispatchComplete(true); }
+    void onError(const connection::OperationError& error) override;
+    void onTimeOut() override;
+    Inject<social::SocialService> social;
+    Inject<player::UserInfoService> users;
+};
+
+// Old versions may not play any more.
+class CheckAppVersionCommand final : public connection::RequestCommand<AppVersionContract> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const AppVersionContract* answer) override;
+    Any failure() const override;
+    Inject<player::PokerUserService> users;
+};
+
+// The theme takes its pictures: a missing one ends the start.
+class InitializeControlsCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<theme::ApplicationModel> model;
+    Inject<assets::AssetUtil> assets;
+    Inject<ILogger> logger;
+};
+
+// Pictures and texts, from the packs through the cache.
+class BootstrapPrepareResourcesCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+
+private:
+    void onTexts(bool isLoaded);
+
+    InjectValue<Callback<double>, OPTIONAL> onProgress{"onProgressCallback"};
+    Inject<assets::DeviceService> device;
+    Inject<foundation::ILocaleUtil> locale;
+    Ref<assets::LocaleDataPayload> texts_ = make<assets::LocaleDataPayload>();
+};
+
+} // namespace poker::session

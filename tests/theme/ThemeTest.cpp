@@ -1,0 +1,148 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "assets/AssetUtil.h"
+#include "controls/ExtendedSlider.h"
+#include "display/Png.h"
+#include "display/text/Fonts.h"
+#include "kit/Callout.h"
+#include "kit/Label.h"
+#include "kit/ToggleButton.h"
+#include "runtime/Files.h"
+#include "runtime/ProgramFiles.h"
+#include "support/TestScreen.h"
+#include "theme/Look.h"
+#include "theme/PokerTheme.h"
+
+using namespace poker;
+using namespace poker::assets;
+using namespace poker::theme;
+
+namespace {
+
+// The program's own pictures and faces.
+struct Theme : testing::Test {
+    Theme() {
+        auto& pictures = *AssetUtil::getInstance();
+        const auto sheet = [](const std::string& file) {
+            return Texture::fromBitmap(readPng(file + ".png"));
+        };
+        for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {
+            const std::string pack = programFile("packs/texture/1x/" + atlas).string();
+            pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
+        }
+        for (const std::string font : {SEMI_BOLD_LETTERS, SHADOWED_LETTERS}) {
+            const std::string pack = programFile("packs/font/1x/" + font).string();
+            pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
+        }
+        theme.initialize();
+        theme.initializeControls(pictures);
+    }
+    template <class C>
+    Ref<C> show(const std::string& styleName) {
+        auto control = make<C>();
+        control->setStyleName(styleName);
+        screen.stage->addChild(control);
+        screen.frame();
+        return control;
+    }
+    TestScreen screen;
+    PokerMobileTheme theme;
+};
+
+TEST_F(Theme, everyStyleFindsItsPicturesAndIsRegisteredOnce) {
+    PokerWebTheme web;
+    web.initialize();
+    web.initializeControls(*AssetUtil::getInstance());
+    for (const PokerTheme* dressed : {static_cast<PokerTheme*>(&web), static_cast<PokerTheme*>(&theme)}) {
+        std::set<std::pair<std::string, std::string>> seen;
+        for (const Look::Sample& sample : dressed->look().samples()) {
+            SCOPED_TRACE(sample.kind + " " + sample.name);
+            EXPECT_TRUE(seen.emplace(sample.kind, sample.name).second);
+            if (sample.kind == "Callout") continue; // it needs a content
+            const Ref<Control> control = sample.make();
+            if (!sample.name.empty()) control->setStyleName(sample.name);
+            screen.stage->addChild(control);
+            EXPECT_NO_THROW(screen.frame());
+            control->removeFromParent();
+        }
+        EXPECT_GT(seen.size(), 150);
+        theme.initialize();
+    }
+    Callout::show(make<Label>("Nice hand!"), *show<Button>(""), {IconPosition::TOP}, false,
+                  "style_name_callout");
+    EXPECT_NO_THROW(screen.frame());
+}
+
+TEST_F(Theme, aNamedStyleReplacesTheDefaultAndAnUnknownNameGetsIt) {
+    EXPECT_EQ(show<Button>("")->height(), LARGE_CONTROL_SIZE);
+    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_bank")->height(), LARGE_CONTROL_SIZE);
+    EXPECT_EQ(show<Button>("theme_style_name_button_rate_us_gray")->height(), CONTROL_SIZE);
+    EXPECT_GE(show<Button>("theme_style_name_button_action_red")->width(), 2 * GRID_SIZE);
+    // An auto-action is flat, the action itself is large.
+    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_fold")->height(), 3 * GRID_SIZE);
+    EXPECT_LT(show<ToggleButton>("theme_style_name_button_game_action_fold")->height(), GRID_SIZE);
+}
+
+TEST_F(Theme, inABrowserThingsAreSmallerAndTheActionsAreFlat) {
+    PokerWebTheme web;
+    web.initialize();
+    web.initializeControls(*AssetUtil::getInstance());
+    EXPECT_EQ(GRID_SIZE, 30);
+    EXPECT_EQ(show<Button>("")->height(), 22);
+    const auto fold = show<Button>("theme_style_name_button_game_action_fold");
+    EXPECT_EQ(fold->width(), 90);
+    EXPECT_LT(fold->height(), 2 * GRID_SIZE);
+    EXPECT_TRUE(fold->icon());
+}
+
+TEST_F(Theme, drawnLettersKnowAllLanguagesAndOthersComeFromTheDevice) {
+    const auto shape = [](const char* text, double size) {
+        return Fonts::get().shape(text, SHADOWED_LETTERS, size, true);
+    };
+    const std::vector<Glyph> known = shape("AßñğİşЖёЇ€", 16);
+    ASSERT_EQ(known.size(), 10u);
+    for (const Glyph& glyph : known) {
+        EXPECT_EQ(glyph.face, known[0].face);
+        EXPECT_TRUE(Fonts::get().picture(glyph.face, glyph.index, 20, 0).texture);
+    }
+    EXPECT_DOUBLE_EQ(shape("AA", 32)[1].x, 2 * shape("AA", 16)[1].x);
+    EXPECT_NE(shape("A★", 16)[1].face, known[0].face);
+}
+
+TEST_F(Theme, aReservedSeatLosesItsArrowUntilItIsFree) {
+    const auto seat = show<Button>("theme_style_name_button_table_sit");
+    EXPECT_TRUE(seat->icon());
+    seat->addStyleName("theme_style_name_button_table_sit_reserved");
+    screen.frame();
+    EXPECT_FALSE(seat->icon());
+    seat->setStyleName("theme_style_name_button_table_sit");
+    screen.frame();
+    EXPECT_TRUE(seat->icon());
+}
+
+TEST_F(Theme, aChosenOptionThatIsDisabledReadsSo) {
+    for (const Ref<ToggleButton>& option : {Ref<ToggleButton>(show<Check>("")), show<ToggleButton>("")})
+        EXPECT_EQ(option->fontStyles(ButtonState::DISABLED_SELECTED).color, LIGHT_GRAY);
+}
+
+TEST_F(Theme, theThumbReachesBothEndsOfASlider) {
+    for (const bool isVertical : {false, true}) {
+        const auto slider = make<Slider>();
+        slider->setVertical(isVertical);
+        isVertical ? slider->setHeight(WIDE_CONTROL_SIZE) : slider->setWidth(WIDE_CONTROL_SIZE);
+        slider->setMaximum(10);
+        screen.stage->addChild(slider);
+        for (const double value : {0.0, 10.0}) {
+            slider->setValue(value);
+            screen.frame();
+            const DisplayObject& thumb = *slider->childAt(slider->numChildren() - 1);
+            const double middle = isVertical ? WIDE_CONTROL_SIZE - thumb.y() - thumb.height() / 2
+                                             : thumb.x() + thumb.width() / 2;
+            EXPECT_NEAR(middle, value / 10 * WIDE_CONTROL_SIZE, 0.01);
+        }
+    }
+}
+
+} // namespace
