@@ -16,23 +16,23 @@ void updateGame(benchmark::State& state) {
     table->init({.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 9});
     const auto game = test.injector().create<game::PokerGameModel>();
     game->initGame(table);
-    game->setPlayers(fromJson<game::PokerPlayersContract>(std::string_view(ninePlayers())).players);
+    game->setPlayers(fromJson<table::PokerPlayersContract>(std::string_view(ninePlayers())).players);
     int turns = 0;
     game->players().activePlayerUpdated.add([&turns] { ++turns; });
 
     std::vector<std::string> texts;
-    std::vector<game::GameContractWrapper> records;
+    std::vector<table::GameContractWrapper> records;
     for (int i = 0; i < 9; ++i) {
         texts.push_back(
             R"({"game":{"id":7,"gameTableId":5,"gameType":"REGULAR","cards":"12,25,3","activeIndex":)" +
             std::to_string(i) +
             R"(,"currentRound":"FLOP","biggestBet":400,"lastRaise":200,"startDate":"1797997977812","endDate":"",)"
             R"("dealerIndex":2,"pots":[{"id":1,"gameId":7,"amount":900,"playerIndexes":"0,1,2,3,4,5,6,7,8"}]}})");
-        records.push_back(fromJson<game::GameContractWrapper>(std::string_view(texts.back())));
+        records.push_back(fromJson<table::GameContractWrapper>(std::string_view(texts.back())));
     }
     std::size_t i = 0;
     for (auto _ : state) {
-        if (state.range(0)) records[i] = fromJson<game::GameContractWrapper>(std::string_view(texts[i]));
+        if (state.range(0)) records[i] = fromJson<table::GameContractWrapper>(std::string_view(texts[i]));
         game->onGameUpdate(&records[i]);
         i = (i + 1) % texts.size();
     }

@@ -131,7 +131,7 @@ void pushToRecord(benchmark::State& state) {
         loop.step(10);
     int received = 0;
     game->gamePlayerCardsUpdateListener()
-        .addResultHandler<game::PokerPlayersContract>([&](const game::PokerPlayersContract* players) {
+        .addResultHandler<table::PokerPlayersContract>([&](const table::PokerPlayersContract* players) {
             benchmark::DoNotOptimize(players);
             ++received;
         })

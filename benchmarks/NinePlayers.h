@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/records/GameContracts.h"
+#include "table/records/GameContracts.h"
 
 namespace poker {
 

@@ -11,7 +11,7 @@ namespace {
 void readNinePlayers(benchmark::State& state) {
     const std::string text = ninePlayers();
     for (auto _ : state) {
-        auto answer = fromJson<game::PokerPlayersContract>(std::string_view(text));
+        auto answer = fromJson<table::PokerPlayersContract>(std::string_view(text));
         benchmark::DoNotOptimize(answer);
     }
     state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * text.size()));

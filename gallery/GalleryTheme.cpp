@@ -1,5 +1,6 @@
 #include "GalleryTheme.h"
 
+#include "application/Features.h"
 #include "assets/AssetUtil.h"
 #include "display/Png.h"
 #include "runtime/Files.h"
@@ -75,7 +76,8 @@ const theme::Look& dressTheControls(int scale) {
         pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
     }
     theme.initialize();
-    theme.initializeControls(pictures);
+    Context context;
+    theme.initializeControls(pictures, *application::wireFeatures(context));
     return theme.look();
 }
 

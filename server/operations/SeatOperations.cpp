@@ -25,26 +25,26 @@ Chips chipsOf(const Call& call) {
 Json getCurrentGame(const Call& call) {
     Dealer& dealer = dealerOf(call);
     call.server.tables->look(signedIn(call), dealer);
-    return parseJson(toJson(game::GameContractWrapper{dealer.game()}));
+    return parseJson(toJson(table::GameContractWrapper{dealer.game()}));
 }
 
 Json getGamePots(const Call& call) {
-    List<game::PotContract> pots = std::vector<game::PotContract>();
+    List<table::PotContract> pots = std::vector<table::PotContract>();
     if (const auto game = dealerOf(call).game()) pots = game->pots;
-    return parseJson(toJson(game::PotsContractWrapper{pots}));
+    return parseJson(toJson(table::PotsContractWrapper{pots}));
 }
 
 Json getTablePlayers(const Call& call) {
     const Dealer& dealer = dealerOf(call);
-    std::vector<game::PokerPlayerContract> players;
+    std::vector<table::PokerPlayerContract> players;
     for (int i = 0; i < dealer.kind.seats; ++i) {
         if (!dealer.table().seat(i).isFree()) players.push_back(dealer.seat(i));
     }
-    return parseJson(toJson(game::PokerPlayersContract{players}));
+    return parseJson(toJson(table::PokerPlayersContract{players}));
 }
 
 // Who has got up all-in is still played for.
-game::PokerPlayerContract seatOf(const Call& call, const char* field) {
+table::PokerPlayerContract seatOf(const Call& call, const char* field) {
     const std::string id = call.request.body[field].text();
     const Player* player = call.server.world.playerByGlobalId(id);
     if (!player) throw Error("nobody is called " + id);
@@ -57,7 +57,7 @@ game::PokerPlayerContract seatOf(const Call& call, const char* field) {
 }
 
 Json getPlayerByGuid(const Call& call) {
-    return parseJson(toJson(game::UpdatePokerPlayerContract{seatOf(call, "guid")}));
+    return parseJson(toJson(table::UpdatePokerPlayerContract{seatOf(call, "guid")}));
 }
 
 Json getPlayerCards(const Call& call) {

@@ -9,8 +9,8 @@ namespace poker::server {
 
 namespace {
 
-using game::GameContract;
-using game::PokerPlayerContract;
+using table::GameContract;
+using table::PokerPlayerContract;
 
 constexpr const char* PROVIDER = "GameProvider";
 enum Push { PLAYER_UPDATE = 1, TABLE_UPDATE = 2, GAME_UPDATE = 3, PLAYER_CARDS = 4, CHIPS_TIP = 17 };
@@ -91,7 +91,7 @@ PokerPlayerContract Dealer::seat(int index, const Player* viewer) const {
     PokerPlayerContract record{.gameTableId = static_cast<unsigned>(kind.id),
                                .action = static_cast<unsigned>(Action::WAITING),
                                .index = static_cast<unsigned>(index),
-                               .playerCards = game::CardContract{.values = ""}};
+                               .playerCards = cards::CardContract{.values = ""}};
     if (seat.isFree()) return record;
     record.guid = seat.player->globalUserId;
     record.balance = static_cast<double>(seat.stack);
@@ -114,7 +114,7 @@ Maybe<GameContract> Dealer::game() const {
     if (!table_.hand) return {};
     GameContract game = game_;
     // Who comes during the payment sees what is still to be paid.
-    for (game::PotContract& pot : game.pots)
+    for (table::PotContract& pot : game.pots)
         pot.isActive = pot.currentPlace < placesPaid();
     return game;
 }
@@ -134,7 +134,7 @@ void Dealer::tellGame() {
     game_.lastRaise = static_cast<double>(hand.lastRaise());
     // Who wins is told when it is paid, not while somebody still chooses whether to show.
     const bool isPaid = hand.round() == Round::SHOWDOWN && game_.roundEnd;
-    std::vector<game::PotContract> pots;
+    std::vector<table::PotContract> pots;
     for (const Pot& pot : hand.pots()) {
         pots.push_back({.id = static_cast<double>(pots.size() + 1),
                         .gameId = static_cast<double>(game_.id),
@@ -143,13 +143,13 @@ void Dealer::tellGame() {
                         .currentPlace = isPaid ? pot.place : 0});
     }
     game_.pots = std::move(pots);
-    tables_.tell(topic(), PROVIDER, GAME_UPDATE, game::GameContractWrapper{game_});
+    tables_.tell(topic(), PROVIDER, GAME_UPDATE, table::GameContractWrapper{game_});
     game_.roundStart = false;
     game_.refund.reset();
 }
 
 void Dealer::tellSeat(int index) {
-    tables_.tell(topic(), PROVIDER, PLAYER_UPDATE, game::UpdatePokerPlayerContract{seat(index)});
+    tables_.tell(topic(), PROVIDER, PLAYER_UPDATE, table::UpdatePokerPlayerContract{seat(index)});
 }
 
 void Dealer::tellLists() {
@@ -196,8 +196,8 @@ void Dealer::deal() {
         const Player& player = *table_.seat(i).player;
         const PokerPlayerContract own = seat(i, &player);
         tables_.tell(player, PROVIDER, PLAYER_CARDS,
-                     game::UpdatePokerPlayerCardContract{
-                         game::PokerPlayerCardContract{.index = own.index, .playerCards = own.playerCards}});
+                     table::UpdatePokerPlayerCardContract{
+                         table::PokerPlayerCardContract{.index = own.index, .playerCards = own.playerCards}});
     }
     giveTurn();
 }
@@ -252,10 +252,10 @@ void Dealer::endRound() {
         bets[static_cast<std::size_t>(i)] = hand().place(i).bet > 0;
     const Refund refund = hand().endRound();
     if (refund.amount > 0) {
-        game_.refund = game::PotContract{.id = static_cast<double>(hand().pots().size() + 1),
-                                         .gameId = static_cast<double>(game_.id),
-                                         .amount = static_cast<double>(refund.amount),
-                                         .playerIndexes = std::to_string(refund.seat)};
+        game_.refund = table::PotContract{.id = static_cast<double>(hand().pots().size() + 1),
+                                          .gameId = static_cast<double>(game_.id),
+                                          .amount = static_cast<double>(refund.amount),
+                                          .playerIndexes = std::to_string(refund.seat)};
     }
     game_.roundEnd = true;
     tellGame();
@@ -438,7 +438,7 @@ void Dealer::tip(Player& player, const Text& wish) {
     seatOfMember(player);
     table_.tip(player);
     tables_.tell(topic(), PROVIDER, CHIPS_TIP,
-                 game::TipsChipsDealerContract{.tagNotification = wish, .senderGuid = player.globalUserId});
+                 table::TipsChipsDealerContract{.tagNotification = wish, .senderGuid = player.globalUserId});
 }
 
 // Computer players come and go between hands. They leave a seat free, unless somebody would sit alone.

@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "game/records/GameContracts.h"
 #include "kernel/Loop.h"
 #include "poker/Table.h"
+#include "table/records/GameContracts.h"
 #include "table/records/TableContracts.h"
 
 namespace poker::server {
@@ -37,9 +37,9 @@ public:
 
     table::TableContract contract() const;
     // The hand as the latest update told it; none between hands.
-    Maybe<game::GameContract> game() const;
+    Maybe<table::GameContract> game() const;
     // With open cards where the viewer may see them.
-    game::PokerPlayerContract seat(int index, const Player* viewer = nullptr) const;
+    table::PokerPlayerContract seat(int index, const Player* viewer = nullptr) const;
 
     // Somebody looks on.
     void wake();
@@ -92,7 +92,7 @@ private:
 
     Tables& tables_;
     Table table_;
-    game::GameContract game_; // the latest update
+    table::GameContract game_; // the latest update
     Ref<Registration> next_;
     std::array<Ref<Registration>, MOST_SEATS> limits_;
     double payStart_ = 0;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "connection/records/VideoTableStatusContract.h"
 #include "kernel/Error.h"
-#include "table/records/VideoTableStatusContract.h"
 
 namespace poker::server {
 
@@ -94,9 +94,9 @@ void Tables::tellAccount(const Player& player) const {
 void Tables::tellWebCamLobby(const table::TableContract& record) const {
     constexpr int LOBBY_TABLES = 39;
     tell("LobbyTables", "PokerUserProvider", LOBBY_TABLES,
-         table::VideoTableStatusContract{.tableId = record.id,
-                                         .isEmpty = record.usersCount == 0,
-                                         .minBlind = static_cast<double>(record.minBlind)});
+         connection::VideoTableStatusContract{.tableId = record.id,
+                                              .isEmpty = record.usersCount == 0,
+                                              .minBlind = static_cast<double>(record.minBlind)});
 }
 
 } // namespace poker::server

@@ -1,7 +1,7 @@
 #include "application/PokerApplication.h"
 
+#include "application/Features.h"
 #include "application/view/ApplicationRoot.h"
-#include "application/wiring/Wiring.h"
 #include "assets/AssetUtil.h"
 #include "connection/network/DeviceStatusFactory.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
@@ -68,7 +68,8 @@ void PokerApplication::configure() {
     assets::AssetUtil::getInstance()->setScaleFactor(scale > 2 ? 3 : scale > 1 ? 2 : 1);
 
     injector.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window_));
-    context_->configure<ServicesConfig, CommandsConfig, MediatorsConfig>();
+    wireFeatures(*context_);
+    startFeatures(injector);
     const auto mediators = context_->get<MediatorMap>();
     screen_->stage().objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
     screen_->stage().objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));

@@ -19,7 +19,7 @@ std::vector<int> CardsFactory::createCards(std::string_view list) {
     return cards;
 }
 
-std::vector<int> CardsFactory::createPlayerCardsFromContract(const game::CardContract& contract) {
+std::vector<int> CardsFactory::createPlayerCardsFromContract(const CardContract& contract) {
     constexpr std::uint32_t DECK = 52;
     std::vector<int> cards = createCards(contract.values);
     cards.resize(std::min(contract.count, DECK), CardModel::EMPTY);

@@ -42,7 +42,7 @@ void ChatUserService::addViolationsUserListener() {
         .execute();
 }
 
-void ChatUserService::onUserViolation(const UserBannedContract* violation) {
+void ChatUserService::onUserViolation(const player::UserBannedContract* violation) {
     if (!violation) return logger->error("onUserViolation invalid data: {0}", Any());
     if (!violation->banDate.empty()) {
         if (!own_) return logger->warn("a ban for a player who isn't there: {0}", *violation);

@@ -2,8 +2,8 @@
 
 #include "chat/UserChatModel.h"
 #include "chat/records/ChatContracts.h"
-#include "chat/records/UserBannedContract.h"
 #include "connection/messaging/LoadingModel.h"
+#include "player/user/records/UserBannedContract.h"
 
 namespace poker::chat {
 
@@ -22,7 +22,7 @@ public:
 
 private:
     void onChatUser(const ChatUserContract& record);
-    void onUserViolation(const UserBannedContract* violation);
+    void onUserViolation(const player::UserBannedContract* violation);
     void showWarning(const char* phrase, const std::vector<Any>& arguments);
     void showBan();
 

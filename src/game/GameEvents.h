@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/events/ExtendedEvent.h"
-#include "game/records/GameContracts.h"
 #include "kernel/Callback.h"
+#include "table/records/GameContracts.h"
 
 namespace poker::game {
 
@@ -13,14 +13,14 @@ class RewardModel;
 // The pots of the hand as the server tells them. One list for the life of a table: each update empties and
 // fills it.
 struct PotList : Object {
-    std::vector<PotContract> pots;
+    std::vector<table::PotContract> pots;
 };
 
 // What "round_complete" carries to the rest of the program.
 struct RoundCompletion {
     Ref<PokerGameModel> pokerGameModel;
     Ref<PotList> pots;
-    Maybe<PotContract> refund;
+    Maybe<table::PotContract> refund;
 };
 
 // The stages of a hand. On the bus they carry the table's model.
@@ -49,7 +49,7 @@ struct RewardShowing {
 // What "refund_chips" carries.
 struct ChipsRefund {
     int index = 0; // the seat
-    PotContract refund;
+    table::PotContract refund;
 };
 
 // Somebody has tipped the dealer; what "send_tips" carries on the bus.

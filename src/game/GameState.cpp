@@ -6,7 +6,7 @@ bool RoundTypes::isValid(const Text& round) {
     return round == PRE_FLOP || round == FLOP || round == TURN || round == RIVER || round == SHOWDOWN;
 }
 
-void GameState::update(const GameContract& contract) {
+void GameState::update(const table::GameContract& contract) {
     id_ = contract.id;
     currentRound_ = contract.currentRound;
     biggestBet_ = contract.biggestBet;
@@ -38,9 +38,9 @@ void GameState::update(const GameContract& contract) {
     setEndDate(contract.endDate);
 }
 
-void GameState::updatePots(const List<PotContract>& pots) {
+void GameState::updatePots(const List<table::PotContract>& pots) {
     pots_->pots.clear();
-    for (const PotContract& pot : pots) {
+    for (const table::PotContract& pot : pots) {
         if (pot.gameId == id_) {
             pots_->pots.push_back(pot);
         } else {

@@ -32,9 +32,9 @@ public:
     const Ref<PotList>& pots() const noexcept { return pots_; }
     bool roundEnd() const noexcept { return roundEnd_; }
 
-    void update(const GameContract& contract);
+    void update(const table::GameContract& contract);
     // Pots of another hand are left out.
-    void updatePots(const List<PotContract>& pots);
+    void updatePots(const List<table::PotContract>& pots);
     void setActiveIndex(int index);
     void setEndDate(const Text& date);
     // For the next hand.
@@ -52,7 +52,7 @@ private:
     int dealerIndex_ = -1;
     int activeIndex_ = -1;
     Text cards_;
-    Maybe<PotContract> refund_;
+    Maybe<table::PotContract> refund_;
     Ref<PotList> pots_ = make<PotList>();
     bool roundEnd_ = false;
 };

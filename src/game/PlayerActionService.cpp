@@ -39,11 +39,11 @@ void PlayerActionService::freePlayer(int gameTableId, const Responder<>& respond
 }
 
 void PlayerActionService::getPlayerByGuid(const Text& guid,
-                                          const Responder<UpdatePokerPlayerContract>& responder,
+                                          const Responder<table::UpdatePokerPlayerContract>& responder,
                                           double timeOut) {
     provider->getPlayerByGuid(guid).addResponder(responder).timeOut(timeOut).execute();
 }
-void PlayerActionService::getPlayerCards(const Text& guid, const Responder<CardContract>& responder,
+void PlayerActionService::getPlayerCards(const Text& guid, const Responder<cards::CardContract>& responder,
                                          double timeOut) {
     provider->getPlayerCards(guid).addResponder(responder).timeOut(timeOut).execute();
 }

@@ -35,9 +35,9 @@ public:
     void reservePlayer(int index, int gameTableId, const Responder<>& responder);
     void takePlayer(int gameTableId, double amount, const Responder<>& responder);
     void freePlayer(int gameTableId, const Responder<>& responder = {});
-    void getPlayerByGuid(const Text& guid, const Responder<UpdatePokerPlayerContract>& responder,
+    void getPlayerByGuid(const Text& guid, const Responder<table::UpdatePokerPlayerContract>& responder,
                          double timeOut);
-    void getPlayerCards(const Text& guid, const Responder<CardContract>& responder, double timeOut);
+    void getPlayerCards(const Text& guid, const Responder<cards::CardContract>& responder, double timeOut);
     void sendTips(int gameTableId, const Text& tag);
 
 private:

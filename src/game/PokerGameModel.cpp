@@ -57,7 +57,7 @@ void PokerGameModel::listenToState() {
 
 void PokerGameModel::onRoundComplete(GameModelEvent& event) {
     const RoundCompletion completion{Ref<PokerGameModel>(this), gameState().pots(),
-                                     event.data.get<Maybe<PotContract>>()};
+                                     event.data.get<Maybe<table::PotContract>>()};
     eventDispatcher->raise(GameModelEvent::ROUND_COMPLETE, completion);
     if (isGameValid()) raise(GameModelEvent::ROUND_COMPLETE);
 }
@@ -91,7 +91,7 @@ TourneyTableModel& PokerGameModel::tourney() const {
     throw Error("table model is not a Tourney type");
 }
 
-void PokerGameModel::onGameUpdate(const GameContractWrapper* update) {
+void PokerGameModel::onGameUpdate(const table::GameContractWrapper* update) {
     if (!update || !update->game)
         return logger->error("invalid game update contract: {0}", update ? Any(*update) : Any());
     logger->debug("game update: {0}", *update->game);
@@ -99,18 +99,18 @@ void PokerGameModel::onGameUpdate(const GameContractWrapper* update) {
     if (state) state->update(*update->game);
 }
 
-void PokerGameModel::setPlayers(const List<PokerPlayerContract>& contracts) {
-    for (const PokerPlayerContract& contract : contracts) {
+void PokerGameModel::setPlayers(const List<table::PokerPlayerContract>& contracts) {
+    for (const table::PokerPlayerContract& contract : contracts) {
         if (isGameValid() && players().addPlayer(contract)) players().updatePlayer(contract);
     }
     if (isGameValid()) players().updateActiveIndex(gameState().activeIndex());
 }
 
-void PokerGameModel::onPlayerUpdate(const UpdatePokerPlayerContract* update) {
+void PokerGameModel::onPlayerUpdate(const table::UpdatePokerPlayerContract* update) {
     if (!update || !update->player)
         return logger->error("invalid player update contract: {0}", update ? Any(*update) : Any());
     if (!isGameValid()) return;
-    const PokerPlayerContract& contract = *update->player;
+    const table::PokerPlayerContract& contract = *update->player;
     logger->debug("player update contract: {0}", contract);
     const Ref<PokerPlayerModel> onSeat = players().getPlayerByIndex(toInt32(contract.index));
     if (onSeat && onSeat->globalUserId() == contract.guid) {
@@ -126,7 +126,7 @@ void PokerGameModel::onPlayerUpdate(const UpdatePokerPlayerContract* update) {
     if (isGameValid()) seatNewPlayer(contract);
 }
 
-void PokerGameModel::seatNewPlayer(const PokerPlayerContract& contract) {
+void PokerGameModel::seatNewPlayer(const table::PokerPlayerContract& contract) {
     const Ref<PokerPlayerModel> player = players().addPlayer(contract);
     players().updatePlayer(contract);
     if (!isGameValid()) return;
@@ -140,7 +140,7 @@ void PokerGameModel::removePlayer(const Ref<PokerPlayerModel>& player) {
     if (isGameValid()) players().removePlayer(player);
 }
 
-void PokerGameModel::onPlayerCardsUpdate(const UpdatePokerPlayerCardContract* update) {
+void PokerGameModel::onPlayerCardsUpdate(const table::UpdatePokerPlayerCardContract* update) {
     if (!update || !update->player || !update->player->playerCards)
         return logger->error("onPlayerCardsUpdate: {0}", update ? Any(*update) : Any());
     if (!isGameValid()) return;
@@ -150,7 +150,7 @@ void PokerGameModel::onPlayerCardsUpdate(const UpdatePokerPlayerCardContract* up
     player->setCardsValue(cards::CardsFactory::createPlayerCardsFromContract(*update->player->playerCards));
 }
 
-void PokerGameModel::onTipsChipsPlayer(const TipsChipsDealerContract* tip) {
+void PokerGameModel::onTipsChipsPlayer(const table::TipsChipsDealerContract* tip) {
     if (!tip || !UserService::isGlobalUserIdValid(tip->senderGuid))
         return logger->error(" player send tips chips contract: {0}", tip ? Any(*tip) : Any());
     if (!isGameValid()) return;

@@ -53,11 +53,11 @@ public:
     cards::BoardCardsModel& boardCards() { return boardCards_; }
 
     // What the server tells, by pushes and answers. A record is none when it was empty.
-    virtual void onGameUpdate(const GameContractWrapper* update);
-    virtual void onPlayerUpdate(const UpdatePokerPlayerContract* update);
-    virtual void onPlayerCardsUpdate(const UpdatePokerPlayerCardContract* update);
-    virtual void onTipsChipsPlayer(const TipsChipsDealerContract* tip);
-    virtual void setPlayers(const List<PokerPlayerContract>& contracts);
+    virtual void onGameUpdate(const table::GameContractWrapper* update);
+    virtual void onPlayerUpdate(const table::UpdatePokerPlayerContract* update);
+    virtual void onPlayerCardsUpdate(const table::UpdatePokerPlayerCardContract* update);
+    virtual void onTipsChipsPlayer(const table::TipsChipsDealerContract* tip);
+    virtual void setPlayers(const List<table::PokerPlayerContract>& contracts);
     void onChangeTourneyPlayersCount(const tourney::TourneyPlayersCountContract* contract) override;
     void onPlayerFinishedTourney(const tourney::FinishTourneyContract* contract) override;
     void onKnockoutUser(const tourney::KnockoutUserContract* contract) override;
@@ -121,7 +121,7 @@ private:
     void onRoundComplete(GameModelEvent& event);
     void onFinishGame();
     void removePlayer(const Ref<PokerPlayerModel>& player);
-    void seatNewPlayer(const PokerPlayerContract& contract);
+    void seatNewPlayer(const table::PokerPlayerContract& contract);
     void onTourneyTick(foundation::DateTimer& clock);
     int countActing(int otherThan) const;
 

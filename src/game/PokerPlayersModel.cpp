@@ -34,7 +34,7 @@ bool PokerPlayersModel::anotherPlayerSitting() const {
                        [this](const auto& player) { return player != me_ && player->isSitting(); });
 }
 
-Ref<PokerPlayerModel> PokerPlayersModel::addPlayer(const PokerPlayerContract& contract) {
+Ref<PokerPlayerModel> PokerPlayersModel::addPlayer(const table::PokerPlayerContract& contract) {
     if (const Ref<PokerPlayerModel> listed = getPlayerByGUID(contract.guid)) return listed;
     const auto player = users->getOrCreatePokerPlayerModel(contract.guid, toInt32(contract.index));
     if (!player) return {};
@@ -61,7 +61,7 @@ void PokerPlayersModel::removePlayer(const Ref<PokerPlayerModel>& removed) {
     users->releaseUser(player->userModel().get());
 }
 
-void PokerPlayersModel::updatePlayer(const PokerPlayerContract& contract) {
+void PokerPlayersModel::updatePlayer(const table::PokerPlayerContract& contract) {
     const Ref<PokerPlayerModel> player = getPlayerByGUID(contract.guid);
     if (!player) return logger->error("updatePlayer, player not found: {0}", contract);
     logger->debug("updatePlayer: {0}", contract);
@@ -73,8 +73,8 @@ void PokerPlayersModel::updatePlayer(const PokerPlayerContract& contract) {
     }
 }
 
-void PokerPlayersModel::apply(PokerPlayerModel& player, const PokerPlayerContract& contract) {
-    if (const Maybe<CardContract>& cards = contract.playerCards;
+void PokerPlayersModel::apply(PokerPlayerModel& player, const table::PokerPlayerContract& contract) {
+    if (const Maybe<cards::CardContract>& cards = contract.playerCards;
         cards && (cards->count > player.cards().size() || foundation::StringUtil::isTextValid(cards->values)))
         player.setCardsValue(cards::CardsFactory::createPlayerCardsFromContract(*cards));
     const int status = toInt32(contract.status);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/PokerPlayerModel.h"
-#include "game/records/GameContracts.h"
+#include "table/records/GameContracts.h"
 
 namespace poker::player {
 class UserService;
@@ -23,11 +23,11 @@ public:
     bool anotherPlayerSitting() const;
 
     // Who is here already stays as he is. None for a record with a blank id.
-    Ref<PokerPlayerModel> addPlayer(const PokerPlayerContract& contract);
+    Ref<PokerPlayerModel> addPlayer(const table::PokerPlayerContract& contract);
     void removePlayer(const Ref<PokerPlayerModel>& player);
     // In the order of status, bet, balance and action: whoever hears of one finds the next still old. What
     // can't be is logged, and the rest of the record left out.
-    void updatePlayer(const PokerPlayerContract& contract);
+    void updatePlayer(const table::PokerPlayerContract& contract);
     void updateActiveIndex(int activeIndex);
 
     // Any player's change, with his seat and global user id.
@@ -40,7 +40,7 @@ public:
     void destroy();
 
 private:
-    void apply(PokerPlayerModel& player, const PokerPlayerContract& contract);
+    void apply(PokerPlayerModel& player, const table::PokerPlayerContract& contract);
 
     Inject<ILogger> logger;
     Inject<player::UserService> users;

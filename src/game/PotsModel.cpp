@@ -4,11 +4,11 @@
 
 namespace poker::game {
 
-PotModel::PotModel(const PotContract& contract) : id_(contract.id) {
+PotModel::PotModel(const table::PotContract& contract) : id_(contract.id) {
     update(contract);
 }
 
-void PotModel::update(const PotContract& contract) {
+void PotModel::update(const table::PotContract& contract) {
     if (!contract.playerIndexes.isNone() && contract.playerIndexes != playerIndexesText_) {
         playerIndexesText_ = contract.playerIndexes;
         playerIndexes_.clear();
@@ -20,7 +20,7 @@ void PotModel::update(const PotContract& contract) {
     currentPlace = contract.currentPlace;
 }
 
-bool PotModel::compareWithContract(const PotContract& contract) const {
+bool PotModel::compareWithContract(const table::PotContract& contract) const {
     return contract.id == id_ && contract.amount == amount && contract.isActive == isActive &&
            contract.currentPlace == currentPlace && contract.playerIndexes == playerIndexesText_;
 }
@@ -39,12 +39,12 @@ Ref<PotModel> PotsModel::getPotById(double id) const {
     return {};
 }
 
-bool PotsModel::updateNeeded(const PotContract& contract) const {
+bool PotsModel::updateNeeded(const table::PotContract& contract) const {
     const Ref<PotModel> pot = getPotById(contract.id);
     return pot && !pot->compareWithContract(contract);
 }
 
-Ref<PotModel> PotsModel::addPot(const PotContract& contract) {
+Ref<PotModel> PotsModel::addPot(const table::PotContract& contract) {
     if (hasPotById(contract.id)) throw Error("Pot already added");
     const auto pot = make<PotModel>(contract);
     pot->number = countPots();
@@ -53,15 +53,15 @@ Ref<PotModel> PotsModel::addPot(const PotContract& contract) {
     return pot;
 }
 
-void PotsModel::updatePotByContract(const PotContract& contract) {
+void PotsModel::updatePotByContract(const table::PotContract& contract) {
     const Ref<PotModel> pot = getPotById(contract.id);
     if (!pot) throw Error("Pot model not found");
     pot->update(contract);
     logger->debug("update pot: {0}", contract);
 }
 
-void PotsModel::updatePotsByContract(const std::vector<PotContract>& contracts) {
-    for (const PotContract& contract : contracts) {
+void PotsModel::updatePotsByContract(const std::vector<table::PotContract>& contracts) {
+    for (const table::PotContract& contract : contracts) {
         if (hasPotById(contract.id)) {
             updatePotByContract(contract);
         } else {
@@ -80,7 +80,7 @@ void PotsModel::clear() {
 }
 
 void PutPotsModel::run(const Ref<PotList>& list, Callback<> onComplete) {
-    const std::vector<PotContract>& contracts = list->pots;
+    const std::vector<table::PotContract>& contracts = list->pots;
     logger->debug("run, potContracts: {0}", contracts.size());
     auto first = contracts.end();
     while (first != contracts.begin() && !(first - 1)->isActive)
@@ -103,7 +103,7 @@ void PutPotsQueueModel::run(const Ref<PotList>& pots, Callback<> onComplete) {
 
 void PutPotsQueueModel::next() {
     while (list_ && !list_->pots.empty()) {
-        const PotContract contract = list_->pots.front();
+        const table::PotContract contract = list_->pots.front();
         list_->pots.erase(list_->pots.begin());
         if (!pots_->hasPotById(contract.id)) return show(PokerGameEvent::ADD_POT, pots_->addPot(contract));
         if (pots_->updateNeeded(contract)) {

@@ -11,7 +11,7 @@ namespace poker::game {
 // A pot on the table.
 class PotModel final : public Object {
 public:
-    explicit PotModel(const PotContract& contract);
+    explicit PotModel(const table::PotContract& contract);
 
     double id() const noexcept { return id_; }
     int number = 0; // in the order in which they came
@@ -22,8 +22,8 @@ public:
     const std::vector<int>& playerIndexes() const noexcept { return playerIndexes_; }
 
     // A record without seats keeps those that the pot has.
-    void update(const PotContract& contract);
-    bool compareWithContract(const PotContract& contract) const;
+    void update(const table::PotContract& contract);
+    bool compareWithContract(const table::PotContract& contract) const;
 
 private:
     double id_;
@@ -40,14 +40,14 @@ public:
     Ref<PotModel> getPotById(double id) const;
     bool hasPotById(double id) const { return static_cast<bool>(getPotById(id)); }
     // Whether it is here and looks otherwise.
-    bool updateNeeded(const PotContract& contract) const;
+    bool updateNeeded(const table::PotContract& contract) const;
 
     // Throws an Error when it is here already.
-    Ref<PotModel> addPot(const PotContract& contract);
+    Ref<PotModel> addPot(const table::PotContract& contract);
     // Throws an Error when it isn't here.
-    void updatePotByContract(const PotContract& contract);
+    void updatePotByContract(const table::PotContract& contract);
     // Those that are here.
-    void updatePotsByContract(const std::vector<PotContract>& contracts);
+    void updatePotsByContract(const std::vector<table::PotContract>& contracts);
     void removePotById(double id);
     // Ends what still shows pots of the hand.
     void clear();

@@ -3,6 +3,10 @@
 #include "display/Glow.h"
 #include "kit/Button.h"
 
+namespace poker::theme {
+class Look;
+}
+
 namespace poker::lobby {
 
 // Moves in front of a game-type button's picture.
@@ -57,5 +61,7 @@ private:
     Style<Point> viewOffset_;
     Ref<ButtonView> view_;
 };
+
+void dressGameTypeButtons(theme::Look& look);
 
 } // namespace poker::lobby

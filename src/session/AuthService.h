@@ -1,19 +1,19 @@
 #pragma once
 
 #include "connection/providers/AuthProvider.h"
+#include "connection/records/AuthData.h"
 #include "mvc/Injector.h"
 #include "player/user/records/AuthContract.h"
 #include "player/user/records/UserContracts.h"
-#include "session/AuthData.h"
 
 namespace poker::session {
 
 // The session's requests. It can be made once the first connection has brought the providers.
 class AuthService : public Object {
 public:
-    void auth(AuthData authData, const connection::Responder<player::AuthContract>& responder,
+    void auth(connection::AuthData authData, const connection::Responder<player::AuthContract>& responder,
               double timeOut) {
-        authData.version = versionForServer(authData.version);
+        authData.version = connection::versionForServer(authData.version);
         provider->authUser(authData.toMessage()).addResponder(responder).timeOut(timeOut).execute();
     }
     void logout(const connection::Responder<>& responder) {

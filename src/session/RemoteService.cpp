@@ -33,7 +33,7 @@ Text credential(const foundation::ApplicationProperties& properties, const char*
 
 } // namespace
 
-Promise<Text> RemoteService::prepareRemoteService(const AuthData& authData) {
+Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& authData) {
     const std::string address = properties->getProperty("remoteService").text();
     const double seconds = properties->getProperty("connectionTimeOutSeconds").number();
     lookupEnd_ = make<Deferred<Text>>();
@@ -43,7 +43,7 @@ Promise<Text> RemoteService::prepareRemoteService(const AuthData& authData) {
                               {"socialId", authData.socialId},
                               {"authKey", authData.authKey},
                               {"sessionKey", authData.sessionKey},
-                              {"version", std::to_string(versionForServer(authData.version))}},
+                              {"version", std::to_string(connection::versionForServer(authData.version))}},
                     .maxBytes = 64 << 10,
                     .timeout = seconds >= 1 ? seconds * 1000 : 30'000},
                    bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {

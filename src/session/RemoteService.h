@@ -1,9 +1,9 @@
 #pragma once
 
+#include "connection/records/AuthData.h"
 #include "kernel/Promise.h"
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
-#include "session/AuthData.h"
 
 namespace poker {
 class HttpCall;
@@ -27,7 +27,7 @@ namespace poker::session {
 class RemoteService : public Object {
 public:
     // Asks the server's lookup for the name of the reply queue.
-    Promise<Text> prepareRemoteService(const AuthData& authData);
+    Promise<Text> prepareRemoteService(const connection::AuthData& authData);
     // Needs the reply queue. The first connection brings the providers.
     Promise<> connect();
     void disconnect();

@@ -21,7 +21,7 @@ public:
     // These throw an ArgumentError before the first answer.
     bool serverTechnicalWorks() const;
     bool isUserBanned() const { return answer().banAttributes.has_value(); }
-    const Maybe<chat::UserBannedContract>& banAttributes() const { return answer().banAttributes; }
+    const Maybe<player::UserBannedContract>& banAttributes() const { return answer().banAttributes; }
     // The server knows the account, but it has no player yet.
     bool needCreatedUser() const;
 

@@ -4,7 +4,7 @@
 #include "foundation/sound/SoundService.h"
 #include "session/AuthService.h"
 #include "session/RemoteService.h"
-#include "session/ServerReconnectCommand.h"
+#include "session/sequences/ServerReconnectCommand.h"
 
 namespace poker::session {
 

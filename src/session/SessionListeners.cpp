@@ -2,8 +2,8 @@
 
 #include "connection/ConnectionService.h"
 #include "connection/providers/PokerUserProvider.h"
-#include "session/ServerReconnectCommand.h"
 #include "session/popups/ISessionPopups.h"
+#include "session/sequences/ServerReconnectCommand.h"
 #include "table/IDeactivateGameListener.h"
 #include "video/ITableVideoService.h"
 

@@ -49,8 +49,8 @@ void ServerConnectCommand::execute() {
                            }));
 }
 
-AuthData ServerAuthCommand::signIn() const {
-    AuthData data = social->authData();
+connection::AuthData ServerAuthCommand::signIn() const {
+    connection::AuthData data = social->authData();
     data.isMobile = SystemUtil::isAppRuntime();
     // An Android guest is known by his device, whose id has changed with a version of ours: the server moves
     // him.
@@ -66,7 +66,7 @@ AuthData ServerAuthCommand::signIn() const {
 
 void ServerAuthCommand::execute() {
     AsyncCommand::execute();
-    const AuthData data = signIn();
+    const connection::AuthData data = signIn();
     logger->debug("execute, realm: {0}, version: {1}", data.realm, data.version);
     auth->auth(data, responder(), TIME_OUT);
 }

@@ -20,9 +20,12 @@ namespace poker::connection {
 class ConnectionService;
 }
 
+namespace poker::connection {
+struct AuthData;
+}
+
 namespace poker::session {
 
-struct AuthData;
 class AuthService;
 class RemoteService;
 class ServerAuthModel;
@@ -56,7 +59,7 @@ private:
     void onResult(const player::AuthContract* answer) override;
     Any failure() const override;
     void fail(int errorID);
-    AuthData signIn() const;
+    connection::AuthData signIn() const;
 
     Inject<social::ISocialService> social;
     Inject<social::IAccountManager, OPTIONAL> accounts;

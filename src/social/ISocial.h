@@ -1,8 +1,8 @@
 #pragma once
 
+#include "connection/records/AuthData.h"
 #include "kernel/Promise.h"
 #include "player/user/records/UserSocialModel.h"
-#include "session/AuthData.h"
 #include "social/WallPost.h"
 
 namespace poker::social {

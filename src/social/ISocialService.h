@@ -1,6 +1,6 @@
 #pragma once
 
-#include "session/AuthData.h"
+#include "connection/records/AuthData.h"
 
 namespace poker::social {
 
@@ -13,7 +13,7 @@ public:
     virtual Text realm() const = 0;
     virtual Text userIdSocial() const = 0;
     // What the server wants to know for a sign-in; a new record each time.
-    virtual session::AuthData authData() const = 0;
+    virtual connection::AuthData authData() const = 0;
 };
 
 // Who plays on this device when he uses no network. What the device doesn't tell is none.

@@ -102,8 +102,8 @@ bool SocialService::isAuthorized() const {
            adapter_->isAuthorized(*data_);
 }
 
-session::AuthData SocialService::authData() const {
-    session::AuthData auth{.realm = realm(), .version = foundation::EnvironmentUtil::gameVersionCode()};
+connection::AuthData SocialService::authData() const {
+    connection::AuthData auth{.realm = realm(), .version = foundation::EnvironmentUtil::gameVersionCode()};
     if (data_) {
         auth.socialId = data_->userId;
         auth.authKey = data_->token;

@@ -24,7 +24,7 @@ public:
     Text realm() const override { return adapter().realm(); }
     std::string socialNetType() const { return adapter().socialNetType(); }
     Text userIdSocial() const override { return profile_ ? profile_->userIdSocial : Text(); }
-    session::AuthData authData() const override;
+    connection::AuthData authData() const override;
 
     // With a nickname that can be shown.
     Promise<player::UserSocialModel> getMyUserModel();

@@ -5,19 +5,17 @@
 
 namespace poker::table {
 
-void GameProviderService::getCurrentGame(int gameTableId,
-                                         const Responder<game::GameContractWrapper>& responder,
+void GameProviderService::getCurrentGame(int gameTableId, const Responder<GameContractWrapper>& responder,
                                          double timeOut) {
     provider->getCurrentGame(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
-void GameProviderService::getTablePlayers(int gameTableId,
-                                          const Responder<game::PokerPlayersContract>& responder,
+void GameProviderService::getTablePlayers(int gameTableId, const Responder<PokerPlayersContract>& responder,
                                           double timeOut) {
     provider->getTablePlayers(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
-void GameProviderService::getGamePots(int gameTableId, const Responder<game::PotsContractWrapper>& responder,
+void GameProviderService::getGamePots(int gameTableId, const Responder<PotsContractWrapper>& responder,
                                       double timeOut) {
     provider->getGamePots(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }

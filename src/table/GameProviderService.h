@@ -1,8 +1,8 @@
 #pragma once
 
 #include "connection/messaging/Responder.h"
-#include "game/records/GameContracts.h"
 #include "mvc/Injector.h"
+#include "table/records/GameContracts.h"
 #include "table/records/TableContracts.h"
 #include "tourney/records/TourneyContracts.h"
 
@@ -21,11 +21,9 @@ public:
     using Responder = connection::Responder<T>;
 
     // The hand in play.
-    void getCurrentGame(int gameTableId, const Responder<game::GameContractWrapper>& responder,
-                        double timeOut);
-    void getTablePlayers(int gameTableId, const Responder<game::PokerPlayersContract>& responder,
-                         double timeOut);
-    void getGamePots(int gameTableId, const Responder<game::PotsContractWrapper>& responder, double timeOut);
+    void getCurrentGame(int gameTableId, const Responder<GameContractWrapper>& responder, double timeOut);
+    void getTablePlayers(int gameTableId, const Responder<PokerPlayersContract>& responder, double timeOut);
+    void getGamePots(int gameTableId, const Responder<PotsContractWrapper>& responder, double timeOut);
 
     // Sit-and-go tourneys.
     void takePlaceSitNGo(int gameTableId, const Responder<>& responder, double timeOut);

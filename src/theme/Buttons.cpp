@@ -1,7 +1,6 @@
 #include "controls/DigitalLabel.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "kit/ToggleButton.h"
-#include "lobby/GameTypeButton.h"
 #include "theme/Look.h"
 
 // Buttons with a text or a large skin.
@@ -39,7 +38,7 @@ void dressGreenAction(Button& button, const Look& look) {
     button.setFontStyles(semiBold(SMALL, DARK_GRAY), ButtonState::DISABLED);
 }
 
-constexpr Size FILTER_SIZE{30, 22};
+constexpr assets::Size FILTER_SIZE{30, 22};
 
 void dressFilter(Button& button, const Look& look, const char* picture) {
     dressGreenAction(button, look);
@@ -55,42 +54,8 @@ void dressPlaces(Button& button, const Look& look) {
     button.setPadding(0);
     button.setFontStyles(semiBold(BIG));
     button.setFontStyles(semiBold(BIG), ButtonState::DISABLED);
-    button.setMinWidth(Size(34, 32));
+    button.setMinWidth(assets::Size(34, 32));
     button.setHeight(FILTER_SIZE);
-}
-
-constexpr const char* PLAY_NOW = "style_name_button_lobby_type_play_now";
-struct GameTypeStyle {
-    const char* name;
-    IconPosition iconPosition;
-    std::uint32_t light = 0x3399FF;
-    const char* slash = "Ray";
-};
-constexpr GameTypeStyle GAME_TYPES[] = {{"style_name_button_lobby_type_select", IconPosition::BOTTOM},
-                                        {PLAY_NOW, IconPosition::TOP, 0xFF0000, "Ray_red"},
-                                        {"style_name_button_lobby_type_video", IconPosition::TOP},
-                                        {"style_name_button_lobby_type_tourney", IconPosition::BOTTOM}};
-
-void dressGameType(lobby::GameTypeButton& button, const Look& look, const GameTypeStyle& row) {
-    TextFormat format{.font = BOLD_CONDENSED, .size = LARGE, .leading = -8};
-    button.setFontStyles(format);
-    button.setLabelRendererFactory(
-        [light = row.light] { return make<controls::GameTypeViewTextRenderer>(light); });
-    const bool isIconAbove = row.iconPosition == IconPosition::TOP;
-    // Beneath an icon the text has 70 percent of the width.
-    const double right =
-        isIconAbove && !std::isnan(button.explicitWidth()) ? 0.3 * button.explicitWidth() : 0;
-    button.setPadding(Size(12, 35), right, 0, 0);
-    button.setGap(isIconAbove ? 0 : -format.leading);
-    button.setLabelOffset(isIconAbove ? 10 : 0, 0);
-    button.setHorizontalAlign(isIconAbove ? HorizontalAlign::LEFT : HorizontalAlign::CENTER);
-    button.setVerticalAlign(VerticalAlign::TOP);
-    button.setIconPosition(row.iconPosition);
-    button.setSlashImage(look.image(row.slash));
-    button.setIconFilter(row.light, 8);
-    button.setWordWrap(true);
-    button.setScaleWhenHovering(0.99);
-    button.setScaleWhenDown(0.98);
 }
 
 void dressLobbyBar(Button& button, const Look& look, const char* picture) {
@@ -124,12 +89,12 @@ constexpr GameActionStyle GAME_ACTIONS[] = {
 
 void dressGameAction(Button& button, const Look& look, const GameActionStyle& row) {
     const bool isToggle = dynamic_cast<ToggleButton*>(&button) != nullptr;
-    const bool isFlat = isToggle || Size::isInBrowser;
+    const bool isFlat = isToggle || assets::Size::isInBrowser;
     button.setSkin(look.skin(isFlat ? "actionPanel_button_skin" : row.skin, GAME_ACTION_TINTS));
     button.setPaddingTop(4);
     button.setPaddingBottom(4);
     button.setGap(TINY_INDENT);
-    const Size width{220, 90};
+    const assets::Size width{220, 90};
     button.setMinWidth(width);
     button.setWidth(width);
     button.setScaleWhenDown(0.99);
@@ -215,7 +180,7 @@ void registerOthers(Look& look) {
         button.setFontStyles(semiBold(SMALL, DARK_GRAY, TextAlign::CENTER));
     });
     look.style<Button>("theme_style_name_button_video_advertising", [](Button& button, const Look& with) {
-        const Size size{70, 54};
+        const assets::Size size{70, 54};
         button.setSkin(with.image("AdvertisingButtonEnable"));
         button.setSkin(with.image("AdvertisingButtonDisable"), ButtonState::DISABLED);
         button.setSize(size, 0.75 * size);
@@ -253,7 +218,7 @@ void registerOthers(Look& look) {
         button.setScaleWhenDown(0.99);
     });
     look.style<Button>("theme_style_name_button_automate_red", [](Button& button, const Look&) {
-        button.setFontStyles(semiBold(Size(10, 9), WHITE, TextAlign::CENTER));
+        button.setFontStyles(semiBold(assets::Size(10, 9), WHITE, TextAlign::CENTER));
     });
     look.style<Button>("style_name_button_spin", [](Button& button, const Look& with) {
         Tints tints = PLAIN;
@@ -284,14 +249,6 @@ void registerButtons(Look& look) {
     registerRows(look, ACTIONS, [](Button& button, const Look& with, const ActionStyle& row) {
         dressAction(button, with, row.tints);
     });
-    for (const GameTypeStyle& row : GAME_TYPES) {
-        look.style<lobby::GameTypeButton>(row.name, [&row](lobby::GameTypeButton& button, const Look& with) {
-            dressGameType(button, with, row);
-            if (row.name != PLAY_NOW) return;
-            button.setButtonViewFactory([] { return make<lobby::PlayNowButtonView>(40); });
-            button.setButtonViewOffset(5, 0);
-        });
-    }
     registerRows(look, LOBBY_BAR, [](Button& button, const Look& with, const PictureStyle& row) {
         dressLobbyBar(button, with, row.picture);
     });

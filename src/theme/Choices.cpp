@@ -131,7 +131,7 @@ void registerTabs(Look& look) {
 
     look.style<ButtonGroup>("", [](ButtonGroup& group, const Look&) { group.setGap(DEFAULT_INDENT); });
     look.style<ButtonGroup>("theme_style_name_lobby_game_button_group", [](ButtonGroup& group, const Look&) {
-        group.setGap(Size(0, -30)); // a page's buttons overlap
+        group.setGap(assets::Size(0, -30)); // a page's buttons overlap
         group.setDistributed(false);
     });
     look.style<ButtonGroup>("theme_style_name_game_action_button_group", [](ButtonGroup& group, const Look&) {
@@ -279,8 +279,8 @@ void registerInputs(Look& look) {
     });
     look.style<TextInput>("theme_style_name_search_text_input", [](TextInput& input, const Look& with) {
         dressInput(input, with);
-        const Size height{28, 24};
-        input.setSize(Size(120, 110), height);
+        const assets::Size height{28, 24};
+        input.setSize(assets::Size(120, 110), height);
         input.setGap(GAP);
         input.setIcon(with.image("search-button", height - DEFAULT_INDENT));
     });

@@ -61,7 +61,7 @@ constexpr PictureStyle TABLE_ARROWS[] = {{"theme_style_name_lobby_game_left_butt
 struct IconStyle {
     const char* name;
     const char* picture;
-    Size square;
+    assets::Size square;
 };
 constexpr IconStyle ICONS[] = {
     {"theme_style_name_button_chat_private", "chatView_personIcon", CONTROL_SIZE},
@@ -113,7 +113,7 @@ void dressTableSit(Button& button, const Look& look) {
 }
 
 void dressNotification(controls::NotificationButton& button, const Look& look) {
-    button.setIcon(look.icon("button_icon_message", Size(26, 18), MINT_TINTS));
+    button.setIcon(look.icon("button_icon_message", assets::Size(26, 18), MINT_TINTS));
     const auto mark = look.image("icon_new_notifications");
     mark->setWidth(10);
     mark->setHeight(10);
@@ -125,7 +125,7 @@ void dressNotification(controls::NotificationButton& button, const Look& look) {
     button.setGap(TINY_INDENT);
     button.setMinTouchWidth(CONTROL_SIZE);
     button.setMinTouchHeight(CONTROL_SIZE);
-    const Size size{34, 30};
+    const assets::Size size{34, 30};
     button.setSize(size, size);
 }
 
@@ -174,7 +174,7 @@ void registerIconButtons(Look& look) {
         button.setScaleWhenDown(0.99);
     });
     look.style<Button>("theme_style_name_open_top_panel", [](Button& button, const Look& with) {
-        button.setIcon(with.icon("ArrowInCircleToLeft", Size(36, 30), MINT_TINTS));
+        button.setIcon(with.icon("ArrowInCircleToLeft", assets::Size(36, 30), MINT_TINTS));
         button.setHasLabel(false);
         button.setScaleWhenDown(0.99);
     });

@@ -12,7 +12,7 @@ constexpr auto CENTER = TextAlign::CENTER;
 struct LabelStyle {
     const char* name;
     const char* font;
-    Size size;
+    assets::Size size;
     std::uint32_t color = WHITE;
     TextAlign align = TextAlign::LEFT;
 };
@@ -51,7 +51,7 @@ constexpr LabelStyle LABELS[] = {
     {"style_label_myriad_pro_semi_bold_medium_yellow", SEMI_BOLD, MEDIUM, YELLOW},
     {"style_label_myriad_pro_semi_bold_centered_dark_green", SEMI_BOLD, MEDIUM, 0x323232,
      CENTER}, // on light ground
-    {"style_label_myriad_pro_semi_bold_large_centered_yellow", SEMI_BOLD, Size(20), YELLOW, CENTER},
+    {"style_label_myriad_pro_semi_bold_large_centered_yellow", SEMI_BOLD, assets::Size(20), YELLOW, CENTER},
     {"style_label_myriad_pro_semi_bold_big", SEMI_BOLD, BIG},
     {"style_label_myriad_pro_semi_bold_big_centered", SEMI_BOLD, BIG, WHITE, CENTER},
     {"style_label_myriad_pro_semi_bold_large", SEMI_BOLD, LARGE},

@@ -3,23 +3,25 @@
 #include <array>
 
 #include "assets/ResourceManager.h"
+#include "assets/Sizes.h"
 #include "kit/Button.h"
 #include "kit/ImageSkin.h"
-#include "theme/Sizes.h"
 
 // What the styles of all families share: sizes, faces, colours, and pictures that follow a control's state.
 namespace poker::theme {
 
+using namespace assets; // the sizes
+
 // Of letters.
-constexpr Size TINY{10, 8};
-constexpr Size SMALL{12, 9};
-constexpr Size MEDIUM{16, 11};
-constexpr Size BIG{16};
-constexpr Size LARGE{30};
-constexpr Size EXTREME_LARGE{60};
+constexpr assets::Size TINY{10, 8};
+constexpr assets::Size SMALL{12, 9};
+constexpr assets::Size MEDIUM{16, 11};
+constexpr assets::Size BIG{16};
+constexpr assets::Size LARGE{30};
+constexpr assets::Size EXTREME_LARGE{60};
 // Narrow letters need to be larger.
-constexpr Size CONDENSED_TINY{12, 9};
-constexpr Size CONDENSED_SMALL{12, 10};
+constexpr assets::Size CONDENSED_TINY{12, 9};
+constexpr assets::Size CONDENSED_SMALL{12, 10};
 
 constexpr const char* SEMI_BOLD = "semibold";
 constexpr const char* CONDENSED = "condensed";

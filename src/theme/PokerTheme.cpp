@@ -3,6 +3,7 @@
 #include "assets/AssetUtil.h"
 #include "display/VectorDrawing.h"
 #include "display/text/Fonts.h"
+#include "foundation/Wiring.h"
 #include "foundation/view/ViewUtil.h"
 #include "kit/Label.h"
 #include "runtime/ProgramFiles.h"
@@ -72,7 +73,7 @@ void dressStoreButton(Button& button, const char* drawing) {
 } // namespace
 
 void PokerTheme::initialize() {
-    Size::isInBrowser = isInBrowser_;
+    assets::Size::isInBrowser = isInBrowser_;
     for (const auto& [name, file] : {std::pair{"", "OpenSans-Semibold.ttf"}, // of texts that name none
                                      {SEMI_BOLD, "OpenSans-Semibold.ttf"},
                                      {CONDENSED, "OpenSans-CondLight.ttf"},
@@ -101,12 +102,14 @@ void PokerTheme::initialize() {
         Button::style(name, [drawing = drawing](Button& button) { dressStoreButton(button, drawing); });
 }
 
-void PokerTheme::initializeControls(assets::ResourceManager& assets) {
+void PokerTheme::initializeControls(assets::ResourceManager& assets, const foundation::Looks& features) {
     setGrids(assets);
     look_ = make<Look>(Ref<assets::ResourceManager>(&assets));
     for (const auto registerFamily : {registerLabels, registerButtons, registerIconButtons, registerChoices,
                                       registerRanges, registerLists, registerPopups})
         registerFamily(*look_);
+    for (const auto dress : features.rows())
+        dress(*look_);
 }
 
 } // namespace poker::theme

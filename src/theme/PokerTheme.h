@@ -5,6 +5,9 @@
 namespace poker::assets {
 class ResourceManager;
 }
+namespace poker::foundation {
+class Looks;
+}
 
 namespace poker::theme {
 
@@ -19,8 +22,8 @@ public:
 
     // The sizes, the program's faces, and the styles that need no picture.
     void initialize();
-    // All others, once the main pictures are loaded.
-    void initializeControls(assets::ResourceManager& assets);
+    // All others, once the main pictures are loaded: of the shared controls, then of the features' own.
+    void initializeControls(assets::ResourceManager& assets, const foundation::Looks& features);
     // Every registered style of these.
     const Look& look() const { return *look_; }
 

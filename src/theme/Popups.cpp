@@ -35,7 +35,7 @@ Ref<Button> bareButton(double size) {
 }
 
 void dressHeader(HeaderPanel& header, const Look& look) {
-    const auto background = look.image(Size::isInBrowser ? "header_main_web" : "header_main");
+    const auto background = look.image(assets::Size::isInBrowser ? "header_main_web" : "header_main");
     background->setTiled(true);
     header.setBackgroundSkin(background);
     header.setGradientSkin(look.image("header_gradient"));
@@ -51,7 +51,7 @@ void dressHeader(HeaderPanel& header, const Look& look) {
         return button;
     });
     header.setButtonHelpFactory([with = Ref<const Look>(&look)] {
-        const Size size{26.7, 18};
+        const assets::Size size{26.7, 18};
         auto button = bareButton(size);
         button->setIcon(with->image("help", size));
         return button;

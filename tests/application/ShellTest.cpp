@@ -9,7 +9,7 @@
 #include "foundation/properties/ApplicationProperties.h"
 #include "mvc/Context.h"
 #include "mvc/MediatorMap.h"
-#include "session/startup/StartupFailure.h"
+#include "session/sequences/StartupFailure.h"
 #include "support/Platform.h"
 #include "support/TestScreen.h"
 #include "support/TestStage.h"

@@ -5,7 +5,7 @@
 #include "player/user/UserInfoService.h"
 #include "player/user/UserService.h"
 #include "player/user/VIPService.h"
-#include "session/DisposeUserApplicationCommand.h"
+#include "session/sequences/PlayerEnd.h"
 #include "support/TestPlayer.h"
 
 using namespace poker;

@@ -8,8 +8,8 @@
 #include "popup/CloseViewManager.h"
 #include "popup/PopupRootContainer.h"
 #include "popup/prompt/PromptManager.h"
-#include "session/ServerReconnectCommand.h"
 #include "session/popups/SessionPopups.h"
+#include "session/sequences/ServerReconnectCommand.h"
 #include "support/TestContext.h"
 #include "support/TestScreen.h"
 

@@ -19,18 +19,18 @@ protected:
 // What everybody at the table hears, and when.
 TEST_F(DealerTest, KeepsSecretsAndGivesTheClientTimeToPay) {
     std::string topic;
-    game::GameContract last;
+    table::GameContract last;
     double lastTime = 0;
     int payments = 0;
     tables->toTopic = [&](const std::string& to, const std::string&, int key, const Json& body) {
         if (to != topic) return;
         if (key == 1) {
-            const auto player = *fromJson<game::UpdatePokerPlayerContract>(body).player;
+            const auto player = *fromJson<table::UpdatePokerPlayerContract>(body).player;
             EXPECT_EQ(player.playerCards->values.empty(),
                       player.action != static_cast<unsigned>(Action::SHOW));
         }
         if (key != 3) return;
-        const auto game = *fromJson<game::GameContractWrapper>(body).game;
+        const auto game = *fromJson<table::GameContractWrapper>(body).game;
         const double wait = std::round(loop.loop.time() - lastTime);
         if (game.currentRound == "SHOWDOWN" && last.currentRound != "SHOWDOWN") {
             EXPECT_GE(wait, 500 + 500 * static_cast<double>(game.pots.size()))

@@ -3,8 +3,8 @@
 #include "connection/providers/GameProvider.h"
 #include "foundation/errors/StartupErrors.h"
 #include "player/user/PokerUserService.h"
-#include "session/ServerReconnectCommand.h"
 #include "session/popups/ISessionPopups.h"
+#include "session/sequences/ServerReconnectCommand.h"
 #include "support/TestSession.h"
 
 using namespace poker;

@@ -1,8 +1,11 @@
+#include "foundation/errors/StartupErrors.h"
 #include "notifications/NotificationService.h"
 #include "player/collections/CollectionsService.h"
 #include "popup/ClearPopupsCommand.h"
-#include "session/ServerReconnectCommand.h"
-#include "session/startup/UserSteps.h"
+#include "session/sequences/GetApplicationConfigCommand.h"
+#include "session/sequences/InitUserCommand.h"
+#include "session/sequences/ServerReconnectCommand.h"
+#include "session/startup/GetMyUserInfoCommand.h"
 #include "support/TestStartup.h"
 
 using namespace poker;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "connection/providers/PokerUserProvider.h"
-#include "session/ServerReconnectCommand.h"
+#include "session/sequences/ServerReconnectCommand.h"
 #include "support/TestSession.h"
 
 using namespace poker;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "application/wiring/Wiring.h"
+#include "application/Features.h"
 #include "connection/providers/BillingProvider.h"
 #include "connection/providers/ChatProvider.h"
 #include "connection/providers/GameProvider.h"
@@ -18,8 +18,7 @@ namespace poker {
 struct TestPlayer : TestContext {
     TestPlayer() {
         Injector& to = injector();
-        application::mapPlayerServices(to);
-        to.map<foundation::ApplicationProperties>().toSingleton();
+        application::wireFeatures(context);
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         user = get<player::UserApplicationModel>();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameServer.h"
-#include "application/wiring/Wiring.h"
+#include "application/Features.h"
 #include "connection/ConnectionService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "connection/providers/UserProvider.h"
@@ -11,6 +11,7 @@
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/IPopupManager.h"
 #include "runtime/HttpClient.h"
 #include "session/AuthService.h"
 #include "session/RemoteService.h"
@@ -18,6 +19,7 @@
 #include "session/ServerDisconnectCommand.h"
 #include "session/SessionListeners.h"
 #include "session/SessionSteps.h"
+#include "session/popups/ISessionPopups.h"
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/RealBroker.h"
@@ -30,7 +32,7 @@ struct TestAccount : Object, social::ISocialService, player::ISignedInUser {
     bool isAuthorized() const override { return true; }
     Text realm() const override { return "LOCAL_MOBILE"; }
     Text userIdSocial() const override { return socialId; }
-    session::AuthData authData() const override {
+    connection::AuthData authData() const override {
         return {.realm = realm(), .socialId = socialId, .authKey = "the-auth-key"};
     }
     Text globalUserId() const override { return id; }
@@ -80,25 +82,11 @@ public:
              {"pauseRewardedVideoEveryTime", 5},
              {"everyTimeRewardedVideoPauseSeconds", 60},
              {"defaultRewardedVideoPauseSeconds", 10}}));
+        application::wireFeatures(context);
         Injector& to = injector();
         to.map<foundation::ApplicationProperties>().toValue(properties);
-        to.map<HttpClient>().toSingleton();
-        to.map<foundation::PublicIPAddress>().toSingleton();
-        to.map<connection::ConnectionService>().toSingleton();
-        to.map<session::RemoteService>().toSingleton();
-        to.map<session::AuthService>().toSingleton();
-        to.map<session::ServerAuthModel>().toSingleton();
-        to.map<session::KeepAliveService>().toSingleton();
-        to.map<session::LogoutService>().toSingleton();
-        to.map<connection::DeviceStatusService>().toSingleton();
-        to.map<session::DestroySessionListener>().toSingleton();
-        to.map<session::GameBanListener>().toSingleton();
-        to.map<session::TechnicalWorksListener>().toSingleton();
-        to.map<session::SessionListeners>().toSingleton();
-        to.map<player::PokerUserService>().toSingleton();
-        to.map<social::SocialService>().toSingleton();
-        to.map<social::IAccountManager>().toSingleton<social::DevAccountManager>();
-        application::mapPlayerServices(to);
+        to.unmap<popup::IPopupManager>(); // there is no screen
+        to.unmap<session::ISessionPopups>();
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISocialService>().toValue(account);

@@ -6,9 +6,9 @@
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
-#include "session/LogoutCommand.h"
-#include "session/startup/InitApplication.h"
-#include "session/startup/StartupFailure.h"
+#include "session/sequences/InitApplication.h"
+#include "session/sequences/LogoutCommand.h"
+#include "session/sequences/StartupFailure.h"
 #include "social/SocialModel.h"
 #include "support/TestSession.h"
 
@@ -17,17 +17,7 @@ namespace poker {
 // The start-up as after a logout: with the test's settings, and without pictures.
 struct TestStartup : testing::Test {
     TestStartup() {
-        Injector& to = session.injector();
-        to.map<player::ISignedInUser>().toValue(session.get<player::UserApplicationModel>());
-        to.map<foundation::LocaleLogManager>().toValue(foundation::LocaleLogManager::getInstance());
-        to.map<foundation::IErrorTracker>().toValue(foundation::ErrorTrackerFactory::getManager());
-        to.map<foundation::SettingsManager>().toSingleton();
-        to.map<assets::DeviceService>().toSingleton();
-        to.map<social::SocialModel>().toSingleton();
-        session.events()
-            .map(foundation::ApplicationEvent::INIT_APPLICATION)
-            .toCommand<session::InitApplicationWrapperCommand>();
-        session.events().map(foundation::SocialEvent::ON_USER_LOGOUT).toCommand<session::LogoutCommand>();
+        session.injector().map<player::ISignedInUser>().toSame<player::UserApplicationModel>();
         count(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, panels);
         count(foundation::ApplicationEvent::INIT_APPLICATION_COMPLETE, completions);
         count(foundation::ApplicationEvent::CREATE_LOBBY, lobbies);

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "application/Features.h"
 #include "assets/AssetUtil.h"
 #include "controls/ExtendedSlider.h"
 #include "display/Png.h"
@@ -37,7 +38,8 @@ struct Theme : testing::Test {
             pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
         }
         theme.initialize();
-        theme.initializeControls(pictures);
+        Context context;
+        theme.initializeControls(pictures, *application::wireFeatures(context));
     }
     template <class C>
     Ref<C> show(const std::string& styleName) {
@@ -54,7 +56,8 @@ struct Theme : testing::Test {
 TEST_F(Theme, everyStyleFindsItsPicturesAndIsRegisteredOnce) {
     PokerWebTheme web;
     web.initialize();
-    web.initializeControls(*AssetUtil::getInstance());
+    Context context;
+    web.initializeControls(*AssetUtil::getInstance(), *application::wireFeatures(context));
     for (const PokerTheme* dressed : {static_cast<PokerTheme*>(&web), static_cast<PokerTheme*>(&theme)}) {
         std::set<std::pair<std::string, std::string>> seen;
         for (const Look::Sample& sample : dressed->look().samples()) {
@@ -88,7 +91,8 @@ TEST_F(Theme, aNamedStyleReplacesTheDefaultAndAnUnknownNameGetsIt) {
 TEST_F(Theme, inABrowserThingsAreSmallerAndTheActionsAreFlat) {
     PokerWebTheme web;
     web.initialize();
-    web.initializeControls(*AssetUtil::getInstance());
+    Context context;
+    web.initializeControls(*AssetUtil::getInstance(), *application::wireFeatures(context));
     EXPECT_EQ(GRID_SIZE, 30);
     EXPECT_EQ(show<Button>("")->height(), 22);
     const auto fold = show<Button>("theme_style_name_button_game_action_fold");

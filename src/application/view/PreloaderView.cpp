@@ -1,5 +1,6 @@
 #include "application/view/PreloaderView.h"
 
+#include "assets/Sizes.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
@@ -12,9 +13,8 @@
 #include "foundation/view/ViewUtil.h"
 #include "market/billing/BillingFactory.h"
 #include "runtime/ProgramFiles.h"
-#include "session/startup/StartupFailure.h"
+#include "session/sequences/StartupFailure.h"
 #include "theme/PokerTheme.h"
-#include "theme/Sizes.h"
 
 namespace poker::application {
 
@@ -52,23 +52,23 @@ constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "", 0x
 
 SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
     auto column = make<VerticalLayout>();
-    column->setGap(theme::DEFAULT_INDENT);
+    column->setGap(assets::DEFAULT_INDENT);
     column->setHorizontalAlign(HorizontalAlign::CENTER);
     setLayout(column);
     title_->setText(LocaleUtil::getInstance()->getPhrase("socialAuth.signIn"));
     title_->setStyleName(PokerTheme::STATUS_LABEL);
     const Ref<VectorDrawing> strip = drawing("signIn");
     title_->setBackgroundSkin(make<Image>(GUIUtil::getTexture(*strip, strip->width(), strip->height(), 2)));
-    title_->setPadding(theme::GAP);
+    title_->setPadding(assets::GAP);
     addChild(title_);
     // Two in a row: beside the picture there is no room for more.
     auto buttons = make<LayoutGroup>();
     auto rows = make<FlowLayout>();
-    rows->setGap(theme::MEDIUM_INDENT);
-    rows->setRowGap(theme::DEFAULT_INDENT);
+    rows->setGap(assets::MEDIUM_INDENT);
+    rows->setRowGap(assets::DEFAULT_INDENT);
     rows->setHorizontalAlign(HorizontalAlign::CENTER);
     buttons->setLayout(rows);
-    buttons->setMaxWidth(2 * BUTTON_WIDTH + theme::MEDIUM_INDENT);
+    buttons->setMaxWidth(2 * BUTTON_WIDTH + assets::MEDIUM_INDENT);
     for (const std::string& type : authTypes) {
         for (const Network& network : NETWORKS) {
             if (type != network.type) continue;
@@ -146,7 +146,7 @@ void PreloaderView::draw() {
         status_->validate();
         market_->validate();
         market_->moveTo(middle - market_->width() / 2,
-                        status_->y() + status_->height() + theme::DEFAULT_INDENT);
+                        status_->y() + status_->height() + assets::DEFAULT_INDENT);
     }
     if (!panel_) return;
     panel_->setTextWidth(TEXT_WIDTH);

@@ -1,8 +1,8 @@
 #include "application/view/StageCovers.h"
 
 #include "assets/AssetUtil.h"
+#include "assets/Sizes.h"
 #include "display/GpuStage.h"
-#include "theme/Sizes.h"
 
 namespace poker::application {
 
@@ -48,7 +48,7 @@ constexpr double GAP = 5;
 
 ErrorView::ErrorView() : band_(make<Image>(assets::AssetUtil::getInstance()->getTexture("error_bg"))) {
     dimming_->setAlpha(0.8);
-    spinner_->setBarSize(theme::LARGE_INDENT);
+    spinner_->setBarSize(assets::LARGE_INDENT);
     for (const Ref<DisplayObject>& part : {Ref<DisplayObject>(dimming_), Ref<DisplayObject>(band_),
                                            Ref<DisplayObject>(spinner_), Ref<DisplayObject>(label_)})
         addChild(part);

@@ -49,13 +49,6 @@ public:
         return injector_->get<T>();
     }
 
-    // Makes each configuration with the injector and runs its configure(), in order. Configurations hold the
-    // wiring tables.
-    template <class... Configs>
-    void configure() {
-        (injector_->create<Configs>()->configure(), ...);
-    }
-
     // Ends everything that is wired, the newest first.
     void destroy();
 

@@ -97,6 +97,11 @@ void Injector::unmap(const MappingKey& key) {
     mappings_.erase(key);
 }
 
+void Injector::makeEagerSingletons() {
+    for (const MappingKey& key : std::exchange(eager_, {}))
+        resolve(key, nullptr);
+}
+
 void Injector::fillPoints(Object& object, TypeId type) {
     for (InjectionPoint* point = object.injectionPoints_; point; point = point->next_)
         point->fill(*this, type);

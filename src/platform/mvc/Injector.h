@@ -49,6 +49,9 @@ public:
 
     template <class T>
     MappingBuilder<T> map(std::string name = {});
+    // One instance of each class, made at the first request.
+    template <class... Classes>
+    void singletons();
     template <class T>
     void unmap(std::string name = {}) {
         unmap({typeId<T>(), std::move(name)});
@@ -87,6 +90,9 @@ public:
     // A new object with its injection points filled.
     template <class T, class... Args>
     Ref<T> create(Args&&... args);
+
+    // Makes what was mapped as an eager singleton, in the order of its mapping.
+    void makeEagerSingletons();
 
     // Fills the injection points of an object that exists, once more if need be.
     template <class T>
@@ -140,6 +146,7 @@ private:
     Ref<Injector> parent_;
     std::unordered_map<MappingKey, Ref<Mapping>> mappings_;
     std::vector<Owned> owned_;
+    std::vector<MappingKey> eager_;
     Object* offeredObject_ = nullptr; // can be injected under its run-time class
 };
 
@@ -160,11 +167,23 @@ public:
             },
             true);
     }
-    // One instance, made now.
+    // One instance, made as soon as all is mapped, since it has work to do though nobody asks for it.
     template <class Implementation = T>
     void toEagerSingleton() {
         toSingleton<Implementation>();
-        injector_.get<T>(key_.name);
+        injector_.eager_.push_back(key_);
+    }
+    // Whatever is mapped to the class that does it.
+    template <class Implementation>
+    void toSame() {
+        toProvider([](Injector& injector, TypeId requester) {
+            return Ref<T>(injector.get<Implementation>({}, requester));
+        });
+    }
+    // The one that the whole process shares, asked for when it is needed.
+    template <class Instance>
+    void toInstance(Instance (*instance)()) {
+        toProvider([instance](Injector&, TypeId) { return Ref<T>(instance()); });
     }
     // A new instance for each request.
     template <class Implementation = T>
@@ -198,6 +217,11 @@ private:
 template <class T>
 MappingBuilder<T> Injector::map(std::string name) {
     return {*this, {typeId<T>(), std::move(name)}};
+}
+
+template <class... Classes>
+void Injector::singletons() {
+    (map<Classes>().toSingleton(), ...);
 }
 
 template <class T, class... Args>

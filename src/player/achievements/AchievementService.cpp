@@ -3,7 +3,7 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/platform/SystemUtil.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
+#include "player/achievements/AchievementNotification.h"
 #include "player/user/UserApplicationModel.h"
 
 namespace poker::player {
@@ -115,8 +115,7 @@ void AchievementService::onProgress(const AchievementProgressContract* progress)
 }
 
 void AchievementService::onNewAchievement(const Ref<AchievementModel>& level) {
-    injector->get<notifications::NotificationService>()
-        ->addNotification<notifications::NotificationNewAchievement>(level);
+    injector->get<notifications::NotificationService>()->addNotification<NotificationNewAchievement>(level);
 }
 
 } // namespace poker::player

@@ -4,7 +4,7 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
+#include "player/collections/CollectionNotifications.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
 
@@ -29,12 +29,12 @@ void UserCollectionsService::onPrize(const CollectionItemPrizeContract* prize) {
 
 void UserCollectionsService::onItemAdded(UserEvent& event) {
     const auto& progress = event.data.get<CollectionProgress>();
-    injector->get<NotificationService>()->addNotification<notifications::NotificationOnCollectionItem>(
+    injector->get<NotificationService>()->addNotification<NotificationOnCollectionItem>(
         progress.collectionModel, progress.collectionItemModel);
 }
 
 void UserCollectionsService::onCollectionFull(UserEvent& event) {
-    injector->get<NotificationService>()->addNotification<notifications::NotificationOnCollectionFull>(
+    injector->get<NotificationService>()->addNotification<NotificationOnCollectionFull>(
         event.data.get<CollectionProgress>().collectionModel);
 }
 

@@ -6,7 +6,7 @@
 #include "connection/providers/BillingProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
+#include "player/currencies/CurrencyNotification.h"
 #include "player/user/UserApplicationModel.h"
 
 namespace poker::player {
@@ -80,8 +80,7 @@ void CurrencyService::subscribeCurrencyObtain() {
 
 // Whoever has paid is offered no advertising any more.
 void CurrencyService::onObtained() {
-    injector->get<notifications::NotificationService>()
-        ->addNotification<notifications::NotificationObtainCurrency>();
+    injector->get<notifications::NotificationService>()->addNotification<NotificationObtainCurrency>();
     const auto video = injector->get<ads::RewardedVideoAdsService>();
     if (video->isSupported()) video->setAvailable(false);
     injector->get<ads::IOfferWallAdsService>()->setAvailable(false);

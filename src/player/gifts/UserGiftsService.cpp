@@ -2,7 +2,7 @@
 
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
+#include "player/gifts/GiftNotification.h"
 #include "player/gifts/GiftsService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
@@ -31,8 +31,8 @@ void UserGiftsService::announce(const Ref<UserGiftItemModel>& gift) {
     const Ref<UserBaseModel> sender = users->getOrCreateUserBaseModel(gift->senderId);
     if (!sender) return logger->error("fail to create sender user model: {0}", gift->senderId);
     sender->getAvatarModel().then(bind(this, [this, sender, gift] {
-        injector->get<notifications::NotificationService>()
-            ->addNotification<notifications::NotificationGiftReceived>(sender, gift);
+        injector->get<notifications::NotificationService>()->addNotification<NotificationGiftReceived>(sender,
+                                                                                                       gift);
     }));
 }
 

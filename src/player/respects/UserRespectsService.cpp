@@ -3,7 +3,7 @@
 #include "connection/messaging/Builders.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
+#include "player/respects/RespectNotification.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
 
@@ -41,8 +41,8 @@ void UserRespectsService::onRespect(const GameRespectsContract* respect) {
     const Ref<UserBaseModel> sender = users->getOrCreateUserBaseModel(respect->senderId);
     if (!sender) return;
     sender->getAvatarModel().then(bind(this, [this, sender] {
-        injector->get<notifications::NotificationService>()
-            ->addNotification<notifications::NotificationRespectReceived>(sender);
+        injector->get<notifications::NotificationService>()->addNotification<NotificationRespectReceived>(
+            sender);
     }));
 }
 

@@ -1,12 +1,12 @@
 #include "player/user/LevelAndStatusService.h"
 
-#include "bonus/RateUsData.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
+#include "player/user/RateUsData.h"
 #include "player/user/UserApplicationModel.h"
+#include "player/user/UserNotifications.h"
 #include "runtime/WebBrowser.h"
 
 namespace poker::player {
@@ -84,9 +84,8 @@ void LevelAndStatusService::onLevelProgress(const LevelProgressContract* progres
             logger->warn("level page: {0}", currentError()->text());
         }
     }
-    injector->get<notifications::NotificationService>()->addNotification<notifications::NotificationNewLevel>(
-        reached);
-    bonus::RateUsData::setPokerLevel(reached->level);
+    injector->get<notifications::NotificationService>()->addNotification<NotificationNewLevel>(reached);
+    RateUsData::setPokerLevel(reached->level);
 }
 
 } // namespace poker::player

@@ -1,13 +1,13 @@
 #include "player/user/PokerUserService.h"
 
 #include "connection/providers/PokerUserProvider.h"
+#include "connection/records/AuthData.h"
 #include "foundation/platform/SystemUtil.h"
-#include "session/AuthData.h"
 
 namespace poker::player {
 
-void PokerUserService::getMobileVersion(const connection::Responder<session::AppVersionContract>& responder,
-                                        double timeOut) {
+void PokerUserService::getMobileVersion(
+    const connection::Responder<connection::AppVersionContract>& responder, double timeOut) {
     provider->getMobileVersion().addResponder(responder).timeOut(timeOut).execute();
 }
 
@@ -16,7 +16,7 @@ void PokerUserService::getMyUserInfo(const connection::Responder<GetMyUserInfoCo
                                      double timeOut) {
     provider
         ->getMyUserInfo(socialRealm, foundation::SystemUtil::isAppRuntime(), os,
-                        session::versionForServer(version), "", email)
+                        connection::versionForServer(version), "", email)
         .setResultProcessor<GetMyUserInfoContract>([](const GetMyUserInfoContract* answer) {
             if (!answer) return Any();
             GetMyUserInfoContract info = *answer;
@@ -45,7 +45,7 @@ void PokerUserService::getPokerFriendsGlobalIds(
 
 void PokerUserService::sendFriendInvitation(const connection::Responder<>& responder, int version,
                                             const Text& userId, const Text& message) {
-    provider->sendFriendInvitation(session::versionForServer(version), userId, message)
+    provider->sendFriendInvitation(connection::versionForServer(version), userId, message)
         .addResponder(responder)
         .execute();
 }
@@ -71,12 +71,12 @@ void PokerUserService::unSubscribeOnLobbyTables() {
 }
 
 void PokerUserService::addLobbyTablesListener(
-    const Callback<const table::VideoTableStatusContract*>& listener) {
+    const Callback<const connection::VideoTableStatusContract*>& listener) {
     provider->lobbyTablesListener().addResultHandler(listener).execute();
 }
 
 void PokerUserService::removeLobbyTablesListener(
-    const Callback<const table::VideoTableStatusContract*>& listener) {
+    const Callback<const connection::VideoTableStatusContract*>& listener) {
     // Stays registered: what comes without a handler is dropped, not held.
     provider->lobbyTablesListener().removeResultHandler(listener).execute();
 }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "connection/messaging/Responder.h"
+#include "connection/records/AppVersionContract.h"
+#include "connection/records/VideoTableStatusContract.h"
 #include "mvc/Injector.h"
 #include "player/user/records/UserProfileContract.h"
-#include "session/startup/AppVersionContract.h"
-#include "table/records/VideoTableStatusContract.h"
 
 namespace poker::connection {
 class PokerUserProvider;
@@ -16,7 +16,7 @@ namespace poker::player {
 // brought the providers. Time-outs are in seconds.
 class PokerUserService : public Object {
 public:
-    void getMobileVersion(const connection::Responder<session::AppVersionContract>& responder,
+    void getMobileVersion(const connection::Responder<connection::AppVersionContract>& responder,
                           double timeOut);
     // The answer says that a player has paid also when only his profile shows it.
     void getMyUserInfo(const connection::Responder<GetMyUserInfoContract>& responder, const Text& socialRealm,
@@ -32,8 +32,8 @@ public:
 
     void subscribeOnLobbyTables();
     void unSubscribeOnLobbyTables();
-    void addLobbyTablesListener(const Callback<const table::VideoTableStatusContract*>& listener);
-    void removeLobbyTablesListener(const Callback<const table::VideoTableStatusContract*>& listener);
+    void addLobbyTablesListener(const Callback<const connection::VideoTableStatusContract*>& listener);
+    void removeLobbyTablesListener(const Callback<const connection::VideoTableStatusContract*>& listener);
 
 private:
     Inject<connection::PokerUserProvider> provider;

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "player/user/BanVideoModel.h"
 #include "player/user/ISignedInUser.h"
 #include "player/user/UserBaseModel.h"
 #include "player/user/UserFriendsModel.h"
-#include "video/BanVideoModel.h"
 
 namespace poker::player {
 
@@ -69,7 +69,7 @@ public:
     bool isOpenedSocial(const UserBaseModel& user) const;
     void addOpenedProfile(const UserBaseModel& user) { profile().addOpenedProfile(user); }
 
-    video::BanVideoModel videoBan;
+    BanVideoModel videoBan;
     bool isFirstGameSession = false; // the account is as old as this run
     bool freeNickChange = false;
 

@@ -4,9 +4,9 @@
 
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
 #include "player/currencies/CurrencyService.h"
 #include "player/user/UserApplicationModel.h"
+#include "player/user/UserNotifications.h"
 #include "player/user/UserService.h"
 
 namespace poker::player {
@@ -30,9 +30,8 @@ void UserApplicationService::onProfileUnlocked(const OurSocialProfileUnlockContr
                              viewer ? Any(*viewer) : Any());
     injector->get<UserApplicationModel>()->profile().addViewer(viewer->globalUserId, viewer->nickname);
     const auto service = injector->get<NotificationService>();
-    user->getAvatarModel().then(bind(this, [service, user] {
-        service->addNotification<notifications::NotificationOurSocialProfileUnlocked>(user);
-    }));
+    user->getAvatarModel().then(bind(
+        this, [service, user] { service->addNotification<NotificationOurSocialProfileUnlocked>(user); }));
 }
 
 void UserApplicationService::subscribeOnVisitBonus() {
@@ -50,7 +49,7 @@ void UserApplicationService::onVisitBonus(const NotificationVisitBonusContract* 
     Ref<Currency> currency;
     if (award->amount != 0 && !std::isnan(award->amount) && CurrencyService::isConfigured(award->currencyId))
         currency = make<Currency>(award->currencyId, award->amount);
-    injector->get<NotificationService>()->addNotification<notifications::NotificationVisitBonus>(currency);
+    injector->get<NotificationService>()->addNotification<NotificationVisitBonus>(currency);
 }
 
 void UserApplicationService::subscribeOnMobileInstallAward() {
@@ -65,7 +64,7 @@ void UserApplicationService::onInstallAward(const NotificationVisitBonusContract
     if (!award) return;
     if (!CurrencyService::isConfigured(award->currencyId))
         return logger->error("mobile install award in an unknown currency: {0}", *award);
-    injector->get<NotificationService>()->addNotification<notifications::NotificationMobileInstall>(
+    injector->get<NotificationService>()->addNotification<NotificationMobileInstall>(
         make<Currency>(award->currencyId, award->amount));
 }
 

@@ -6,8 +6,8 @@
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "notifications/NotificationService.h"
-#include "notifications/Notifications.h"
 #include "player/user/UserApplicationModel.h"
+#include "player/user/UserNotifications.h"
 #include "popup/IPopupManager.h"
 
 namespace poker::player {
@@ -74,14 +74,14 @@ void VIPService::onUpdate(const UserVIPContractWrapper* update) {
         injector->get<popup::IPromptManager>()->showPrompt(
             injector->get<foundation::ILocaleUtil>()->getPhrase("notifications.buyVip.caption"),
             popup::PromptIcon::INFO);
-        injector->get<NotificationService>()->addNotification<notifications::NotificationBuyVIP>();
+        injector->get<NotificationService>()->addNotification<NotificationBuyVIP>();
     }
     user_->updateVipModel(*update->vipModel);
 }
 
 void VIPService::onBonus() {
     logger->debug("on NotificationVIPBonus");
-    injector->get<NotificationService>()->addNotification<notifications::NotificationVIPBonus>();
+    injector->get<NotificationService>()->addNotification<NotificationVIPBonus>();
 }
 
 void BecomeVIPCommand::execute() {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "assets/AssetUtil.h"
+#include "assets/Sizes.h"
 #include "display/GpuStage.h"
-#include "theme/Sizes.h"
 
 namespace poker::popup {
 
@@ -18,8 +18,8 @@ Ref<PromptView> PromptManager::makePrompt() {
     const auto prompt = make<PromptView>();
     prompt->setPadding(5);
     prompt->setGap(5);
-    prompt->setSize(8.4 * theme::EXTRA_INDENT, theme::EXTRA_INDENT);
-    prompt->setIconSize(0.7 * theme::EXTRA_INDENT);
+    prompt->setSize(8.4 * assets::EXTRA_INDENT, assets::EXTRA_INDENT);
+    prompt->setIconSize(0.7 * assets::EXTRA_INDENT);
     prompt->setBackGroundSkin(AssetUtil::getInstance()->getScale9Image("prompt_background"));
     const auto end = [this, view = prompt.get()] { fadeOut(Ref<PromptView>(view)); };
     prompt->listen(ControlEvent::TRIGGERED, this, end);

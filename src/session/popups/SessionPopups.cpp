@@ -2,14 +2,14 @@
 
 #include "application/view/ApplicationRoot.h"
 #include "assets/AssetUtil.h"
+#include "assets/Sizes.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "kit/Label.h"
-#include "session/ServerReconnectCommand.h"
-#include "theme/Sizes.h"
+#include "session/sequences/ServerReconnectCommand.h"
 
 namespace poker::session {
 
@@ -43,8 +43,8 @@ SessionPopupView::SessionPopupView(double width, double height) {
 Ref<Button> SessionPopupView::makeButton(const char* key) {
     auto button = make<Button>();
     button->setLabel(phrase(key));
-    button->setHeight(theme::CONTROL_SIZE); // the texts need the room
-    button->setPadding(0, theme::SMALL_INDENT, 0, theme::SMALL_INDENT);
+    button->setHeight(assets::CONTROL_SIZE); // the texts need the room
+    button->setPadding(0, assets::SMALL_INDENT, 0, assets::SMALL_INDENT);
     button->listen(ControlEvent::TRIGGERED, this, [this] { raise(BUTTON_OK_TRIGGERED); });
     return button;
 }
@@ -101,7 +101,7 @@ void GameBanPopupView::setBanEndDate(const Text& date) {
 }
 void GameBanPopupView::layoutContent() {
     for (const Ref<Label>& label : {description_, reason_})
-        label->setWidth(mainPanelWidth() - 2 * theme::DEFAULT_INDENT);
+        label->setWidth(mainPanelWidth() - 2 * assets::DEFAULT_INDENT);
 }
 
 PopupDestroySession::PopupDestroySession()
@@ -109,7 +109,7 @@ PopupDestroySession::PopupDestroySession()
     setButtonExitVisible(false);
     auto row = make<LayoutGroup>();
     auto line = make<HorizontalLayout>();
-    line->setGap(theme::SMALL_INDENT);
+    line->setGap(assets::SMALL_INDENT);
     line->setVerticalAlign(VerticalAlign::MIDDLE);
     row->setLayout(line);
     row->addChild(make<Image>(AssetUtil::getInstance()->getTexture("popupDestroySession_icon")));

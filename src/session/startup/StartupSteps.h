@@ -2,16 +2,12 @@
 
 #include "assets/locales/LocaleCommands.h"
 #include "connection/messaging/RequestCommand.h"
+#include "connection/records/AppVersionContract.h"
 #include "foundation/commands/SequenceMacro.h"
-#include "session/startup/AppVersionContract.h"
 
 namespace poker::assets {
-class AssetUtil;
 class DeviceService;
 } // namespace poker::assets
-namespace poker::foundation {
-class IErrorTracker;
-}
 namespace poker::player {
 class PokerUserService;
 class UserApplicationModel;
@@ -21,16 +17,10 @@ namespace poker::session {
 class ServerAuthModel;
 }
 namespace poker::social {
-class SocialModel;
 class SocialService;
 } // namespace poker::social
 
 // The steps of the start-up that no other room has.
-
-namespace poker::theme {
-class ApplicationModel;
-}
-
 namespace poker::session {
 
 class BootstrapInitPreloaderCommand final : public Command {
@@ -47,41 +37,6 @@ public:
     void execute() override;
 
 private:
-    Inject<ILogger> logger;
-};
-
-// Makes the store of the device available.
-class BootstrapMarketConfigCommand final : public Command {
-public:
-    void execute() override;
-
-private:
-    Inject<Injector> injector;
-};
-
-// The sign-in that the device keeps, or else the player's choice.
-class BootstrapSocialAuthCommand final : public foundation::AsyncCommand {
-public:
-    void execute() override;
-
-private:
-    void onStoredEnd();
-    void finish(bool isSignedIn);
-
-    Inject<social::SocialService> social;
-    Inject<social::SocialModel> model;
-    Inject<foundation::IErrorTracker> tracker;
-    Inject<EventDispatcher> bus;
-    Inject<ILogger> logger;
-};
-
-class BootstrapGetMyUserSocialModelCommand final : public foundation::AsyncCommand {
-public:
-    void execute() override;
-
-private:
-    Inject<social::SocialService> social;
-    Inject<foundation::IErrorTracker> tracker;
     Inject<ILogger> logger;
 };
 
@@ -105,40 +60,16 @@ private:
     Inject<player::UserInfoService> users;
 };
 
-// The server's copy of the social profile. Without it the game goes on.
-class BootstrapUpdateSocialProfileCommand final : public connection::RequestCommand<> {
-public:
-    void execute() override;
-
-private:
-    void onResult(const Json*) override { dispatchComplete(true); }
-    void onError(const connection::OperationError& error) override;
-    void onTimeOut() override;
-    Inject<social::SocialService> social;
-    Inject<player::UserInfoService> users;
-};
-
 // Old versions may not play any more.
-class CheckAppVersionCommand final : public connection::RequestCommand<AppVersionContract> {
+class CheckAppVersionCommand final : public connection::RequestCommand<connection::AppVersionContract> {
 public:
     void execute() override;
     void executeInternal() override;
 
 private:
-    void onResult(const AppVersionContract* answer) override;
+    void onResult(const connection::AppVersionContract* answer) override;
     Any failure() const override;
     Inject<player::PokerUserService> users;
-};
-
-// The theme takes its pictures: a missing one ends the start.
-class InitializeControlsCommand final : public foundation::AsyncCommand {
-public:
-    void execute() override;
-
-private:
-    Inject<theme::ApplicationModel> model;
-    Inject<assets::AssetUtil> assets;
-    Inject<ILogger> logger;
 };
 
 // Pictures and texts, from the packs through the cache.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "chat/records/UserBannedContract.h"
+#include "player/user/records/UserBannedContract.h"
 
 namespace poker::player {
 
@@ -9,7 +9,7 @@ struct AuthContract {
     Text globalUserId; // without text, the account has no player yet
     Text sessionId;
     Text status;
-    Maybe<chat::UserBannedContract> banAttributes;
+    Maybe<UserBannedContract> banAttributes;
 
     static constexpr auto fields = record(
         field("globalUserID", &AuthContract::globalUserId), field("sessionID", &AuthContract::sessionId),

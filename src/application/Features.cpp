@@ -1,0 +1,36 @@
+#include "application/Features.h"
+
+#include "player/user/UserApplicationModel.h"
+#include "theme/ApplicationModel.h"
+
+// The subsystems of the program, a line each. A view with several mediators gets them in this order.
+#define FEATURES(feature)                                                                                 \
+    feature(foundation) feature(connection) feature(assets) feature(popup) feature(theme) feature(player) \
+        feature(table) feature(game) feature(lobby) feature(chat) feature(social) feature(bonus)          \
+            feature(ads) feature(notifications) feature(session) feature(application)
+
+#define DECLARE(name)                  \
+    namespace poker::name {            \
+    void wire(foundation::Wiring& to); \
+    }
+FEATURES(DECLARE)
+
+namespace poker::application {
+
+Ref<foundation::Looks> wireFeatures(Context& context) {
+    const auto looks = make<foundation::Looks>();
+    context.injector().map<foundation::Looks>().toValue(looks);
+    foundation::Wiring to{context.injector(), *context.get<EventCommandMap>(), *context.get<MediatorMap>(),
+                          *looks};
+#define WIRE(name) name::wire(to);
+    FEATURES(WIRE)
+    return looks;
+}
+
+void startFeatures(Injector& injector) {
+    injector.get<theme::ApplicationModel>();
+    injector.get<player::UserApplicationModel>();
+    injector.makeEagerSingletons();
+}
+
+} // namespace poker::application

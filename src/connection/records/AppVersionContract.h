@@ -1,0 +1,20 @@
+#pragma once
+
+#include "kernel/Number.h"
+#include "kernel/Record.h"
+
+namespace poker::connection {
+
+// The lowest version that may still play, for one platform and edition: "android_v2".
+struct AppVersionModel {
+    Text mobileNet = "";
+    double version = NaN;
+    RECORD_FIELDS(AppVersionModel, mobileNet, version)
+};
+
+struct AppVersionContract {
+    List<AppVersionModel> models;
+    static constexpr auto fields = record(field("mobileVersionDTO", &AppVersionContract::models));
+};
+
+} // namespace poker::connection

@@ -1,0 +1,39 @@
+#include "foundation/Wiring.h"
+
+#include "foundation/events/UserEvent.h"
+#include "player/achievements/AchievementService.h"
+#include "player/collections/CollectionsService.h"
+#include "player/collections/UserCollectionsService.h"
+#include "player/currencies/CurrencyService.h"
+#include "player/currencies/ExchangeCurrencyCommand.h"
+#include "player/gifts/GiftsService.h"
+#include "player/gifts/UserGiftsService.h"
+#include "player/respects/RespectsService.h"
+#include "player/respects/UserRespectsService.h"
+#include "player/user/LevelAndStatusService.h"
+#include "player/user/PokerUserService.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserApplicationService.h"
+#include "player/user/UserInfoService.h"
+#include "player/user/UserService.h"
+#include "player/user/VIPService.h"
+
+namespace poker::player {
+
+using foundation::UserEvent;
+
+void wire(foundation::Wiring& to) {
+    to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
+                          GiftsService, UserGiftsService, RespectsService, UserRespectsService,
+                          LevelAndStatusService, PokerUserService, UserApplicationModel,
+                          UserApplicationService, UserInfoService, UserService, VIPService>();
+    to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
+
+    to.events.map(UserEvent::BECOME_VIP).toCommand<BecomeVIPCommand>();
+    to.events.map(UserEvent::EXCHANGE_CURRENCY).toCommand<ExchangeCurrencyCommand>();
+    to.events.map(UserEvent::ON_EXCHANGE_COLLECTIONS).toCommand<ExchangeCollectionCommand>();
+    to.events.map(UserEvent::SEND_RESPECT).toCommand<SendRespectCommand>();
+    to.events.map(UserEvent::BUY_RESPECTS).toCommand<BuyRespectsCommand>();
+}
+
+} // namespace poker::player

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "notifications/Notification.h"
+
+namespace poker::player {
+
+struct NotificationObtainCurrency final : notifications::Notification {};
+
+} // namespace poker::player

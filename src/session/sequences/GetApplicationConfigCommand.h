@@ -1,0 +1,17 @@
+#pragma once
+
+#include "foundation/commands/SequenceMacro.h"
+#include "mvc/ILogger.h"
+
+namespace poker::session {
+
+// Everything that can be won, given and bought. Each part is needed.
+class GetApplicationConfigCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+
+private:
+    Inject<ILogger> logger;
+};
+
+} // namespace poker::session

@@ -1,0 +1,157 @@
+#include "session/sequences/InitApplication.h"
+
+#include "assets/locales/LocaleCommands.h"
+#include "bonus/BonusService.h"
+#include "connection/ConnectionService.h"
+#include "foundation/errors/StartupErrors.h"
+#include "foundation/events/ServerEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/properties/BootstrapLoadConfigCommand.h"
+#include "foundation/sound/SoundService.h"
+#include "market/billing/BootstrapMarketConfigCommand.h"
+#include "session/KeepAliveService.h"
+#include "session/SessionListeners.h"
+#include "session/SessionSteps.h"
+#include "session/sequences/GetApplicationConfigCommand.h"
+#include "session/sequences/InitUserCommand.h"
+#include "session/sequences/LoadApplicationAfterInitCommand.h"
+#include "session/sequences/ServerReconnectCommand.h"
+#include "session/sequences/StartupFailure.h"
+#include "session/startup/GetMyUserInfoCommand.h"
+#include "session/startup/StartupSteps.h"
+#include "social/SignInSteps.h"
+
+namespace poker::session {
+
+using foundation::ApplicationEvent;
+using foundation::ServerEvent;
+using foundation::SystemUtil;
+
+// A feature adds the step that it needs before the player may do anything.
+void InitApplicationCommandSequence::addSteps() {
+    const auto isFirstStart = [isAfterLogout = isAfterLogout_] { return !isAfterLogout; };
+    const Callback<double> onLoaded = bind(this, [this](double share) {
+        bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_ + share_ * share);
+    });
+    onLoaded.letGoOf(this);
+    setAtomic(false);
+    add<BootstrapInitPreloaderCommand>();
+    add<foundation::BootstrapLoadConfigCommand>().withGuards(isFirstStart);
+    add<assets::BootstrapLoadPreloaderLocaleCommand>();
+    if (SystemUtil::isDesktopOS()) add<CheckTechnicalWorksCommand>();
+    add<NetworkConnectedListenerCommand>().withCompleteHandler(
+        bind(this, &InitApplicationCommandSequence::onNetwork));
+    add<social::BootstrapSocialAuthCommand>();
+    add<social::BootstrapGetMyUserSocialModelCommand>();
+    add<PrepareRemoteServiceCommand>();
+    add<ServerConnectCommand>().withCompleteHandler(bind(this, &InitApplicationCommandSequence::onConnected));
+    add<market::BootstrapMarketConfigCommand>().withGuards(isFirstStart);
+    add<ServerAuthCommand>();
+    add<BootstrapCreateNewUserSequenceCommand>();
+    add<ServerRegisterCommand>();
+    if (SystemUtil::isAppRuntime()) add<CheckAppVersionCommand>();
+    add<StartSendKeepAliveCommand>();
+    add<social::BootstrapUpdateSocialProfileCommand>();
+    add<GetMyUserInfoCommand>();
+    add<BootstrapPrepareResourcesCommand>()
+        .withGuards(isFirstStart)
+        .withPayloads(payload(onLoaded).withName("onProgressCallback"));
+    add<assets::InitializeLocaleCommand>();
+    add<GetApplicationConfigCommand>().withGuards(isFirstStart);
+    add<InitUserCommand>();
+    add<bonus::InitBonusesCommand>();
+}
+
+void InitApplicationCommandSequence::executeAfterLogout() {
+    isAfterLogout_ = true;
+    execute();
+}
+
+void InitApplicationCommandSequence::execute() {
+    logger->debug("execute");
+    addSteps();
+    share_ = 1.0 / static_cast<double>(commandsCount());
+    registerProgressCallback(bind(this, &InitApplicationCommandSequence::onProgress));
+    registerCompleteCallback(bind(this, &InitApplicationCommandSequence::onEnd));
+    SequenceMacro::execute();
+}
+
+void InitApplicationCommandSequence::onProgress() {
+    progress_ += share_;
+    bus->raise(ApplicationEvent::LOAD_PROGRESS, progress_);
+}
+
+void InitApplicationCommandSequence::onNetwork(bool isConnected) {
+    if (!isConnected) return;
+    bus->listen(ApplicationEvent::NETWORK_NOT_CONNECTED, this, [this] {
+        logger->warn("network not connected");
+        cancel();
+        fail(make<foundation::ServerError>(foundation::ServerError::SERVER_CONNECT));
+    });
+}
+
+void InitApplicationCommandSequence::onConnected(bool isConnected) {
+    if (!isConnected) return;
+    listeners->start();
+    // The account plays elsewhere now: nothing of this run may take it back. First of all, as the end of the
+    // connection would look like a failure. The preloader says what has happened.
+    bus->listen(ServerEvent::DESTROY_SESSION, this, &InitApplicationCommandSequence::cancel, 1);
+}
+
+void InitApplicationCommandSequence::onEnd(bool isSuccessful, const Any& error) {
+    endSubscriptions();
+    if (!isSuccessful) return fail(error);
+    logger->debug("complete");
+    bus->raise(ApplicationEvent::INIT_APPLICATION_COMPLETE);
+}
+
+void InitApplicationCommandSequence::fail(const Any& error) {
+    if (const auto known = error.object<foundation::DataError>()) {
+        commands->run<StartupFailureCommand>(known);
+    } else {
+        commands->run<StartupFailureCommand>();
+    }
+}
+
+namespace {
+Weak<InitApplicationWrapperCommand>& latest() {
+    static Weak<InitApplicationWrapperCommand> wrapper;
+    return wrapper;
+}
+} // namespace
+
+void InitApplicationWrapperCommand::execute() {
+    if (const Json* data = event->data.find<Json>()) isAfterLogout_ = (*data)["afterLogoutInitialize"].flag();
+    if (const auto earlier = latest().lock()) {
+        // What a first start hasn't brought to its end isn't there yet.
+        if (earlier->isRunning() && !earlier->isAfterLogout_) isAfterLogout_ = false;
+        if (earlier->sequence_) earlier->sequence_->cancel();
+        earlier->cancel();
+    }
+    latest() = Weak<InitApplicationWrapperCommand>(this);
+    AsyncCommand::execute();
+    ServerReconnectCommand::unmapLosses(*events);
+    bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this,
+                &InitApplicationWrapperCommand::onComplete);
+    bus->listen(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN, this, &InitApplicationWrapperCommand::run);
+    run();
+}
+
+void InitApplicationWrapperCommand::run() {
+    sequence_ = isAfterLogout_ ? commands->runBy<InitApplicationCommandSequence>(
+                                     &InitApplicationCommandSequence::executeAfterLogout)
+                               : commands->run<InitApplicationCommandSequence>();
+}
+
+void InitApplicationWrapperCommand::onComplete() {
+    endSubscriptions();
+    sequence_ = nullptr;
+    ServerReconnectCommand::mapLosses(*events);
+    commands->run<LoadApplicationAfterInitCommand>();
+    foundation::SoundService::getInstance()->playMusic();
+    // Lost on the way, when nobody listened yet.
+    if (!connection->isConnected() || !keepAlive->isRunning()) bus->raise(ServerEvent::INVALID_SESSION);
+    dispatchComplete(true);
+}
+
+} // namespace poker::session

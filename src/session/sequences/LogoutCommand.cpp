@@ -1,0 +1,31 @@
+#include "session/sequences/LogoutCommand.h"
+
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/sound/SoundService.h"
+#include "popup/ClearPopupsCommand.h"
+#include "session/ServerDisconnectCommand.h"
+#include "session/sequences/PlayerEnd.h"
+
+namespace poker::session {
+
+void LogoutCommand::prepare() {
+    add<SocialLogoutCommand>().withGuards<IsSocialAuthGuard>();
+    add<ServerDisconnectCommand>();
+    add<DisposeUserApplicationCommand>();
+    add<popup::ClearPopupsCommand>();
+}
+
+void LogoutCommand::execute() {
+    logger->info("execute");
+    foundation::SoundService::getInstance()->stopAll();
+    end->stop();
+    registerCompleteCallback(bind(this, [this](bool isSuccessful) {
+        logger->info("complete, status: {0}", isSuccessful);
+        end->forget();
+        bus->raise(foundation::ApplicationEvent::INIT_APPLICATION,
+                   Json::object({{"afterLogoutInitialize", true}}));
+    }));
+    SequenceMacro::execute();
+}
+
+} // namespace poker::session

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "mvc/Command.h"
+#include "mvc/ILogger.h"
+#include "mvc/Injector.h"
+
+namespace poker::ads {
+class AdsOfPlayer;
+}
+namespace poker::chat {
+class ChatBlackListService;
+class ChatUserService;
+} // namespace poker::chat
+namespace poker::notifications {
+class NotificationService;
+}
+namespace poker::player {
+class UserApplicationModel;
+}
+
+namespace poker::session {
+
+// Nothing of a player who leaves stays for the next one, whether he logs out or his start has failed. A
+// feature that keeps something of him adds its line.
+class PlayerEnd : public Object {
+public:
+    // First of all: what still runs for him.
+    void stop();
+    // Once the server is left: what is known of him.
+    void empty();
+    // Last: what he could still read.
+    void forget();
+
+private:
+    Inject<ads::AdsOfPlayer> ads;
+    Inject<player::UserApplicationModel> user;
+    Inject<chat::ChatUserService> chatUser;
+    Inject<chat::ChatBlackListService> blackList;
+    Inject<notifications::NotificationService> notifications;
+};
+
+class DisposeUserApplicationCommand final : public Command {
+public:
+    void execute() override {
+        logger->debug("execute");
+        end->empty();
+    }
+
+private:
+    Inject<ILogger> logger;
+    Inject<PlayerEnd> end;
+};
+
+} // namespace poker::session

@@ -1,0 +1,139 @@
+#include "session/sequences/ServerReconnectCommand.h"
+
+#include "bonus/BonusService.h"
+#include "connection/network/DeviceStatusService.h"
+#include "foundation/device/PublicIPAddress.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
+#include "player/user/VIPService.h"
+#include "popup/ClearPopupsCommand.h"
+#include "session/KeepAliveService.h"
+#include "session/ServerDisconnectCommand.h"
+#include "session/SessionListeners.h"
+#include "session/SessionSteps.h"
+#include "session/sequences/InitUserCommand.h"
+#include "session/startup/GetMyUserInfoCommand.h"
+
+namespace poker::session {
+
+using foundation::ApplicationEvent;
+using foundation::ServerEvent;
+
+void NetworkConnectedListenerCommand::execute() {
+    AsyncCommand::execute();
+    const bool isConnected = device->isNetworkConnected();
+    logger->info("isConnected: {0}", isConnected);
+    if (isConnected) {
+        complete();
+    } else {
+        bus->raise(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED);
+        bus->listen(ApplicationEvent::NETWORK_CONNECTED, this, &NetworkConnectedListenerCommand::onConnected);
+        bus->listen(ApplicationEvent::NETWORK_NOT_CONNECTED, this,
+                    &NetworkConnectedListenerCommand::onNotConnected);
+    }
+    device->subscribeOnNetworkState();
+}
+
+void NetworkConnectedListenerCommand::onConnected() {
+    endSubscriptions();
+    logger->info("Network connected");
+    bus->raise(ApplicationEvent::CHECK_NETWORK_IS_CONNECTED);
+    complete();
+}
+
+void NetworkConnectedListenerCommand::onNotConnected() {
+    logger->info("Fail. Waiting for connect");
+    bus->raise(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED);
+}
+
+void NetworkConnectedListenerCommand::complete() {
+    // The ad network wants to know where the player is.
+    publicAddress->getIP(properties->getProperty("publicIPService").text());
+    dispatchComplete(true);
+}
+
+void ServerReconnectCommand::mapLosses(EventCommandMap& events) {
+    events.map(ApplicationEvent::NETWORK_NOT_CONNECTED).toCommand<ServerReconnectCommand>().once();
+    events.map(ServerEvent::INVALID_SESSION).toCommand<ServerReconnectCommand>().once();
+}
+void ServerReconnectCommand::unmapLosses(EventCommandMap& events) {
+    events.unmap(ApplicationEvent::NETWORK_NOT_CONNECTED).fromCommand<ServerReconnectCommand>();
+    events.unmap(ServerEvent::INVALID_SESSION).fromCommand<ServerReconnectCommand>();
+}
+void ServerReconnectCommand::mapRetry(EventCommandMap& events) {
+    events.map(ApplicationEvent::TRY_TO_RECONNECT_AGAIN).toCommand<ServerReconnectCommand>().once();
+}
+void ServerReconnectCommand::unmapAll(EventCommandMap& events) {
+    unmapLosses(events);
+    events.unmap(ApplicationEvent::TRY_TO_RECONNECT_AGAIN).fromCommand<ServerReconnectCommand>();
+}
+void ServerReconnectCommand::giveUp(EventCommandMap& events) {
+    unmapAll(events);
+    const Ref<ServerReconnectCommand> reconnect = latest_.lock();
+    if (!reconnect || !reconnect->isRunning()) return;
+    reconnect->cancel();
+    reconnect->bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
+}
+
+// A feature whose data a lost session has made stale adds its step at the end.
+void ServerReconnectCommand::prepare() {
+    unmapAll(*events);
+    setAtomic(false);
+    add<ServerDisconnectCommand>().withPayloads(payload(true).withName("isWithoutLogout"));
+    add<NetworkConnectedListenerCommand>().withCompleteHandler(bind(this, [this](bool isConnected) {
+        if (isConnected) showOverlay("popups.error_view.connection", true);
+    }));
+    add<PrepareRemoteServiceCommand>();
+    add<ServerConnectCommand>().withCompleteHandler(bind(this, &ServerReconnectCommand::onConnected));
+    add<ServerAuthCommand>();
+    add<ServerRegisterCommand>();
+    add<StartSendKeepAliveCommand>();
+    add<GetMyUserInfoCommand>();
+    add<popup::ClearPopupsCommand>();
+    add<InitUserCommand>();
+    add<bonus::InitBonusesCommand>();
+}
+
+std::string ServerReconnectCommand::trigger() const {
+    if (applicationEvent) return std::string(applicationEvent->type());
+    if (serverEvent) return std::string(serverEvent->type());
+    return "Unknown event type";
+}
+
+void ServerReconnectCommand::showOverlay(const char* phrase, bool isLoading) {
+    bus->raise(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW,
+               Json::object({{"localeTag", phrase}, {"showLoading", isLoading}}));
+}
+
+void ServerReconnectCommand::execute() {
+    logger->info("execute, type: {0}", trigger());
+    latest_ = Weak<ServerReconnectCommand>(this);
+    showOverlay("popups.error_view.waiting_connection", true);
+    registerCompleteCallback(bind(this, &ServerReconnectCommand::onComplete));
+    SequenceMacro::execute();
+}
+
+void ServerReconnectCommand::onConnected(bool isConnected) {
+    if (isConnected) listeners->start();
+}
+
+void ServerReconnectCommand::onComplete(bool isSuccessful) {
+    if (isSuccessful) {
+        failedRuns_ = 0;
+        logger->info("complete, type: {0}", trigger());
+        mapLosses(*events);
+        bus->raise(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
+        bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
+        vip->subscribeOnUpdate();
+    } else if (++failedRuns_ <= MAX_CONNECTION_ATTEMPTS) {
+        logger->warn("reconnect is fail, type: {0}, try again", trigger());
+        mapRetry(*events);
+        bus->raise(ApplicationEvent::TRY_TO_RECONNECT_AGAIN);
+    } else {
+        const bool isApplication = foundation::SystemUtil::isAppRuntime();
+        showOverlay(isApplication ? "popups.error_view.error" : "popups.error_view.errorWeb", false);
+    }
+}
+
+} // namespace poker::session

@@ -1,0 +1,81 @@
+#include "social/SignInSteps.h"
+
+#include "foundation/errors/StartupErrors.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/SocialEvent.h"
+#include "foundation/tracking/IErrorTracker.h"
+#include "player/user/UserInfoService.h"
+#include "social/SocialModel.h"
+#include "social/SocialService.h"
+
+namespace poker::social {
+
+using foundation::ApplicationEvent;
+using foundation::SocialEvent;
+
+void BootstrapSocialAuthCommand::execute() {
+    AsyncCommand::execute();
+    social->listen(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, this, &BootstrapSocialAuthCommand::onStoredEnd);
+    social->listen(SocialEvent::ON_AUTH_FROM_STORED_ERROR, this, &BootstrapSocialAuthCommand::onStoredEnd);
+    social->authFromStoredData();
+}
+
+void BootstrapSocialAuthCommand::onStoredEnd() {
+    endSubscriptions();
+    if (social->isAuthorized()) return finish(true);
+    // The panel's buttons start the sign-in; here only its outcome counts.
+    social->listen(SocialEvent::ON_AUTH_COMPLETE, this, [this] {
+        bus->raise(ApplicationEvent::SOCIAL_COMPLETE_AUTH);
+        finish(true);
+    });
+    social->listen(SocialEvent::ON_AUTH_ERROR, this, [this] {
+        bus->raise(ApplicationEvent::SOCIAL_ERROR_AUTH);
+        finish(false);
+    });
+    social->listen(SocialEvent::ON_AUTH_CANCEL, this,
+                   [this] { bus->raise(ApplicationEvent::SOCIAL_CANCEL_AUTH); });
+    bus->raise(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, model->authTypes());
+}
+
+void BootstrapSocialAuthCommand::finish(bool isSignedIn) {
+    endSubscriptions();
+    logger->debug("complete: {0}", isSignedIn);
+    if (!isSignedIn)
+        return dispatchComplete(false, make<foundation::SocialError>(foundation::SocialError::USER_AUTH));
+    tracker->setUserValue("socialRealm", social->realm());
+    dispatchComplete(true);
+}
+
+void BootstrapGetMyUserSocialModelCommand::execute() {
+    AsyncCommand::execute();
+    social->getMyUserModel().then(
+        bind(this,
+             [this](const player::UserSocialModel& profile) {
+                 tracker->setUserValue("socialId", profile.userIdSocial);
+                 tracker->setUserValue("socialName", profile.firstName + " " + profile.lastName);
+                 tracker->setUserValue("socialLink", profile.link);
+                 dispatchComplete(true);
+             }),
+        bind(this, [this](const Ref<Error>& error) {
+            logger->error("error {0}", error->text());
+            dispatchComplete(false,
+                             make<foundation::SocialError>(foundation::SocialError::GET_MY_USER_SOCIAL));
+        }));
+}
+
+void BootstrapUpdateSocialProfileCommand::execute() {
+    AsyncCommand::execute();
+    users->updateSocialProfile(*social->userSocialModel(), 5, responder());
+}
+
+void BootstrapUpdateSocialProfileCommand::onError(const connection::OperationError& error) {
+    logger->warn("Non critical error: {0}", error.text());
+    dispatchComplete(true);
+}
+
+void BootstrapUpdateSocialProfileCommand::onTimeOut() {
+    logger->warn("Non critical time out error");
+    dispatchComplete(true);
+}
+
+} // namespace poker::social

@@ -1,0 +1,38 @@
+#include "foundation/Wiring.h"
+
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "social/AccountManagers.h"
+#include "social/SocialModel.h"
+#include "social/SocialService.h"
+#include "social/WallPostService.h"
+
+namespace poker::social {
+
+namespace {
+
+// The player has chosen how to sign in.
+class SocialAuthTypeChangeCommand final : public Command {
+public:
+    void execute() override { social->auth(event->data.get<Text>()); }
+
+private:
+    Inject<foundation::ApplicationEvent> event;
+    Inject<SocialService> social;
+};
+
+} // namespace
+
+void wire(foundation::Wiring& to) {
+    to.classes.singletons<SocialModel, SocialService, WallPostService>();
+    to.classes.map<ISocialService>().toSame<SocialService>();
+    if (foundation::SystemUtil::isAndroid()) {
+        to.classes.map<IAccountManager>().toSingleton<AndroidAccountManager>();
+    } else {
+        to.classes.map<IAccountManager>().toSingleton<DevAccountManager>();
+    }
+    to.events.map(foundation::ApplicationEvent::ON_USER_SOCIAL_CHANGE)
+        .toCommand<SocialAuthTypeChangeCommand>();
+}
+
+} // namespace poker::social

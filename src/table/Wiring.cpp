@@ -1,0 +1,20 @@
+#include "foundation/Wiring.h"
+
+#include "foundation/events/GameEvent.h"
+#include "table/DeactivateGameListener.h"
+#include "table/GameInfoService.h"
+#include "table/GameProviderService.h"
+#include "table/TableFactory.h"
+#include "table/TableService.h"
+#include "table/TakeLookLikeTablesCommand.h"
+
+namespace poker::table {
+
+void wire(foundation::Wiring& to) {
+    to.classes.singletons<DeactivateGameListener, GameInfoService, GameProviderService, TableFactory,
+                          TableService>();
+    to.classes.map<IDeactivateGameListener>().toSame<DeactivateGameListener>();
+    to.events.map(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<TakeLookLikeTablesCommand>();
+}
+
+} // namespace poker::table
