@@ -18,7 +18,7 @@ void updateGame(benchmark::State& state) {
     game->initGame(table);
     game->setPlayers(fromJson<table::PokerPlayersContract>(std::string_view(ninePlayers())).players);
     int turns = 0;
-    game->players().activePlayerUpdated.add([&turns] { ++turns; });
+    game->players().activePlayerUpdated.add(unowned([&turns] { ++turns; }));
 
     std::vector<std::string> texts;
     std::vector<table::GameContractWrapper> records;

@@ -131,10 +131,11 @@ void pushToRecord(benchmark::State& state) {
         loop.step(10);
     int received = 0;
     game->gamePlayerCardsUpdateListener()
-        .addResultHandler<table::PokerPlayersContract>([&](const table::PokerPlayersContract* players) {
-            benchmark::DoNotOptimize(players);
-            ++received;
-        })
+        .addResultHandler<table::PokerPlayersContract>(
+            unowned([&](const table::PokerPlayersContract* players) {
+                benchmark::DoNotOptimize(players);
+                ++received;
+            }))
         .execute();
     for (auto _ : state) {
         std::thread writer([&] { broker.push(); });
@@ -188,10 +189,10 @@ void requestsOverTheBroker(benchmark::State& state) {
         while (underWay < 50) {
             ++underWay;
             provider->getMobileVersion()
-                .addResultHandler<Json>([&] {
+                .addResultHandler<Json>(unowned([&] {
                     --underWay;
                     ++answered;
-                })
+                }))
                 .execute();
         }
         const std::int64_t before = answered;

@@ -28,7 +28,7 @@ void loadMainPictures(benchmark::State& state) {
             assets->enqueue(name + "_" + description, file + "." + description);
         }
         bool isComplete = false;
-        assets->loadQueue(Callback<ResourceManager&>([&] { isComplete = true; }));
+        assets->loadQueue(Callback<ResourceManager&>(unowned([&] { isComplete = true; })));
         while (!isComplete)
             test.settle();
     }

@@ -1,6 +1,7 @@
 #include "Pages.h"
 #include "application/view/PreloaderView.h"
 #include "application/view/StageCovers.h"
+#include "controls/View.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "popup/PopupRootContainer.h"
 #include "popup/prompt/PromptManager.h"
@@ -22,10 +23,6 @@ void speak(const std::string& code) {
     texts->clearLocaleData();
     texts->addLocaleData(LocaleUtil::sectionOf(read("Preloader_locale"), code));
     texts->addLocaleData(read("Locale_" + code));
-}
-
-Text phrase(const char* key) {
-    return LocaleUtil::getInstance()->getPhrase(key);
 }
 
 Ref<DisplayObject> windows(GpuStage& stage) {

@@ -254,9 +254,9 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
 } // namespace
 
 std::vector<Page> pages(const theme::Look& look) {
-    std::vector<Page> all{{"buttons", buttons}, {"ranges", ranges},     {"lists", lists},
-                          {"bars", bars},       {"pictures", pictures}, sharedPage()};
-    for (auto& more : {stylePages(look), languagePages()})
+    std::vector<Page> all{{"buttons", buttons},   {"ranges", ranges}, {"lists", lists}, {"bars", bars},
+                          {"pictures", pictures}, movementsPage(),    sharedPage(),     rowPage()};
+    for (auto& more : {stylePages(look), tabPages(), languagePages()})
         all.insert(all.end(), more.begin(), more.end());
     return all;
 }

@@ -16,7 +16,10 @@ struct Page {
 // The controls at work, then all styles of the theme.
 std::vector<Page> pages(const theme::Look& look);
 Page sharedPage();
+Page movementsPage();
+Page rowPage();
 std::vector<Page> stylePages(const theme::Look& look);
+std::vector<Page> tabPages();
 // The windows and messages of the game in each of its languages.
 std::vector<Page> languagePages();
 

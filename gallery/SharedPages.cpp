@@ -5,6 +5,7 @@
 #include "controls/ImageContainer.h"
 #include "controls/Lists.h"
 #include "controls/PlayerStatus.h"
+#include "display/Mask.h"
 
 // The controls that the subsystems share, with something in them.
 namespace poker::gallery {
@@ -95,6 +96,25 @@ Ref<DisplayObject> boxes() {
     return all;
 }
 
+// Fine rings: what isn't scaled down smoothly shows other ones.
+Ref<DisplayObject> avatar() {
+    Bitmap rings(900, 600);
+    for (int y = 0; y < rings.height; ++y) {
+        for (int x = 0; x < rings.width; ++x) {
+            const double ring = std::sin(std::hypot(x - 450, y - 300) / 3);
+            const std::uint8_t color[] = {static_cast<std::uint8_t>(128 + 127 * ring), 160, 90, 255};
+            std::copy_n(color, 4, rings.at(x, y));
+        }
+    }
+    auto box = make<ImageContainer>();
+    box->setScaleMode(ScaleMode::PROPORTIONAL_OUTSIDE);
+    box->setTexture(Texture::fromBitmap(rings));
+    box->setSize(60, 60);
+    box->setMask(make<Mask>(Rectangle{0, 0, 60, 60}, disc(60, 3)));
+    box->moveTo(226, 190);
+    return box;
+}
+
 Ref<DisplayObject> digits() {
     auto all = make<DisplayContainer>();
     for (const HorizontalAlign align : {HorizontalAlign::LEFT, HorizontalAlign::RIGHT}) {
@@ -138,12 +158,13 @@ Ref<DisplayObject> distances() {
 } // namespace
 
 Page sharedPage() {
-    return {"shared", [](GpuStage&) {
-                auto all = make<DisplayContainer>();
-                for (const auto& part : {titles(), friends(), chat(), boxes(), digits(), distances()})
-                    all->addChild(part);
-                return all;
-            }};
+    return {
+        "shared", [](GpuStage&) {
+            auto all = make<DisplayContainer>();
+            for (const auto& part : {titles(), friends(), chat(), boxes(), avatar(), digits(), distances()})
+                all->addChild(part);
+            return all;
+        }};
 }
 
 } // namespace poker::gallery

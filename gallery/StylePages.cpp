@@ -28,6 +28,13 @@ constexpr double PAGE_WIDTH = 683;
 constexpr double PAGE_HEIGHT = 384;
 constexpr double GAP = 8;
 
+Ref<ListCollection> threeTabs() {
+    std::vector<Any> tabs;
+    for (const char* picture : {"button_icon_profile", "button_icon_gifts", "button_icon_friends"})
+        tabs.emplace_back(popup::TabItem{.defaultIconTexture = picture, .buttonLabel = "Игрок"});
+    return make<ListCollection>(tabs);
+}
+
 Ref<ListCollection> threeItems() {
     return make<ListCollection>(std::vector<Any>{"Fold", "Call 50", "Raise"});
 }
@@ -63,7 +70,12 @@ void fillAny(Control& control) {
         fill<PickerListButton>(control, [](Button& button) { button.setWidth(120); }) ||
         fill<Button>(control, [](Button& button) { button.setLabel("Call 50"); }) ||
         fill<TextInput>(control, [](TextInput& input) { input.setPrompt("Имя игрока"); }) ||
-        fill<ButtonBar>(control, [](ButtonBar& bar) { bar.setDataProvider(threeItems()); }) ||
+        fill<ButtonBar>(control,
+                        [](ButtonBar& bar) {
+                            const bool isSide =
+                                std::ranges::count(bar.styleNames(), "theme_style_name_popup_tab_bar") > 0;
+                            bar.setDataProvider(isSide ? threeTabs() : threeItems());
+                        }) ||
         fill<Slider>(control,
                      [](Slider& slider) {
                          setRange(slider);

@@ -38,7 +38,7 @@ void writePictures(const std::string& folder) {
             stage->addChild(page.build(*stage));
             clock->time += 1000; // what fades in has done so
             animator->advance();
-            const int frames = pack == 2 && page.name == "pictures" ? 12 : 1;
+            const int frames = pack == 2 && (page.name == "pictures" || page.name == "movements") ? 12 : 1;
             for (int frame = 0; frame < frames; ++frame) {
                 for (int i = 0; i < 3; ++i)
                     ValidationQueue::get().validateAll();
@@ -66,12 +66,12 @@ void showWindow(std::size_t number) {
         screen->stage().addChild(pages[number % pages.size()].build(screen->stage()));
     };
     show();
-    window->listen(KeyEvent::KEY_DOWN, [&](KeyEvent& event) {
-        if (event.key != Key::TAB) return;
-        ++number;
-        show();
-    });
-    window->listen(StageEvent::CLOSE, [&] { loop.quit(); });
+    window->listen(KeyEvent::KEY_DOWN, unowned([&](KeyEvent& event) {
+                       if (event.key != Key::TAB) return;
+                       ++number;
+                       show();
+                   }));
+    window->listen(StageEvent::CLOSE, unowned([&] { loop.quit(); }));
     loop.run();
 }
 

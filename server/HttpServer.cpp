@@ -45,14 +45,15 @@ HttpRequest parse(std::string_view target) {
 
 } // namespace
 
-// Lives until its answer has gone out: its own callback keeps it.
+// Lives until its answer has gone out: the server keeps it.
 struct HttpServer::Connection : Object {
-    static constexpr bool livesWhileWaiting = true;
-
-    Connection(Ref<HttpServer> owner, int descriptor) : server(std::move(owner)), socket(descriptor) {
+    Connection(HttpServer* owner, int descriptor) : server(owner), socket(descriptor) {
         watch = Loop::current().watch(socket, POLLIN, bind(this, &Connection::read));
     }
-    ~Connection() override { ::close(socket); }
+    ~Connection() override {
+        watch->remove();
+        ::close(socket);
+    }
 
     void read() {
         char buffer[4096];
@@ -61,7 +62,6 @@ struct HttpServer::Connection : Object {
         if (count <= 0 || head.size() > LONGEST_HEAD) {
             end();
         } else if (head.find("\r\n\r\n") != std::string::npos) {
-            end();
             answer();
         }
     }
@@ -82,6 +82,7 @@ struct HttpServer::Connection : Object {
         out = "HTTP/1.1 " + std::to_string(response.status) + " -\r\nContent-Type: " + response.contentType +
               "\r\nContent-Length: " + std::to_string(response.body.size()) +
               "\r\nConnection: close\r\n\r\n" + response.body;
+        watch->remove();
         watch = Loop::current().watch(socket, POLLOUT, bind(this, &Connection::write));
     }
 
@@ -91,12 +92,9 @@ struct HttpServer::Connection : Object {
         if (count <= 0 || out.empty()) end();
     }
 
-    void end() {
-        watch->remove();
-        watch = nullptr;
-    }
+    void end() { server->connections_.erase(socket); }
 
-    Ref<HttpServer> server;
+    HttpServer* server;
     int socket;
     Ref<Registration> watch;
     std::string head;
@@ -132,7 +130,7 @@ HttpServer::~HttpServer() {
 
 void HttpServer::accept() {
     const int socket = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
-    if (socket >= 0) make<Connection>(Ref<HttpServer>(this), socket);
+    if (socket >= 0) connections_[socket] = make<Connection>(this, socket);
 }
 
 } // namespace poker::server

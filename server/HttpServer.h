@@ -39,6 +39,7 @@ private:
     int socket_;
     int port_;
     Ref<Registration> watch_;
+    std::map<int, Ref<Connection>> connections_; // by socket
 };
 
 } // namespace poker::server

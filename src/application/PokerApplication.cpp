@@ -63,9 +63,9 @@ void PokerApplication::configure() {
     if (foundation::EnvironmentUtil::releaseStage() == "dev")
         connection::DeviceStatusFactory::setManager(make<connection::WebDeviceManager>());
 
-    // One pack of pictures is drawn for each whole number of pixels in a unit of the stage.
-    const double scale = screen_->stage().contentScale();
-    assets::AssetUtil::getInstance()->setScaleFactor(scale > 2 ? 3 : scale > 1 ? 2 : 1);
+    // The window may be made as large as the screen.
+    assets::AssetUtil::getInstance()->setScaleFactor(
+        assets::AssetUtil::calculateScaleFactor(window_->fullScreenHeight()));
 
     injector.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window_));
     wireFeatures(*context_);

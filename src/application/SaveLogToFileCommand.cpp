@@ -46,12 +46,11 @@ std::string joined(const std::vector<std::string>& items) {
 } // namespace
 
 void SaveLogToFileCommand::execute() {
-    foundation::AsyncCommand::execute();
     logger_->debug("execute");
     events_->unmap(foundation::GameEvent::SAVE_LOG_FILE).fromCommand<SaveLogToFileCommand>();
-    registerCompleteCallback([events = events_.ref()] {
+    registerCompleteCallback(unowned([events = events_.ref()] {
         events->map(foundation::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
-    });
+    }));
 
     if (!log_->isSaveEnable()) {
         showToast("Logs isEnable = false");

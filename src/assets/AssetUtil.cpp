@@ -10,6 +10,11 @@ const Ref<AssetUtil>& AssetUtil::getInstance() {
     return instance;
 }
 
+double AssetUtil::calculateScaleFactor(double screenHeight) {
+    if (!foundation::SystemUtil::isAppRuntime()) return 2;
+    return screenHeight <= 320 ? 1 : screenHeight <= 640 ? 2 : 3;
+}
+
 Ref<DisplayContainer> AssetUtil::getTableImage(double stageWidth, double stageHeight) const {
     const double width = stageWidth * 0.7;
     const double height = stageHeight * (foundation::SystemUtil::isAppRuntime() ? 0.55 : 0.45);

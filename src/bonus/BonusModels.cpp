@@ -28,7 +28,7 @@ Promise<BonusConfigContractWrapper> BonusModel::getConfig(bool fromCache) {
 }
 
 void BonusModel::onConfig(const BonusConfigContractWrapper& config) {
-    bonuses_ = makeBonuses(config.bonusConfig->bonusList, *injector->get<player::CurrencyService>());
+    bonuses_ = makeBonuses(config.bonusConfig->bonusList, *currencies.get());
     period_ = TimeUtil::getMillisecondsFromMinutes(config.bonusConfig->timePeriod);
     lastCollected_.reset();
     if (!config.lastTimeCollected.empty())

@@ -5,7 +5,8 @@
 
 namespace poker::player {
 class UserApplicationModel;
-}
+class CurrencyService;
+} // namespace poker::player
 
 namespace poker::bonus {
 
@@ -40,6 +41,7 @@ public:
 
 protected:
     Inject<player::UserApplicationModel> user;
+    Inject<player::CurrencyService, LATE> currencies;
 
 private:
     void onConfig(const BonusConfigContractWrapper& config);

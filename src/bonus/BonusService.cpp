@@ -30,14 +30,9 @@ void InitBonusesCommand::execute() {
 void CollectBonusCommand::execute() {
     setLimit(3);
     bonus_ = event->data().get<BonusCollection>().listener;
-    RequestCommand::execute();
 }
 void CollectBonusCommand::executeInternal() {
-    injector->get<connection::PokerUserProvider>()
-        ->collectBonus(bonus_->name())
-        .addResponder(responder())
-        .timeOut(10)
-        .execute();
+    provider->collectBonus(bonus_->name()).addResponder(responder()).timeOut(10).execute();
 }
 void CollectBonusCommand::onResult(const CollectBonusResponseContract* result) {
     if (!result || result->lastTimeCollected.empty()) return dispatchFail();

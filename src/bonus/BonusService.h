@@ -4,6 +4,10 @@
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/events/BonusEvent.h"
 
+namespace poker::connection {
+class PokerUserProvider;
+}
+
 namespace poker::bonus {
 
 // The signed-in player's bonuses, new for each session.
@@ -39,7 +43,7 @@ private:
     void onResult(const CollectBonusResponseContract* result) override;
 
     Inject<foundation::BonusEvent> event;
-    Inject<Injector> injector;
+    Inject<connection::PokerUserProvider, LATE> provider;
     Ref<BonusModel> bonus_;
 };
 

@@ -10,7 +10,6 @@
 
 namespace poker::bonus {
 
-using connection::PokerUserProvider;
 using foundation::BonusEvent;
 
 const std::vector<Bonus>* MiniGamesService::getWheelBonusesByType(const Text& type) const {
@@ -38,21 +37,16 @@ void InitWheelOfFortuneCommand::prepare() {
 
 void GetWheelOfFortunePrizesCommand::execute() {
     setLimit(3);
-    RequestCommand::execute();
 }
 void GetWheelOfFortunePrizesCommand::executeInternal() {
-    injector->get<PokerUserProvider>()
-        ->getWheelOfFortunePrizes(type)
-        .addResponder(responder())
-        .timeOut(5)
-        .execute();
+    provider->getWheelOfFortunePrizes(type).addResponder(responder()).timeOut(5).execute();
 }
 void GetWheelOfFortunePrizesCommand::onResult(const PrizeContractWrapper* answer) {
     if (!answer || answer->prizes.isNone()) {
         logger->warn("no prizes for the wheel {0}", type.get());
         return dispatchFail(failure());
     }
-    games->setWheelBonuses(type, makeBonuses(answer->prizes, *injector->get<player::CurrencyService>()));
+    games->setWheelBonuses(type, makeBonuses(answer->prizes, *currencies.get()));
     dispatchComplete(true);
 }
 Any GetWheelOfFortunePrizesCommand::failure() const {
@@ -65,17 +59,16 @@ void WheelSpinCommand::execute() {
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         if (!isSuccessful) bus->raise(BonusEvent::ON_WHEEL_SPIN_ERROR);
     }));
-    RequestCommand::execute();
 }
 void WheelSpinCommand::executeInternal() {
-    injector->get<PokerUserProvider>()->wheelSpin(type_).addResponder(responder()).timeOut(5).execute();
+    provider->wheelSpin(type_).addResponder(responder()).timeOut(5).execute();
 }
 void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
     if (!answer || answer->sectorId < 0) return onSilence();
     dispatchComplete(true); // first: what a listener throws must not spin, and cost, once more
     bus->raise(BonusEvent::ON_WHEEL_SPIN_RESULT, *answer);
     // A free spin is the day's bonus.
-    if (const auto daily = injector->get<BonusService>()->daily(); daily && !isPaid()) {
+    if (const auto daily = bonuses->daily(); daily && !isPaid()) {
         const double now = foundation::CurrentDateTimeUtil::getServerDateTime();
         daily->onCollectBonusResult(
             {.lastTimeCollected = foundation::TimeUtil::formatBasicDateTimeIntoISO8601(now), .bonus = {}});
@@ -102,8 +95,7 @@ void LaunchAutomateCommand::executeInternal() {
         if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);
     }));
     const auto& launch = event->data().get<AutomateLaunch>();
-    injector->get<connection::GameProvider>()
-        ->getCombination(launch.bet, launch.currencyId, launch.vip)
+    provider->getCombination(launch.bet, launch.currencyId, launch.vip)
         .addResponder(responder())
         .timeOut(5)
         .execute();

@@ -11,6 +11,19 @@
 #include "mvc/EventCommandMap.h"
 
 namespace poker::bonus {
+class BonusService;
+}
+
+namespace poker::player {
+class CurrencyService;
+}
+
+namespace poker::connection {
+class GameProvider;
+class PokerUserProvider;
+} // namespace poker::connection
+
+namespace poker::bonus {
 
 struct WheelOfFortuneType {
     static constexpr const char* PAY_TYPE = "PAY";
@@ -57,7 +70,8 @@ private:
 
     InjectValue<Text> type{"wheelType"};
     Inject<MiniGamesService> games;
-    Inject<Injector> injector;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<player::CurrencyService, LATE> currencies;
 };
 
 // What "on_wheel_spin" carries.
@@ -81,7 +95,8 @@ private:
 
     Inject<foundation::BonusEvent> event;
     Inject<EventDispatcher> bus;
-    Inject<Injector> injector;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<BonusService, LATE> bonuses;
     Text type_;
 };
 
@@ -104,7 +119,7 @@ private:
     Inject<foundation::BonusEvent> event;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
-    Inject<Injector> injector;
+    Inject<connection::GameProvider, LATE> provider;
 };
 
 } // namespace poker::bonus

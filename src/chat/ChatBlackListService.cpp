@@ -11,8 +11,8 @@ namespace poker::chat {
 using connection::ChatProvider;
 
 Promise<ReasonsViolationChatContract> ChatBlackListService::getBanReasons() {
-    return load(
-        reasonsLoad_, true,
+    return loadCatalogue(
+        reasonsLoad_,
         {.ask = ask(&ChatProvider::getBanReasons),
          .isValid = [](const ReasonsViolationChatContract& answer) { return !answer.banReasons.isNone(); }},
         bind(this, &ChatBlackListService::onReasons));
@@ -40,10 +40,9 @@ Promise<ChatUsersVectorContract> ChatBlackListService::getUserBlackList(bool fro
 }
 
 void ChatBlackListService::onBlackList(const ChatUsersVectorContract& answer) {
-    const auto users = injector->get<player::UserService>();
     for (const ChatUserContract& record : answer.users) {
         if (getUserById(record.globalUserId)) continue;
-        if (const auto user = users->getOrCreateUserChatModelByContract(record)) add(user);
+        if (const auto user = players->getOrCreateUserChatModelByContract(record)) add(user);
     }
 }
 
@@ -61,14 +60,14 @@ void ChatBlackListService::add(const Ref<UserChatModel>& user) {
 
 void ChatBlackListService::addUserToBlackList(const Ref<UserChatModel>& user) {
     if (getUserById(user->globalUserId())) return;
-    injector->get<ChatProvider>()->addUserToBlackList(user->globalUserId()).execute();
+    provider->addUserToBlackList(user->globalUserId()).execute();
     add(user);
 }
 
 void ChatBlackListService::removeUserFromBlackList(const Ref<UserChatModel>& user) {
     const Text id = user->globalUserId();
     if (std::erase_if(users_, [&](const auto& one) { return one->globalUserId() == id; }) == 0) return;
-    injector->get<ChatProvider>()->removeUserFromBlackList(id).execute();
+    provider->removeUserFromBlackList(id).execute();
 }
 
 void ChatBlackListService::empty() {

@@ -4,6 +4,14 @@
 #include "chat/records/ChatContracts.h"
 #include "connection/messaging/LoadingModel.h"
 
+namespace poker::connection {
+class ChatProvider;
+}
+
+namespace poker::player {
+class UserService;
+}
+
 namespace poker::chat {
 
 // Players whose messages the signed-in player doesn't want to see, and what he can complain of.
@@ -29,6 +37,8 @@ private:
     void onBlackList(const ChatUsersVectorContract& answer);
     void add(const Ref<UserChatModel>& user);
 
+    Inject<player::UserService, LATE> players;
+    Inject<connection::ChatProvider, LATE> provider;
     Load<ReasonsViolationChatContract> reasonsLoad_{foundation::Rejected::FORGOTTEN};
     Load<ChatUsersVectorContract> usersLoad_{foundation::Rejected::FORGOTTEN};
     std::vector<Text> reasons_;

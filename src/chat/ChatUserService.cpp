@@ -9,13 +9,11 @@
 
 namespace poker::chat {
 
-using connection::ChatProvider;
-
 Promise<ChatUserContract> ChatUserService::getChatUser(bool fromCache) {
     if (!fromCache && !load_.isLoading()) own_ = nullptr;
     return load<ChatUserContract, ChatUserContract>(load_, fromCache,
                                                     {.ask =
-                                                         [provider = injector->get<ChatProvider>()] {
+                                                         [this] {
                                                              // What others do in the main room interests
                                                              // nobody: it is taken, and dropped.
                                                              provider->userRoomActivityListener().execute();
@@ -26,17 +24,15 @@ Promise<ChatUserContract> ChatUserService::getChatUser(bool fromCache) {
 }
 
 void ChatUserService::onChatUser(const ChatUserContract& record) {
-    const auto player = injector->get<player::UserApplicationModel>();
     ChatUserContract own = record;
-    own.globalUserId = player->globalUserId();
-    own.nickName = player->nickName();
-    own_ = injector->get<player::UserService>()->getOrCreateUserChatModelByContract(own);
+    own.globalUserId = user->globalUserId();
+    own.nickName = user->nickName();
+    own_ = users->getOrCreateUserChatModelByContract(own);
     if (own_ && !own.banDate.empty()) own_->setBanData(own.banDate, own.banReasonTag, own.banReason);
 }
 
 void ChatUserService::addViolationsUserListener() {
-    injector->get<ChatProvider>()
-        ->chatViolationsUserListener()
+    provider->chatViolationsUserListener()
         .addResultHandler(bind(this, &ChatUserService::onUserViolation))
         .fromCache(true) // it may have come while the chat user was being loaded
         .execute();
@@ -49,11 +45,10 @@ void ChatUserService::onUserViolation(const player::UserBannedContract* violatio
         own_->setBanData(violation->banDate, violation->banReasonTag, violation->banReason);
         return showBan();
     }
-    const auto texts = injector->get<foundation::ILocaleUtil>();
     showWarning("view.chat.warningTitle",
                 {violation->banReasonTag.empty()
                      ? violation->banReason
-                     : texts->getPhrase("view.chat.reasonsViolation." + violation->banReasonTag)});
+                     : locale->getPhrase("view.chat.reasonsViolation." + violation->banReasonTag)});
 }
 
 bool ChatUserService::maySend() {
@@ -71,8 +66,7 @@ void ChatUserService::showBan() {
 }
 
 void ChatUserService::showWarning(const char* phrase, const std::vector<Any>& arguments) {
-    injector->get<popup::IPromptManager>()->showPrompt(
-        injector->get<foundation::ILocaleUtil>()->getPhrase(phrase, arguments), popup::PromptIcon::WARNING);
+    prompts->showPrompt(locale->getPhrase(phrase, arguments), popup::PromptIcon::WARNING);
 }
 
 void ChatUserService::empty() {

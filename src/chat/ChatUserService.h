@@ -5,6 +5,23 @@
 #include "connection/messaging/LoadingModel.h"
 #include "player/user/records/UserBannedContract.h"
 
+namespace poker::popup {
+class IPromptManager;
+}
+
+namespace poker::foundation {
+class ILocaleUtil;
+}
+
+namespace poker::player {
+class UserApplicationModel;
+class UserService;
+} // namespace poker::player
+
+namespace poker::connection {
+class ChatProvider;
+}
+
 namespace poker::chat {
 
 // What the chat makes of the signed-in player: his role, and whether he may write.
@@ -26,6 +43,11 @@ private:
     void showWarning(const char* phrase, const std::vector<Any>& arguments);
     void showBan();
 
+    Inject<connection::ChatProvider, LATE> provider;
+    Inject<player::UserApplicationModel, LATE> user;
+    Inject<player::UserService, LATE> users;
+    Inject<foundation::ILocaleUtil, LATE> locale;
+    Inject<popup::IPromptManager, LATE> prompts;
     Load<ChatUserContract> load_{foundation::Rejected::FORGOTTEN};
     Ref<UserChatModel> own_;
 };

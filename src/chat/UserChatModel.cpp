@@ -24,7 +24,7 @@ std::string UserChatModel::endBanDateString() const {
 
 Text UserChatModel::banReason() const {
     if (banReasonTag_.empty()) return banReason_;
-    return injector->get<foundation::ILocaleUtil>()->getPhrase("view.chat.reasonsViolation." + banReasonTag_);
+    return locale->getPhrase("view.chat.reasonsViolation." + banReasonTag_);
 }
 
 } // namespace poker::chat

@@ -3,6 +3,10 @@
 #include "foundation/models/Model.h"
 #include "player/user/UserBaseModel.h"
 
+namespace poker::foundation {
+class ILocaleUtil;
+}
+
 namespace poker::chat {
 
 struct ChatRole {
@@ -40,6 +44,7 @@ public:
     Text banReason() const;
 
 private:
+    Inject<foundation::ILocaleUtil, LATE> locale;
     Ref<player::UserBaseModel> user_;
     Text banDate_;
     Text banReasonTag_;

@@ -65,13 +65,19 @@ void TabBarToggleButton::setTabIcon(Ref<DisplayObject> icon) {
     invalidate(STYLES);
 }
 
+void TabBarToggleButton::fitIcon(DisplayObject& icon) {
+    const double square = (needsWidth() ? minWidth() : explicitWidth()) / 2;
+    if (!(square > 0)) return; // the icon decides the width then
+    ViewUtil::scale(icon, square, square, ScaleMode::PROPORTIONAL_INSIDE);
+}
+
+void TabBarToggleButton::dispose() {
+    setTabIcon(nullptr);
+    ToggleButton::dispose();
+}
+
 void TabBarToggleButton::draw() {
     ToggleButton::draw();
-    if (DisplayObject* icon = shownIcon()) {
-        const double square = width() / 2;
-        ViewUtil::scale(*icon, square, square, ScaleMode::PROPORTIONAL_INSIDE);
-        ToggleButton::draw(); // round the icon's new size
-    }
     setAlpha(isSelected() ? 1 : 0.5);
     if (*left_ && *leftSelected_ && *bottom_) drawStripes();
     if (tabIcon_) addChild(tabIcon_);

@@ -58,9 +58,12 @@ public:
     void setBottomStyleTexture(Ref<Texture> texture) { setStyle(bottom_, std::move(texture)); }
     // A badge over the tab; none takes it away.
     void setTabIcon(Ref<DisplayObject> icon);
+    // The badge lives on: it belongs to the tab's item.
+    void dispose() override;
 
 protected:
     void draw() override;
+    void fitIcon(DisplayObject& icon) override;
 
 private:
     void drawStripes();

@@ -8,8 +8,9 @@ using foundation::ScaleMode;
 using foundation::ViewUtil;
 
 namespace {
-// One picture for all textures of a box.
+// One picture for all textures of a box. A photo may be far larger than that.
 void showIn(Ref<Image>& picture, const Ref<Texture>& texture) {
+    texture->setSmooth();
     if (picture) {
         picture->setTexture(texture);
         picture->readjustSize();
@@ -72,7 +73,9 @@ void ImageContainer::draw() {
     picture_->moveTo((width() - picture_->width()) / 2, (height() - picture_->height()) / 2);
     picture_->setAlpha(*alpha_);
     const bool isCut = picture_->width() > innerWidth + 0.01 || picture_->height() > innerHeight + 0.01;
-    setMask(isCut ? make<Mask>(Rectangle{0, 0, width(), height()}) : nullptr);
+    // Its own units: the box may have a shape of its own.
+    const Rectangle box = picture_->transform().inverse().boundsOf({0, 0, width(), height()});
+    picture_->setMask(isCut ? make<Mask>(box) : nullptr);
 }
 
 } // namespace poker::controls

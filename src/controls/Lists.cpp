@@ -1,7 +1,6 @@
 #include "controls/Lists.h"
 
 #include "display/Image.h"
-#include "display/Touch.h"
 
 namespace poker::controls {
 
@@ -12,7 +11,6 @@ CustomList::CustomList() {
 }
 
 void CustomList::scrollToBegin(double seconds) {
-    validate();
     scrollTo(horizontalScrollPosition(), 0, seconds);
     hideScrollBars();
 }
@@ -75,24 +73,9 @@ void HeaderList::draw() {
     }
 }
 
-ExtendedLayoutGroupListItemRenderer::ExtendedLayoutGroupListItemRenderer() {
-    listen(TouchEvent::TOUCH, this, &ExtendedLayoutGroupListItemRenderer::onTouch);
-}
-
 void ExtendedLayoutGroupListItemRenderer::setMaxColumnCount(int count) {
     columns_ = count;
     invalidate(DATA);
-}
-
-void ExtendedLayoutGroupListItemRenderer::onTouch(TouchEvent& event) {
-    const bool isHeld = event.phase == TouchPhase::BEGAN ||
-                        (event.phase == TouchPhase::MOVED && localBounds().contains(event.in(*this)));
-    const ButtonState state = event.phase == TouchPhase::HOVER ? ButtonState::HOVER
-                              : isHeld                         ? ButtonState::DOWN
-                                                               : ButtonState::UP;
-    if (state_ == state) return;
-    state_ = state;
-    invalidate(STATE);
 }
 
 bool ExtendedLayoutGroupListItemRenderer::isPlaced(const DisplayObject& child) const {
@@ -111,10 +94,11 @@ void ExtendedLayoutGroupListItemRenderer::placeLine(const Ref<DisplayObject>& li
 
 void ExtendedLayoutGroupListItemRenderer::draw() {
     ListItemRenderer::draw();
-    const Ref<DisplayObject> skin = !isEnabled()                   ? Ref<DisplayObject>()
-                                    : state_ == ButtonState::HOVER ? *hoverSkin_
-                                    : state_ == ButtonState::DOWN  ? *downSkin_
-                                                                   : Ref<DisplayObject>();
+    const ButtonState state = touch_->state();
+    const Ref<DisplayObject> skin = !isEnabled()                  ? Ref<DisplayObject>()
+                                    : state == ButtonState::HOVER ? *hoverSkin_
+                                    : state == ButtonState::DOWN  ? *downSkin_
+                                                                  : Ref<DisplayObject>();
     if (skin != shownSkin_) {
         if (shownSkin_) shownSkin_->removeFromParent();
         shownSkin_ = skin;

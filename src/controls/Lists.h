@@ -1,10 +1,10 @@
 #pragma once
 
-#include "kit/ButtonState.h"
 #include "kit/DataGrid.h"
 #include "kit/Label.h"
 #include "kit/ListControl.h"
 #include "kit/ScrollContainer.h"
+#include "kit/TouchState.h"
 #include "mvc/Injector.h"
 
 // The lists of all screens.
@@ -67,23 +67,6 @@ protected:
     void layOutScrollBars() override;
 };
 
-// A row of controls that each say how they are to be laid out.
-class HorizontalLayoutGroup : public Styled<HorizontalLayoutGroup, LayoutGroup> {
-public:
-    HorizontalLayoutGroup() { setLayout(row_); }
-    void setGap(double gap) { row_->setGap(gap); }
-    void setHorizontalAlign(HorizontalAlign align) { row_->setHorizontalAlign(align); }
-    void setVerticalAlign(VerticalAlign align) { row_->setVerticalAlign(align); }
-    template <class T>
-    void addChildWithLayout(const Ref<T>& child, Ref<LayoutData> data) {
-        child->setLayoutData(std::move(data));
-        addChild(child);
-    }
-
-private:
-    Ref<HorizontalLayout> row_ = make<HorizontalLayout>();
-};
-
 // What a row does, besides drawing: its own object, made with the injector by the list's mediator.
 class IItemRendererDataProvider {
 public:
@@ -137,8 +120,6 @@ private:
 class ExtendedLayoutGroupListItemRenderer
     : public Styled<ExtendedLayoutGroupListItemRenderer, ListItemRenderer> {
 public:
-    ExtendedLayoutGroupListItemRenderer();
-
     void setBackgroundHoverSkin(Ref<DisplayObject> skin) { setStyle(hoverSkin_, std::move(skin), STATE); }
     void setBackgroundDownSkin(Ref<DisplayObject> skin) { setStyle(downSkin_, std::move(skin), STATE); }
     // So many cells share a row; the last one has no line at its right.
@@ -154,7 +135,6 @@ protected:
     bool isPlaced(const DisplayObject& child) const override;
 
 private:
-    void onTouch(TouchEvent& event);
     void placeLine(const Ref<DisplayObject>& line, const Rectangle& place);
 
     Style<Ref<DisplayObject>> hoverSkin_;
@@ -166,7 +146,7 @@ private:
     Style<Ref<DisplayObject>> rightLine_;
     Ref<DisplayObject> shownSkin_;
     int columns_ = 0;
-    ButtonState state_ = ButtonState::UP;
+    Ref<TouchState> touch_ = make<TouchState>(*this, bind(this, [this] { invalidate(STATE); }));
 };
 
 } // namespace poker::controls

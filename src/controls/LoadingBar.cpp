@@ -72,10 +72,6 @@ void LoadingBar::setTexture(const Ref<Texture>& texture) {
     invalidate(SIZE);
 }
 
-void LoadingBar::centeredLayoutData() {
-    setLayoutData(make<AnchorLayoutData>(NAN, NAN, NAN, NAN, 0, 0));
-}
-
 void LoadingBar::draw() {
     saveMeasurements(picture_->texture()->width(), picture_->texture()->height());
     picture_->setScale(width() / picture_->texture()->width());

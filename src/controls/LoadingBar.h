@@ -30,8 +30,6 @@ public:
     void setDirection(Direction direction);
     void setColor(std::uint32_t color);
     void setTexture(const Ref<Texture>& texture);
-    // Puts it into the middle of its parent.
-    void centeredLayoutData();
 
 protected:
     void draw() override;

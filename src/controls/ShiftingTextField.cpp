@@ -10,8 +10,7 @@ namespace poker::controls {
 std::string ShiftingTextFieldDefaultFormatter::format(double value) const {
     if (value == 0 && !isShowZero_) return "";
     if (isFormatted_) return foundation::NumberFormatter::formatWithoutSeparators(value);
-    const NumberText text(value);
-    return {text.data(), text.size()};
+    return numberText(value);
 }
 
 ShiftingTextField::ShiftingTextField(Write write, Ref<INumberFormatter> formatter)

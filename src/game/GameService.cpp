@@ -10,10 +10,7 @@
 
 namespace poker::game {
 
-using connection::GameProvider;
-
 void GameService::addHandListeners(PokerGameModel& game) {
-    const auto provider = injector->get<GameProvider>();
     provider->gameUpdateListener(game.table().id())
         .addResultHandler(bind(&game, &PokerGameModel::onGameUpdate))
         .execute();
@@ -21,15 +18,13 @@ void GameService::addHandListeners(PokerGameModel& game) {
 }
 
 void GameService::addPlayersListeners(PokerGameModel& game) {
-    const auto provider = injector->get<GameProvider>();
     provider->gamePlayerUpdateListener(game.table().id())
         .addResultHandler(bind(&game, &PokerGameModel::onPlayerUpdate))
         .execute();
     provider->gamePlayerCardsUpdateListener()
         .addResultHandler(bind(&game, &PokerGameModel::onPlayerCardsUpdate))
         .execute();
-    injector->get<connection::MediaProvider>()
-        ->onPlayerVideoBanned()
+    media->onPlayerVideoBanned()
         .addResultHandler(bind(this, &GameService::onGamePlayerVideoBanned))
         .execute();
 }
@@ -37,13 +32,12 @@ void GameService::addPlayersListeners(PokerGameModel& game) {
 void GameService::onGamePlayerVideoBanned(const foundation::GamePlayerVideoBannedContract* contract) {
     logger->debug("onGamePlayerVideoBanned: {0}", contract ? Any(*contract) : Any());
     if (!contract || !videoBans) return;
-    if (!injector->get<player::UserService>()->isApplicationGlobalUserId(contract->globalUserId))
+    if (!users->isApplicationGlobalUserId(contract->globalUserId))
         videoBans->onPlayerBanned(contract->globalUserId);
 }
 
 void GameService::removeGameListeners(PokerGameModel& game) {
     if (!game.hasTable()) return;
-    const auto provider = injector->get<GameProvider>();
     const int tableId = game.table().id();
     provider->gameUpdateListener(tableId).removeResultHandler(bind(&game, &PokerGameModel::onGameUpdate));
     provider->gamePlayerUpdateListener(tableId).removeResultHandler(
@@ -54,7 +48,7 @@ void GameService::removeGameListeners(PokerGameModel& game) {
 }
 
 void GameService::unSubscribeOnGameTopic(int gameTableId) {
-    injector->get<GameProvider>()->unSubscribeOnGameTopic(gameTableId).execute();
+    provider->unSubscribeOnGameTopic(gameTableId).execute();
     if (chat) chat->unSubscribe(gameTableId);
 }
 

@@ -2,6 +2,15 @@
 
 #include "game/PokerGameModel.h"
 
+namespace poker::player {
+class UserService;
+}
+
+namespace poker::connection {
+class GameProvider;
+class MediaProvider;
+} // namespace poker::connection
+
 namespace poker::chat {
 class ITableChat;
 }
@@ -30,6 +39,9 @@ private:
 
     Inject<chat::ITableChat, OPTIONAL> chat;
     Inject<video::IVideoBanNotice, OPTIONAL> videoBans;
+    Inject<connection::GameProvider, LATE> provider;
+    Inject<connection::MediaProvider, LATE> media;
+    Inject<player::UserService, LATE> users;
 };
 
 } // namespace poker::game

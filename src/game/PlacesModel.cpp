@@ -73,7 +73,7 @@ int PlacesModel::busyPlacesCount() const {
 }
 
 const Ref<PlaceModel>& PlacesModel::getPlaceByIndex(int index) const {
-    if (index >= 0 && index < placesCount()) return places_[static_cast<std::size_t>(index)];
+    if (hasPlace(index)) return places_[static_cast<std::size_t>(index)];
     throw Error("Index is invalid: " + std::to_string(index) + ", placesCount " +
                 std::to_string(placesCount()));
 }

@@ -56,6 +56,7 @@ public:
     int placesCount() const noexcept { return static_cast<int>(places_.size()); }
     int busyPlacesCount() const;
     int freePlacesCount() const { return placesCount() - busyPlacesCount(); }
+    bool hasPlace(int index) const noexcept { return index >= 0 && index < placesCount(); }
     // Throws an Error when the table has no such seat.
     const Ref<PlaceModel>& getPlaceByIndex(int index) const;
     // The first one; none when all are busy.

@@ -112,6 +112,8 @@ void PokerGameModel::onPlayerUpdate(const table::UpdatePokerPlayerContract* upda
     if (!isGameValid()) return;
     const table::PokerPlayerContract& contract = *update->player;
     logger->debug("player update contract: {0}", contract);
+    if (!places().hasPlace(toInt32(contract.index)))
+        return logger->error("player update, the table has no such seat: {0}", contract.index);
     const Ref<PokerPlayerModel> onSeat = players().getPlayerByIndex(toInt32(contract.index));
     if (onSeat && onSeat->globalUserId() == contract.guid) {
         players().updatePlayer(contract);
@@ -135,8 +137,11 @@ void PokerGameModel::seatNewPlayer(const table::PokerPlayerContract& contract) {
 }
 
 void PokerGameModel::removePlayer(const Ref<PokerPlayerModel>& player) {
-    const Ref<PlaceModel> place = places().getPlaceByIndex(player->index());
-    if (place->pokerPlayerModel() == player) place->free();
+    // The list of players may name seats that the table doesn't have.
+    if (places().hasPlace(player->index())) {
+        const Ref<PlaceModel> place = places().getPlaceByIndex(player->index());
+        if (place->pokerPlayerModel() == player) place->free();
+    }
     if (isGameValid()) players().removePlayer(player);
 }
 
@@ -170,9 +175,10 @@ void PokerGameModel::onPlayerFinishedTourney(const tourney::FinishTourneyContrac
     const Ref<PokerPlayerModel> player = players().getPlayerByGUID(contract->guid);
     if (!player) return;
     const auto report = make<TourneyReportModel>();
+    report->nickName = player->nickName();
     report->place = contract->tourneyPosition;
     report->rewardAmount = contract->tourneyPrize;
-    results().addReport(report, *player);
+    results().addReport(report);
 }
 
 void PokerGameModel::onKnockoutUser(const tourney::KnockoutUserContract* contract) {
@@ -275,7 +281,7 @@ void PokerGameModel::destroy() {
     results_ = nullptr;
     logger->debug("destroy: {0}", tableId);
     raise(PokerGameEvent::DESTROY_GAME, tableId);
-    injector->get<UserService>()->removeUnretainedUsers();
+    users->removeUnretainedUsers();
 }
 
 } // namespace poker::game

@@ -11,6 +11,10 @@
 #include "table/TableModel.h"
 #include "tourney/ITourneyGameUpdateListener.h"
 
+namespace poker::player {
+class UserService;
+}
+
 namespace poker::foundation {
 class DateTimer;
 }
@@ -110,6 +114,7 @@ protected:
     Inject<Injector> injector;
     Inject<EventDispatcher> eventDispatcher;
     Inject<ILogger> logger;
+    Inject<player::UserService, LATE> users;
 
 private:
     template <class T>

@@ -58,7 +58,6 @@ void PokerPlayersModel::removePlayer(const Ref<PokerPlayerModel>& removed) {
     if (me_ == player) me_ = nullptr;
     logger->debug("remove player, guid: {0}", player->globalUserId());
     player->destroy();
-    users->releaseUser(player->userModel().get());
 }
 
 void PokerPlayersModel::updatePlayer(const table::PokerPlayerContract& contract) {
@@ -101,10 +100,8 @@ void PokerPlayersModel::destroy() {
     playerActionUpdated.removeAll();
     activePlayerUpdated.removeAll();
     me_ = nullptr;
-    for (const Ref<PokerPlayerModel>& player : std::exchange(players_, {})) {
+    for (const Ref<PokerPlayerModel>& player : std::exchange(players_, {}))
         player->destroy();
-        users->releaseUser(player->userModel().get());
-    }
 }
 
 } // namespace poker::game

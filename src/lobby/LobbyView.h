@@ -1,6 +1,6 @@
 #pragma once
 
-#include "kit/Label.h"
+#include "controls/View.h"
 #include "mvc/Mediator.h"
 
 namespace poker::player {
@@ -10,18 +10,13 @@ class UserApplicationModel;
 namespace poker::lobby {
 
 // Where the player chooses what to play.
-class LobbyView final : public Control {
+class LobbyView final : public StageGroup {
 public:
+    LobbyView();
     void setPlayerName(const std::string& name) { name_->setText(name); }
 
-protected:
-    void initialize() override;
-    void draw() override;
-
 private:
-    Ref<DisplayObject> tiles_;
-    Ref<DisplayObject> table_;
-    Ref<Label> name_ = make<Label>();
+    Ref<Label> name_;
 };
 
 class LobbyViewMediator final : public Mediator {

@@ -18,7 +18,7 @@ bool MarketProductModel::isHit() const {
 }
 
 std::string MarketProductModel::toText(double value) const {
-    return currencyFormatter ? currencyFormatter(value) : std::string(NumberText(value).data());
+    return currencyFormatter ? currencyFormatter(value) : numberText(value);
 }
 
 AdsMarketProduct::AdsMarketProduct() : lastViewDateTime(Loop::current().wallTime()) {}

@@ -33,7 +33,7 @@ public:
     virtual void onCancel() { raise(ON_CANCEL); }
 
 protected:
-    AbstractPopup() = default;
+    AbstractPopup() { setSolid(true); }
 
 private:
     bool isModal_ = false;

@@ -8,6 +8,8 @@ namespace poker::popup {
 // A small panel that goes when something else is touched.
 class ExtendedPopupGroup : public LayoutGroup {
 public:
+    ExtendedPopupGroup() { setSolid(true); }
+
     virtual void close(bool isDisposed = false) { isDisposed ? dispose() : removeFromParent(); }
 
 protected:

@@ -10,12 +10,11 @@ namespace poker::popup {
 // The logic of one framed popup. The exit button closes it.
 template <class View>
 class PopupMediator : public Mediator {
-public:
-    void initialize() override {
+protected:
+    PopupMediator() {
         view->listen(HeaderEvent::CLOSE, this, [this] { onClose(); });
     }
 
-protected:
     virtual void onClose() { popups->closePopup(*view); }
 
     Inject<View> view;

@@ -90,7 +90,6 @@ void KeepAliveService::onTimeOut() {
 }
 
 void StartSendKeepAliveCommand::execute() {
-    AsyncCommand::execute();
     logger->debug("execute");
     bus->listen(ServerEvent::KEEP_ALIVE_RESPONSE, this, [this] {
         logger->debug("complete");

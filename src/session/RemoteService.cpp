@@ -33,9 +33,13 @@ Text credential(const foundation::ApplicationProperties& properties, const char*
 
 } // namespace
 
+double RemoteService::timeOut() const {
+    const double seconds = properties->getProperty("connectionTimeOutSeconds").number();
+    return seconds >= 1 ? seconds * 1000 : 30'000;
+}
+
 Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& authData) {
     const std::string address = properties->getProperty("remoteService").text();
-    const double seconds = properties->getProperty("connectionTimeOutSeconds").number();
     lookupEnd_ = make<Deferred<Text>>();
     lookup_ =
         http->send({.url = address,
@@ -45,7 +49,7 @@ Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& au
                               {"sessionKey", authData.sessionKey},
                               {"version", std::to_string(connection::versionForServer(authData.version))}},
                     .maxBytes = 64 << 10,
-                    .timeout = seconds >= 1 ? seconds * 1000 : 30'000},
+                    .timeout = timeOut()},
                    bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
                        lookup_ = nullptr;
                        logger->error("get reply queue error: {0}, url: {1}", error->message(), address);
@@ -74,6 +78,8 @@ void RemoteService::onLookup(HttpResponse& answer) {
 Promise<> RemoteService::connect() {
     logger->info("connect");
     stopListening();
+    // It went on after its time-out, and may have opened since.
+    if (std::exchange(isAbandoned_, false)) connection->disconnect();
     connectEnd_ = make<Deferred<>>();
     const Promise<> end = connectEnd_->promise();
     const amqp::Address address{.host = properties->getProperty("serverPath").text(),
@@ -124,7 +130,7 @@ void RemoteService::addProviders() {
 void RemoteService::onConnected() {
     logger->info("connected");
     stopListening();
-    if (!social->isAuthorized()) return connectEnd_->reject(make<connection::ConnectionError>());
+    if (!social->isAuthorized()) return abandon(make<connection::ConnectionError>());
     connection::SendHeaders& headers = connection->sendHeaders();
     headers.setSocialNetType(social->realm());
     headers.setMagicId(credential(*properties, "magicId"));
@@ -137,13 +143,19 @@ void RemoteService::onConnected() {
 void RemoteService::onConnectionFailed(connection::ConnectionEvent& event) {
     logger->error("connection error: {0}", event.type());
     stopListening();
-    connectEnd_->reject(make<connection::ConnectionError>(event.type()));
+    abandon(make<connection::ConnectionError>(event.type()));
+}
+
+void RemoteService::abandon(const Ref<Error>& error) {
+    isAbandoned_ = true;
+    connectEnd_->reject(error);
 }
 
 void RemoteService::disconnect() {
     logger->info("disconnect");
     stopListening();
     replyQueue_ = {};
+    isAbandoned_ = false;
     connection->disconnect();
 }
 

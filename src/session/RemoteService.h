@@ -31,11 +31,14 @@ public:
     // Needs the reply queue. The first connection brings the providers.
     Promise<> connect();
     void disconnect();
+    // Milliseconds that a look-up or a connection may take.
+    double timeOut() const;
 
 private:
     void onLookup(HttpResponse& answer);
     void onConnected();
     void onConnectionFailed(connection::ConnectionEvent& event);
+    void abandon(const Ref<Error>& error);
     void stopListening();
     template <class... Providers>
     void addProviders();
@@ -51,6 +54,7 @@ private:
     Ref<HttpCall> lookup_;
     Ref<Deferred<Text>> lookupEnd_;
     Ref<Deferred<>> connectEnd_;
+    bool isAbandoned_ = false; // the connection, by who asked for it
     std::vector<Ref<Registration>> listeners_;
 };
 

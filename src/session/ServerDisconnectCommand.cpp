@@ -31,7 +31,6 @@ void DestroySessionCommand::execute() {
     foundation::SoundService::getInstance()->stopAll();
     ServerReconnectCommand::unmapLosses(*events);
     device->unSubscribeOnNetworkState();
-    SequenceMacro::execute();
 }
 
 } // namespace poker::session

@@ -17,36 +17,42 @@ using foundation::SystemUtil;
 
 namespace {
 constexpr double TIME_OUT = 5;
+constexpr double PAUSE = 1000; // milliseconds after a refusal
+} // namespace
+
+void RefusableCommand::execute() {
+    logger->debug("execute");
+    if (isPatient) end_ = Loop::current().time() + remote->timeOut();
+    ask();
 }
 
-void PrepareRemoteServiceCommand::execute() {
-    AsyncCommand::execute();
-    logger->debug("execute");
+void RefusableCommand::onRefused(const Ref<Error>& error) {
+    logger->error("error: {0}", error->text());
+    if (Loop::current().time() + PAUSE >= end_) return dispatchComplete(false, failure());
+    Loop::current().after(PAUSE, bind(this, &RefusableCommand::ask));
+}
+
+void PrepareRemoteServiceCommand::ask() {
     remote->prepareRemoteService(social->authData())
         .then(bind(this,
                    [this](const Text& queue) {
                        logger->debug("complete, {0}", queue);
                        dispatchComplete(true);
                    }),
-              bind(this, [this](const Ref<Error>& error) {
-                  logger->error("get reply queue error: {0}", error->text());
-                  dispatchComplete(false);
-              }));
+              bind(this, &PrepareRemoteServiceCommand::onRefused));
 }
 
-void ServerConnectCommand::execute() {
-    if (canceled()) return;
-    AsyncCommand::execute();
-    logger->debug("execute");
+void ServerConnectCommand::ask() {
     remote->connect().then(bind(this,
                                 [this] {
                                     logger->debug("complete");
                                     dispatchComplete(true);
                                 }),
-                           bind(this, [this](const Ref<Error>& error) {
-                               logger->error("error: {0}", error->text());
-                               dispatchComplete(false, make<ServerError>(ServerError::SERVER_CONNECT));
-                           }));
+                           bind(this, &ServerConnectCommand::onRefused));
+}
+
+Any ServerConnectCommand::failure() const {
+    return make<ServerError>(ServerError::SERVER_CONNECT);
 }
 
 connection::AuthData ServerAuthCommand::signIn() const {
@@ -64,8 +70,7 @@ connection::AuthData ServerAuthCommand::signIn() const {
     return data;
 }
 
-void ServerAuthCommand::execute() {
-    AsyncCommand::execute();
+void ServerAuthCommand::executeInternal() {
     const connection::AuthData data = signIn();
     logger->debug("execute, realm: {0}, version: {1}", data.realm, data.version);
     auth->auth(data, responder(), TIME_OUT);
@@ -106,7 +111,6 @@ void ServerRegisterCommand::execute() {
     user->setGlobalUserId(model->globalUserId());
     logger->debug("execute, guid {0}", model->globalUserId());
     setLimit(3);
-    ExecuteLimitCommand::execute();
 }
 
 void ServerRegisterCommand::executeInternal() {

@@ -30,30 +30,42 @@ class AuthService;
 class RemoteService;
 class ServerAuthModel;
 
-// Asks for the reply queue.
-class PrepareRemoteServiceCommand final : public foundation::AsyncCommand {
+// Where the server may refuse for a while, as when it restarts. With the payload "isPatient" it is then asked
+// again until the time-out is over.
+class RefusableCommand : public foundation::AsyncCommand {
 public:
     void execute() override;
 
-private:
+protected:
+    virtual void ask() = 0;
+    void onRefused(const Ref<Error>& error);
+    virtual Any failure() const { return {}; }
+
     Inject<ILogger> logger;
-    Inject<social::ISocialService> social;
     Inject<RemoteService> remote;
+
+private:
+    InjectValue<bool, OPTIONAL> isPatient{"isPatient"};
+    double end_ = 0;
 };
 
-class ServerConnectCommand final : public foundation::AsyncCommand {
-public:
-    void execute() override;
-
+// Asks for the reply queue.
+class PrepareRemoteServiceCommand final : public RefusableCommand {
 private:
-    Inject<ILogger> logger;
-    Inject<RemoteService> remote;
+    void ask() override;
+    Inject<social::ISocialService> social;
+};
+
+class ServerConnectCommand final : public RefusableCommand {
+private:
+    void ask() override;
+    Any failure() const override;
 };
 
 // Signs in with the social account.
 class ServerAuthCommand final : public connection::RequestCommand<player::AuthContract> {
 public:
-    void execute() override;
+    void executeInternal() override;
 
 private:
     void onResult(const player::AuthContract* answer) override;

@@ -1,6 +1,7 @@
 #include "social/DeviceSocial.h"
 
 #include "foundation/errors/Errors.h"
+#include "foundation/logging/Redaction.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/promises/Promises.h"
 #include "foundation/properties/ApplicationProperties.h"
@@ -21,9 +22,16 @@ std::string DeviceSocial::socialNetType() const {
     return SystemUtil::isDesktop() ? "LOCAL" : "GUEST";
 }
 
+// As good as a password. On a desktop it is the player's name, too, which logs then go without.
+Text DeviceSocial::deviceId() const {
+    const Text id = accounts->getDeviceId();
+    foundation::hideInLogs("device id", id);
+    return id;
+}
+
 Promise<AuthSocialData> DeviceSocial::auth() {
     const AuthSocialData data{
-        .userId = accounts->getDeviceId(),
+        .userId = deviceId(),
         .token = foundation::initialize(
             properties->getProperty(SystemUtil::isDesktop() ? "localAuthKey" : "guestAuthKey").text())};
     return isAuthorized(data) ? fulfilled<AuthSocialData>(data)
@@ -31,7 +39,7 @@ Promise<AuthSocialData> DeviceSocial::auth() {
 }
 
 bool DeviceSocial::isAuthorized(const AuthSocialData& data) const {
-    return StringUtil::isTextValid(data.userId) && data.userId == accounts->getDeviceId();
+    return StringUtil::isTextValid(data.userId) && data.userId == deviceId();
 }
 
 Promise<> DeviceSocial::authFromStoredData(const AuthSocialData& data) {
@@ -40,7 +48,7 @@ Promise<> DeviceSocial::authFromStoredData(const AuthSocialData& data) {
 
 Promise<player::UserSocialModel> DeviceSocial::getMyUserModel() {
     const Text name = accounts->getUserName();
-    player::UserSocialModel profile{.userIdSocial = accounts->getDeviceId(), .nickName = name};
+    player::UserSocialModel profile{.userIdSocial = deviceId(), .nickName = name};
     if (SystemUtil::isDesktop()) profile.firstName = profile.lastName = name;
     return fulfilled<player::UserSocialModel>(profile);
 }

@@ -22,6 +22,8 @@ public:
     Promise<player::UserSocialModel> getMyUserModel() override;
 
 private:
+    Text deviceId() const;
+
     Inject<foundation::ApplicationProperties> properties;
     Inject<IAccountManager> accounts;
 };

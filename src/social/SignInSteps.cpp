@@ -14,7 +14,6 @@ using foundation::ApplicationEvent;
 using foundation::SocialEvent;
 
 void BootstrapSocialAuthCommand::execute() {
-    AsyncCommand::execute();
     social->listen(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, this, &BootstrapSocialAuthCommand::onStoredEnd);
     social->listen(SocialEvent::ON_AUTH_FROM_STORED_ERROR, this, &BootstrapSocialAuthCommand::onStoredEnd);
     social->authFromStoredData();
@@ -47,7 +46,6 @@ void BootstrapSocialAuthCommand::finish(bool isSignedIn) {
 }
 
 void BootstrapGetMyUserSocialModelCommand::execute() {
-    AsyncCommand::execute();
     social->getMyUserModel().then(
         bind(this,
              [this](const player::UserSocialModel& profile) {
@@ -63,8 +61,7 @@ void BootstrapGetMyUserSocialModelCommand::execute() {
         }));
 }
 
-void BootstrapUpdateSocialProfileCommand::execute() {
-    AsyncCommand::execute();
+void BootstrapUpdateSocialProfileCommand::executeInternal() {
     users->updateSocialProfile(*social->userSocialModel(), 5, responder());
 }
 

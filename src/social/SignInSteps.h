@@ -43,7 +43,7 @@ private:
 // The server's copy of the social profile. Without it the game goes on.
 class BootstrapUpdateSocialProfileCommand final : public connection::RequestCommand<> {
 public:
-    void execute() override;
+    void executeInternal() override;
 
 private:
     void onResult(const Json*) override { dispatchComplete(true); }

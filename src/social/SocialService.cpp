@@ -45,27 +45,28 @@ void SocialService::fail(const EventName<SocialEvent>& outcome, const Ref<Error>
 
 void SocialService::auth(const std::string& socialNetType) {
     logger->info("auth, type: {0}", socialNetType);
+    endSubscriptions(); // what an earlier sign-in still waits for
     const auto onError = [this](const Ref<Error>& error) {
         const bool isCancelled = dynamic_cast<const foundation::CancelError*>(error.get()) != nullptr;
         fail(isCancelled ? SocialEvent::ON_AUTH_CANCEL : SocialEvent::ON_AUTH_ERROR, error);
     };
     try {
         useAdapter(socialNetType);
-        signingIn_ = adapter_->auth();
+        adapter_->auth().then(bind(this,
+                                   [this](const AuthSocialData& data) {
+                                       data_ = data;
+                                       data_->socialNetType = adapter_->socialNetType();
+                                       storage_.setValue(storedItem(), *data_);
+                                       raise(SocialEvent::ON_AUTH_COMPLETE);
+                                   }),
+                              bind(this, onError));
     } catch (...) {
-        return onError(currentError());
+        onError(currentError());
     }
-    signingIn_.then(bind(this,
-                         [this](const AuthSocialData& data) {
-                             data_ = data;
-                             data_->socialNetType = adapter_->socialNetType();
-                             storage_.setValue(storedItem(), *data_);
-                             raise(SocialEvent::ON_AUTH_COMPLETE);
-                         }),
-                    bind(this, onError));
 }
 
 void SocialService::authFromStoredData() {
+    endSubscriptions();
     data_ = storage_.getValue<AuthSocialData>(storedItem());
     if (!data_ || data_->socialNetType.isNone()) {
         data_.reset();
@@ -89,7 +90,7 @@ void SocialService::authFromStoredData() {
 }
 
 void SocialService::logout() {
-    if (signingIn_) signingIn_.cancel();
+    endSubscriptions();
     if (adapter_) adapter_->logout();
     storage_.setValue(storedItem(), Json());
     adapter_ = nullptr;

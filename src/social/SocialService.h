@@ -49,7 +49,6 @@ private:
     Inject<ILogger> logger;
     foundation::StorageManager storage_{"social"};
     Ref<ISocial> adapter_;
-    Promise<AuthSocialData> signingIn_;
     Maybe<AuthSocialData> data_;
     Maybe<player::UserSocialModel> profile_;
 };

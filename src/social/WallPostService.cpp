@@ -10,11 +10,12 @@
 namespace poker::social {
 
 Promise<WallpostConfigContract> WallPostService::loadConfigs() {
-    return load(load_, true,
-                {.ask = ask(&connection::PokerUserProvider::getWallPostConfig),
-                 .isValid = [](const WallpostConfigContract& answer) { return !answer.posts.empty(); },
-                 .timeOut = 10},
-                bind(this, [this](const WallpostConfigContract& answer) { configs_ = answer.posts; }));
+    return loadCatalogue(
+        load_,
+        {.ask = ask(&connection::PokerUserProvider::getWallPostConfig),
+         .isValid = [](const WallpostConfigContract& answer) { return !answer.posts.empty(); },
+         .timeOut = 10},
+        bind(this, [this](const WallpostConfigContract& answer) { configs_ = answer.posts; }));
 }
 
 const WallPostConfig* WallPostService::getWallPostConfigByItemType(const Text& itemType) const {
@@ -25,7 +26,7 @@ const WallPostConfig* WallPostService::getWallPostConfigByItemType(const Text& i
 }
 
 std::string WallPostService::network() const {
-    return injector->get<SocialService>()->socialNetType();
+    return social->socialNetType();
 }
 
 WallPostModel WallPostService::getWallPostByItemType(const Text& itemType) {
@@ -43,8 +44,8 @@ Text WallPostService::nextVariant(const WallPostConfig& config, int variants) {
     std::string url = config.postUrl;
     const std::size_t ending = url.find(".png");
     if (ending != std::string::npos) {
-        const NumberText fraction(foundation::Random::getNumber(0, 1));
-        url.replace(ending, 4, "_" + std::to_string(variant) + ".png?" + fraction.data());
+        const std::string fraction = numberText(foundation::Random::getNumber(0, 1));
+        url.replace(ending, 4, "_" + std::to_string(variant) + ".png?" + fraction);
     }
     return url;
 }

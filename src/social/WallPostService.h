@@ -5,6 +5,10 @@
 #include "connection/messaging/LoadingModel.h"
 #include "kernel/Number.h"
 
+namespace poker::social {
+class SocialService;
+}
+
 namespace poker::foundation {
 struct StatusConfigModel;
 }
@@ -57,6 +61,7 @@ private:
     // One network shows a picture once only: it gets numbered variants in turn.
     Text nextVariant(const WallPostConfig& config, int variants);
 
+    Inject<SocialService, LATE> social;
     Load<WallpostConfigContract> load_{foundation::Rejected::FORGOTTEN};
     List<WallPostConfig> configs_;
     std::map<std::string, int> posted_; // by kind

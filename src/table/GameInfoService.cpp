@@ -6,8 +6,8 @@
 namespace poker::table {
 
 Promise<GameInfoService::Blinds> GameInfoService::getTableBlinds() {
-    return load<Blinds, BlindsContract>(
-        blinds_, true,
+    return loadCatalogue<Blinds, BlindsContract>(
+        blinds_,
         {.ask = ask(&connection::GameProvider::getTableBlinds),
          .isValid = [](const BlindsContract& answer) { return !answer.tableBlindes.empty(); },
          .take =

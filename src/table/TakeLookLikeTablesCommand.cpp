@@ -7,7 +7,6 @@ void TakeLookLikeTablesCommand::execute() {
     logger->debug("execute: criteria: {0}, minDeposit: {1}, maxDeposit: {2}", wanted_.criteria,
                   wanted_.minDeposit, wanted_.maxDeposit);
     setLimit(3);
-    ExecuteLimitCommand::execute();
 }
 
 void TakeLookLikeTablesCommand::executeInternal() {

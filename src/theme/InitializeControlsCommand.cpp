@@ -8,7 +8,6 @@
 namespace poker::theme {
 
 void InitializeControlsCommand::execute() {
-    AsyncCommand::execute();
     try {
         model->theme().initializeControls(*assets, *looks);
     } catch (const Error& error) {

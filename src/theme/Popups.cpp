@@ -23,6 +23,7 @@ void dressFrame(BasePopupView& popup, const Look& look) {
     popup.setMainBackGround(panel(look, "backGround_main_skin", BODY));
     popup.setViewPadding(SMALL_INDENT);
     popup.setBorder(TINY_INDENT);
+    popup.setSidePanelWidth(1.5 * GRID_SIZE);
     popup.setHeaderLineColor(NEON_CYAN);
 }
 

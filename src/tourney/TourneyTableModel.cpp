@@ -96,7 +96,7 @@ void TourneyTableModel::setPlayers(const TourneyPlayers& players) {
 
 Promise<TourneyPlayers> TourneyTableModel::getTourneyPlayers(bool fromCache) {
     return playersLoad_.load(
-        fromCache, [this](const auto& load) { injector->get<ITourneyLoader>()->loadPlayers(id(), load); },
+        fromCache, [this](const auto& load) { loader->loadPlayers(id(), load); },
         bind(this, &TourneyTableModel::setPlayers));
 }
 
@@ -109,7 +109,7 @@ Promise<TourneyTables> TourneyTableModel::getTourneyTables(bool fromCache) {
     // Not kept: the table would own itself.
     if (!isMultiTable()) return foundation::fulfilled<TourneyTables>(tables());
     return tablesLoad_.load(
-        fromCache, [this](const auto& load) { injector->get<ITourneyLoader>()->loadTables(id(), load); },
+        fromCache, [this](const auto& load) { loader->loadTables(id(), load); },
         bind(this, [this](const TourneyTables& tables) { tables_ = tables; }));
 }
 

@@ -69,6 +69,7 @@ private:
     foundation::DateTimer& clock();
 
     Inject<Injector> injector;
+    Inject<ITourneyLoader, LATE> loader;
     List<Text> prizes_;
     int startBlind_ = 0; // before the first raise
     double startDateTime_ = NaN;

@@ -12,23 +12,23 @@ using testing::HasSubstr;
 
 struct Line {
     Line() {
-        connection->opened.add([this] { ++opened; });
-        connection->failed.add([this](const Ref<Error>& error) { failures.push_back(error->message()); });
+        connection->opened.add(unowned([this] { ++opened; }));
+        connection->failed.add(
+            unowned([this](const Ref<Error>& error) { failures.push_back(error->message()); }));
     }
     // With a channel that consumes the queue "mine".
     void open() {
         connection->start();
         channel = connection->openChannel();
-        channel->opened.add([this] {
+        channel->opened.add(unowned([this] {
             channel->consume(
-                "mine", [this] { isConsuming = true; },
-                [this](const Delivery& delivery) {
+                "mine", unowned([this] { isConsuming = true; }), unowned([this](const Delivery& delivery) {
                     delivered.push_back(
                         std::string(delivery.routingKey) + " " + delivery.properties.correlationId + " " +
                         toJson(delivery.properties.headers) + " " + std::string(delivery.body.substr(0, 20)));
                     lastSize = delivery.body.size();
-                });
-        });
+                }));
+        }));
         ASSERT_TRUE(test.waitFor([this] { return isConsuming; }));
     }
 

@@ -3,6 +3,7 @@
 #include "application/view/ApplicationRoot.h"
 #include "application/view/DebugConsole.h"
 #include "application/view/PreloaderView.h"
+#include "application/view/SaveLogGesture.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/ServerEvent.h"
 #include "foundation/locale/LocaleUtil.h"
@@ -26,8 +27,9 @@ TEST(DebugConsole, runsWhatIsTypedAndNamesWhatItKnows) {
     TestScreen screen;
     const auto console = make<DebugConsole>();
     std::string heard = "nothing";
-    console->addSlashCommand("isVIP", "/isVIP true|false",
-                             Callback<const std::string&>([&](const std::string& value) { heard = value; }));
+    console->addSlashCommand(
+        "isVIP", "/isVIP true|false",
+        Callback<const std::string&>(unowned([&](const std::string& value) { heard = value; })));
     console->toggle(*screen.stage);
     screen.frame();
     screen.type("/isVIP  false ");
@@ -50,9 +52,9 @@ struct Preloader : testing::Test {
         screen.stage->addChild(view);
         screen.frame();
         bus->listen(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN,
-                    Callback<ApplicationEvent&>([this] { ++retries; }));
+                    Callback<ApplicationEvent&>(unowned([this] { ++retries; })));
         bus->listen(ApplicationEvent::ON_USER_SOCIAL_CHANGE,
-                    Callback<ApplicationEvent&>([this] { ++choices; }));
+                    Callback<ApplicationEvent&>(unowned([this] { ++choices; })));
     }
     void fail() {
         bus->raise(ApplicationEvent::INIT_APPLICATION_ERROR, StartupFailure{"auth", true, {}, false});
@@ -90,6 +92,26 @@ TEST_F(Preloader, takesOneChoiceAtATime) {
     EXPECT_EQ(choices, 2);
 }
 
+TEST(SaveLogGesture, needsAFingerInEachLowerCornerHeldStill) {
+    TestScreen screen;
+    int saved = 0;
+    const auto gesture = make<SaveLogGesture>(*screen.stage, Callback<>(unowned([&] { ++saved; })));
+    const auto hold = [&](Point first, Point second, double moved) {
+        screen.touches.press(1, first);
+        screen.touches.press(2, second);
+        screen.pass(1000);
+        screen.touches.move(2, {second.x - moved, second.y});
+        screen.pass(2500);
+        screen.touches.release(1, first);
+        screen.touches.release(2, second);
+    };
+    hold({10, 380}, {675, 380}, 15);
+    hold({10, 380}, {20, 380}, 0);
+    EXPECT_EQ(saved, 0);
+    hold({10, 380}, {675, 380}, 1); // a finger trembles
+    EXPECT_EQ(saved, 1);
+}
+
 // A phone with a notch, whose keyboard comes and goes.
 TEST(ApplicationRoot, leavesRoomForANotchAndDoesNotTurnUnderTheKeyboard) {
     const Platform phone(Platform::IOS);
@@ -101,7 +123,7 @@ TEST(ApplicationRoot, leavesRoomForANotchAndDoesNotTurnUnderTheKeyboard) {
     const auto stage = make<GpuStage>(832, 384);
     stage->native = native;
     stage->addChild(make<ApplicationRoot>());
-    EXPECT_EQ(ApplicationRoot::sideIndent(), 16);
+    EXPECT_EQ(StageSize::sideIndent, 16);
     native->raise(StageEvent::SOFT_KEYBOARD_ACTIVATE);
     EXPECT_FALSE(native->isTurning);
     native->raise(StageEvent::SOFT_KEYBOARD_DEACTIVATE);

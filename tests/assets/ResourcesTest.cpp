@@ -17,6 +17,7 @@
 #include "popup/IPopupManager.h"
 #include "runtime/Capabilities.h"
 #include "runtime/Files.h"
+#include "support/FullDisk.h"
 #include "support/TestContext.h"
 
 using namespace poker;
@@ -45,11 +46,11 @@ struct Resources : testing::Test {
         const auto macro = test.injector().create<foundation::SequenceMacro>();
         macro->setAtomic(false);
         macro->add<Step>().withPayloads(std::forward<Payloads>(payloads)...);
-        macro->registerCompleteCallback([&](bool isSuccessful, const Any& data) {
+        macro->registerCompleteCallback(unowned([&](bool isSuccessful, const Any& data) {
             const auto error = data.object<Error>();
             result = isSuccessful ? 0 : error ? error->errorID() : -1;
-        });
-        macro->execute();
+        }));
+        macro->run();
         EXPECT_TRUE(test.loop.waitFor([&] { return result != -2; }));
         return result;
     }
@@ -65,12 +66,18 @@ struct Resources : testing::Test {
     Ref<AssetUtil> assets = make<AssetUtil>();
 };
 
+TEST(AssetUtil, picturesAreLargeEnoughForTheWholeScreen) {
+    for (const auto& [height, factor] :
+         {std::pair{320, 1}, {480, 2}, {640, 2}, {641, 3}, {1080, 3}, {2160, 3}})
+        EXPECT_EQ(AssetUtil::calculateScaleFactor(height), factor) << height;
+}
+
 TEST_F(Resources, theMainBundleComesFromThePackThroughTheCache) {
     prepare();
     std::vector<double> progress;
-    EXPECT_EQ(run<LoadMainBundleCommand>(payload(Callback<double>([&](double share) {
+    EXPECT_EQ(run<LoadMainBundleCommand>(payload(Callback<double>(unowned([&](double share) {
                                              progress.push_back(share);
-                                         })).withName("onProgressCallback")),
+                                         }))).withName("onProgressCallback")),
               0);
     EXPECT_EQ(progress, (std::vector<double>{0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875, 1}));
     const Ref<Texture> button = assets->getTexture("button_up_skin");
@@ -147,8 +154,8 @@ TEST_F(Resources, aDamagedFileIsToldAndTheOthersLoad) {
     std::vector<std::string> errors;
     bool isComplete = false;
     assets->loadQueue(
-        Callback<ResourceManager&>([&] { isComplete = true; }),
-        Callback<const std::string&>([&](const std::string& error) { errors.push_back(error); }));
+        Callback<ResourceManager&>(unowned([&] { isComplete = true; })),
+        Callback<const std::string&>(unowned([&](const std::string& error) { errors.push_back(error); })));
     ASSERT_TRUE(test.loop.waitFor([&] { return isComplete; }));
     ASSERT_EQ(errors.size(), 1u);
     EXPECT_NE(errors[0].find("truncated.png"), std::string::npos) << errors[0];
@@ -183,7 +190,8 @@ TEST_F(Resources, theLanguageChangesOnlyWhenItsTextsAreThere) {
 
     test.events().map(ApplicationEvent::CHANGE_LANGUAGE).toCommand<ChangeLanguageCommand>();
     int changes = 0;
-    test.bus().listen(ApplicationEvent::ON_LANGUAGE_CHANGED, Callback<ApplicationEvent&>([&] { ++changes; }));
+    test.bus().listen(ApplicationEvent::ON_LANGUAGE_CHANGED,
+                      Callback<ApplicationEvent&>(unowned([&] { ++changes; })));
     const auto change = [&](const char* code) {
         test.bus().raise(ApplicationEvent::CHANGE_LANGUAGE, Json::object({{"localeCode", code}}));
     };
@@ -196,6 +204,20 @@ TEST_F(Resources, theLanguageChangesOnlyWhenItsTextsAreThere) {
     EXPECT_TRUE(test.loop.waitFor([&] { return changes == 1; }));
     EXPECT_EQ(locale->getPhrase("popups.technicalWorks.closeButton"), "D’accord");
     EXPECT_EQ(device->currentLocaleCode(), "fr");
+
+    {
+        // The same while the disk is full.
+        const Resource& spanish =
+            *test.injector().get<ResourcesModel>()->getResourceConfigByPath("Locale_es", true);
+        writeFile(cached(std::string(spanish.path)), std::string(static_cast<std::size_t>(spanish.size), '<'),
+                  Readable::BY_ALL);
+        const FullDisk disk;
+        change("es");
+        EXPECT_TRUE(test.loop.waitFor([&] { return changes == 2; }));
+        EXPECT_EQ(device->currentLocaleCode(), "es");
+    }
+    change("fr");
+    EXPECT_TRUE(test.loop.waitFor([&] { return changes == 3; }));
 
     change("pt");
     EXPECT_FALSE(prompts->shown.empty());

@@ -19,8 +19,8 @@ struct ConnectionServiceTest : testing::Test {
         service->addProvider(provider);
         for (const auto& name :
              {ConnectionEvent::CONNECTED, ConnectionEvent::TIME_OUT, ConnectionEvent::ERROR})
-            service->listen(name, Callback<ConnectionEvent&>(
-                                      [this](ConnectionEvent& event) { notes.emplace_back(event.type()); }));
+            service->listen(name, Callback<ConnectionEvent&>(unowned(
+                                      [this](ConnectionEvent& event) { notes.emplace_back(event.type()); })));
     }
     void connect() { service->connect(broker->address(), "mine"); }
     bool hears(const std::string& method, int count = 1) {
@@ -31,10 +31,10 @@ struct ConnectionServiceTest : testing::Test {
     void noted(TopicBuilder operation, const std::string& success) {
         operation
             .addResultHandler(
-                [this, success](const std::string& name) { notes.push_back(success + " " + name); })
-            .addErrorHandler([this](const OperationError& error) {
+                unowned([this, success](const std::string& name) { notes.push_back(success + " " + name); }))
+            .addErrorHandler(unowned([this](const OperationError& error) {
                 notes.push_back("error " + std::to_string(error.errorID()) + " " + error.message());
-            })
+            }))
             .execute();
     }
     bool notesCount(std::size_t count) {
@@ -118,10 +118,69 @@ TEST_F(ConnectionServiceTest, ATopicHearsItsOutcomeOnceHoweverItsChannelEnds) {
     EXPECT_TRUE(service->isConnected());
 }
 
+TEST_F(ConnectionServiceTest, ATopicThatComesBackAtOnceIsBoundAfterItsEnd) {
+    connect();
+    ASSERT_TRUE(notesCount(1));
+    subscribe("video");
+    ASSERT_TRUE(notesCount(2));
+    notes.clear();
+    broker->answer = [](std::uint16_t, std::uint32_t method) { return method == amqp::QUEUE_UNBIND; };
+    const auto end = [&](std::uint16_t channel) { broker->send(FakeBroker::method(channel, 50, 51)); };
+    unSubscribe("video");
+    subscribe("video");
+    subscribe("video");
+    ASSERT_TRUE(hears("2 50.50"));
+    subscribe("rooms"); // others don't wait
+    ASSERT_TRUE(notesCount(2));
+    EXPECT_EQ(broker->count("4 20.10"), 0);
+    end(2);
+    ASSERT_TRUE(notesCount(4));
+    EXPECT_THAT(notes, ElementsAre("error 8 ", "bound rooms", "unbound video", "bound video"));
+
+    // Given up again before it was its turn.
+    notes.clear();
+    unSubscribe("video");
+    subscribe("video");
+    unSubscribe("video");
+    ASSERT_TRUE(hears("4 50.50"));
+    end(4);
+    ASSERT_TRUE(notesCount(2));
+    test.loop.settle();
+    EXPECT_THAT(notes, ElementsAre("unbound video", "unbound video"));
+    EXPECT_EQ(broker->count("5 20.10"), 0);
+}
+
+TEST_F(ConnectionServiceTest, WhoeverListensOnceItIsLoadedHearsWhatCameBehindTheAnswer) {
+    connect();
+    ASSERT_TRUE(hears("1 60.20"));
+    const auto load = make<Deferred<>>();
+    const auto request =
+        provider->send("getChips").addResultHandler<Json>(unowned([load] { load->resolve(); })).execute();
+    const auto step = make<Deferred<>>(); // loads lead to loads
+    load->promise().then(unowned([step] { step->resolve(); }));
+    step->promise().then(unowned([this] {
+        provider->getListener(2)
+            .addResultHandler<Json>(unowned([this](const Json* push) { notes.push_back(toJson(*push)); }))
+            .execute();
+    }));
+    ASSERT_TRUE(hears("1 60.40"));
+    notes.clear();
+    const Json answer = Json::object({{"providerName", "GameProvider"}, {"status", "ok"}});
+    const Json push = Json::object({{"providerName", "GameProvider"}, {"method_name", 2}});
+    broker->send(FakeBroker::delivery("mine", push, {}, "[1]") +
+                 FakeBroker::delivery("mine", answer, request->correlationID(), "{}") +
+                 FakeBroker::delivery("mine", push, {}, "[2]") +
+                 FakeBroker::delivery("mine", push, {}, "[3]"));
+    ASSERT_TRUE(notesCount(2));
+    EXPECT_THAT(notes, ElementsAre("[2]", "[3]"));
+}
+
 TEST_F(ConnectionServiceTest, TheLogSaysWhyAPushIsDropped) {
     connect();
     ASSERT_TRUE(hears("1 60.20"));
-    provider->getListener(3).addResultHandler<Json>([this] { notes.emplace_back("push"); }).execute();
+    provider->getListener(3)
+        .addResultHandler<Json>(unowned([this] { notes.emplace_back("push"); }))
+        .execute();
     const Json headers =
         Json::object({{"providerName", "GameProvider"}, {"method_name", "3"}, {"session_id", "the-session"}});
     broker->send(FakeBroker::delivery("mine", headers, {}, "{broken"));

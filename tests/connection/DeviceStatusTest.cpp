@@ -12,7 +12,7 @@ TEST(DeviceStatus, everyNetworkWaitSubscribesAgainAndHearsAChangeOnce) {
     TestLoop loop;
     const auto manager = make<connection::NativeDeviceStatusManager>();
     int changes = 0;
-    manager->networkInfoChanged.add([&] { ++changes; });
+    manager->networkInfoChanged.add(unowned([&] { ++changes; }));
     manager->subscribeOnNetworkState();
     manager->subscribeOnNetworkState();
     NetworkInformation::current()->changed.dispatch();

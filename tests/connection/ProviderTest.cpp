@@ -45,12 +45,12 @@ struct ProviderTest : testing::Test {
     template <class T>
     RequestBuilder noted(RequestBuilder request) {
         return request
-            .addResultHandler<T>(
-                [this](const T* value) { notes.push_back("result " + (value ? toJson(*value) : "none")); })
-            .addErrorHandler([this](const OperationError& error) {
+            .addResultHandler<T>(unowned(
+                [this](const T* value) { notes.push_back("result " + (value ? toJson(*value) : "none")); }))
+            .addErrorHandler(unowned([this](const OperationError& error) {
                 notes.push_back("error " + std::to_string(error.errorID()));
-            })
-            .addTimeOutHandler([this] { notes.push_back("time-out"); });
+            }))
+            .addTimeOutHandler(unowned([this] { notes.push_back("time-out"); }));
     }
     std::vector<std::string> taken() { return std::exchange(notes, {}); }
     using Notes = std::vector<std::string>;
@@ -104,16 +104,17 @@ TEST_F(ProviderTest, whatAProcessorThrowsFailsTheRequest) {
         return blinds->smallest * 2;
     });
     request.addResultHandler<double>(
-        [this](const double* value) { notes.push_back(std::to_string(*value)); });
-    request.addErrorHandler([this](const OperationError& error) { notes.push_back(error.message()); });
+        unowned([this](const double* value) { notes.push_back(std::to_string(*value)); }));
+    request.addErrorHandler(
+        unowned([this](const OperationError& error) { notes.push_back(error.message()); }));
     const std::string first = request.execute()->correlationID();
     answer(first, "ok", R"({"smallest":5})");
     EXPECT_EQ(taken(), Notes{"10.000000"});
     RequestBuilder second = provider->getTableBlinds();
     second.setResultProcessor<Blinds>([](const Blinds*) -> double { throw Error("nothing"); })
-        .addErrorHandler([this](const OperationError& error) {
+        .addErrorHandler(unowned([this](const OperationError& error) {
             notes.push_back(std::to_string(error.errorID()) + " " + error.message());
-        });
+        }));
     answer(second.execute()->correlationID(), "ok", "{}");
     EXPECT_EQ(taken(), Notes{"6 nothing"});
 }
@@ -153,7 +154,8 @@ TEST_F(ProviderTest, requestsWaitInWholeSeconds) {
 
 TEST_F(ProviderTest, pushesReachTheListenersOfTheirKeyAndTopic) {
     const auto listen = [&](ListenerBuilder listener, const std::string& name) {
-        listener.addResultHandler<Blinds>([this, name](const Blinds*) { notes.push_back(name); }).execute();
+        listener.addResultHandler<Blinds>(unowned([this, name](const Blinds*) { notes.push_back(name); }))
+            .execute();
     };
     listen(provider->roomTablesUpdateListener("HOLDEM", "REGULAR", "SMALL"), "room");
     push("2", "{}", "HOLDEM_REGULAR_SMALL");
@@ -168,16 +170,33 @@ TEST_F(ProviderTest, pushesReachTheListenersOfTheirKeyAndTopic) {
                  Error);
 }
 
+TEST_F(ProviderTest, aSharedListenerHasOneProcessor) {
+    const auto listen = [&] {
+        provider->gameUpdateListener(5)
+            .setResultProcessor<Blinds>([](const Blinds* blinds) { return blinds->smallest * 2; })
+            .addResultHandler<double>(
+                unowned([this](const double* value) { notes.push_back(std::to_string(*value)); }))
+            .execute();
+    };
+    listen();
+    listen();
+    EXPECT_THROW(provider->gameUpdateListener(5).setResultProcessor<Blinds>(
+                     [](const Blinds* blinds) { return blinds->smallest * 3; }),
+                 Error);
+    push(3, R"({"smallest":5})", "GameTable_5");
+    EXPECT_EQ(taken(), (Notes{"10.000000", "10.000000"}));
+}
+
 TEST_F(ProviderTest, earlyPushesWaitForAListenerThatAsksForThem) {
     push(4, "{\"smallest\":1}");
     push(4, "{\"smallest\":2}");
     answer("someString_userId_1", "ok", "{}"); // late, for nobody
     const auto listen = [&](bool fromCache) {
         provider->gamePlayerCardsUpdateListener()
-            .addResultHandler<Blinds>([this](const Blinds* cards) {
+            .addResultHandler<Blinds>(unowned([this](const Blinds* cards) {
                 notes.push_back(toJson(*cards));
                 throw Error("can't be handled"); // the next is heard all the same
-            })
+            }))
             .fromCache(fromCache)
             .execute()
             ->destroy();
@@ -193,9 +212,11 @@ TEST_F(ProviderTest, earlyPushesWaitForAListenerThatAsksForThem) {
 TEST_F(ProviderTest, aLostConnectionFailsEverythingOnce) {
     noted<Json>(provider->getTableBlinds()).execute();
     noted<Json>(provider->getTableBlinds())
-        .addErrorHandler([this] { noted<Json>(provider->getTableTypes()).execute(); })
+        .addErrorHandler(unowned([this] { noted<Json>(provider->getTableTypes()).execute(); }))
         .execute();
-    provider->gameUpdateListener(5).addResultHandler<Json>([this] { notes.push_back("push"); }).execute();
+    provider->gameUpdateListener(5)
+        .addResultHandler<Json>(unowned([this] { notes.push_back("push"); }))
+        .execute();
     client->isOpen = false;
     provider->disconnect();
     EXPECT_EQ(taken(), (Notes{"error 2", "error 2", "error 2"}));

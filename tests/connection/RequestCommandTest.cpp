@@ -10,11 +10,7 @@ namespace {
 
 // Each try's request is answered by the test.
 struct AskCommand final : RequestCommand<> {
-    void execute() override {
-        AsyncCommand::execute();
-        setLimit(3);
-        executeInternal();
-    }
+    void execute() override { setLimit(3); }
     void executeInternal() override { tries.push_back(responder()); }
     void onResult(const Json*) override { throw Error("a field is missing"); }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "display/Image.h"
+#include "display/Movements.h"
 #include "support/TestLoop.h"
 
 namespace poker {
@@ -29,8 +30,8 @@ TEST_F(AnimatorTest, MovesAfterItsDelayAndReportsStartAndEnd) {
         .to(property::ALPHA, 0)
         .delay(1)
         .ease(ease::linear)
-        .onStart([&] { story.push_back("start"); })
-        .onComplete([&] { story.push_back("end"); });
+        .onStart(unowned([&] { story.push_back("start"); }))
+        .onComplete(unowned([&] { story.push_back("end"); }));
     EXPECT_EQ(card->x(), 10) << "the start value holds during the delay";
     card->setAlpha(0.5);
     pass(0.5);
@@ -46,15 +47,15 @@ TEST_F(AnimatorTest, MovesAfterItsDelayAndReportsStartAndEnd) {
 
 TEST_F(AnimatorTest, ATweenOfNoTimeReportsLaterAndOneOfADeadTargetNever) {
     std::vector<std::string> story;
-    animator.tween(*card, 0).to(property::X, 7).onComplete([&] {
+    animator.tween(*card, 0).to(property::X, 7).onComplete(unowned([&] {
         story.push_back("done");
-        animator.tween(*card, 0).onComplete([&] { story.push_back("next"); });
-    });
+        animator.tween(*card, 0).onComplete(unowned([&] { story.push_back("next"); }));
+    }));
     EXPECT_TRUE(story.empty());
     pass(0);
     EXPECT_THAT(story, ElementsAre("done"));
     EXPECT_EQ(card->x(), 7);
-    animator.tween(*card, 1).onComplete([&] { story.push_back("never"); });
+    animator.tween(*card, 1).onComplete(unowned([&] { story.push_back("never"); }));
     card = nullptr;
     pass(5);
     EXPECT_THAT(story, ElementsAre("done"));
@@ -84,6 +85,58 @@ TEST_F(AnimatorTest, DelayedCallsEndWithTheirOwnerOrByName) {
     animator.cancelCallsOf(bind(owner.get(), &Owner::call));
     pass(5);
     EXPECT_EQ(owner->calls, 1);
+}
+
+// A company of three, 0.1 s apart, then one more.
+class MovementsTest : public AnimatorTest {
+protected:
+    Movements& fly() {
+        Movements& flight = animator.together(*owner, 0.1);
+        for (const Ref<Quad>& chip : chips)
+            flight.move(*chip, 0.4).to(property::X, 10);
+        flight.then().move(*card, 1).to(property::X, 10);
+        flight.onComplete(unowned([this] { ++landings; }));
+        return flight;
+    }
+    Ref<Object> owner = make<Object>();
+    std::vector<Ref<Quad>> chips{make<Quad>(1, 1), make<Quad>(1, 1), make<Quad>(1, 1)};
+    int landings = 0;
+};
+
+TEST_F(MovementsTest, EachStartsALittleLaterAndTheNextOnceAllHaveLanded) {
+    fly();
+    pass(0.15);
+    EXPECT_GT(chips[1]->x(), 0);
+    EXPECT_EQ(chips[2]->x(), 0);
+    pass(0.44);
+    EXPECT_EQ(chips[1]->x(), 10);
+    EXPECT_EQ(card->x(), 0);
+    pass(0.5);
+    EXPECT_GT(card->x(), 0);
+    EXPECT_EQ(landings, 0);
+    pass(1);
+    EXPECT_EQ(landings, 1);
+    animator.together(*owner).onComplete(unowned([this] { ++landings; })); // a bet without chips
+    pass(0);
+    EXPECT_EQ(landings, 2);
+}
+
+TEST_F(MovementsTest, WhoIsGoneIsNotWaitedForButNothingFollowsWhatWasCancelled) {
+    fly();
+    chips[2] = nullptr;
+    pass(5);
+    EXPECT_EQ(landings, 1);
+    chips[2] = make<Quad>(1, 1);
+    fly();
+    animator.cancelTweensOf(*chips[0]);
+    pass(5);
+    EXPECT_EQ(landings, 1);
+    card->setX(0);
+    fly();
+    owner = nullptr;
+    pass(5);
+    EXPECT_EQ(landings, 1);
+    EXPECT_EQ(card->x(), 0) << "all end with their owner";
 }
 
 } // namespace

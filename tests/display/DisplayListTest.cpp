@@ -21,10 +21,10 @@ TEST(DisplayList, AChildMovesBetweenContainersAndTellsWhereItIs) {
     auto right = make<DisplayContainer>();
     auto quad = make<Quad>(20, 10);
     std::vector<std::string> story;
-    const auto tell = [&](std::string what) { return [&story, what] { story.push_back(what); }; };
+    const auto tell = [&](std::string what) { return unowned([&story, what] { story.push_back(what); }); };
     quad->listen(DisplayEvent::ADDED_TO_STAGE, tell("in"));
     quad->listen(DisplayEvent::REMOVED_FROM_STAGE, tell("out"));
-    stage->objectAdded.add([&](DisplayObject& object) { story.push_back("seen " + object.name()); });
+    stage->objectAdded.add(unowned([&](DisplayObject& object) { story.push_back("seen " + object.name()); }));
     left->setName("left");
     quad->setName("quad");
 
@@ -80,11 +80,11 @@ TEST(DisplayList, TouchesFindTheTopmostObjectAndEventsBubbleUntilStopped) {
 
     static constexpr EventName<DisplayEvent> PRESSED{"pressed"};
     std::vector<std::string> heard;
-    button->listen(PRESSED, [&](DisplayEvent& event) {
-        heard.push_back(event.target() == face.get() ? "button" : "?");
-        event.stopPropagation();
-    });
-    stage->listen(PRESSED, [&] { heard.push_back("stage"); });
+    button->listen(PRESSED, unowned([&](DisplayEvent& event) {
+                       heard.push_back(event.target() == face.get() ? "button" : "?");
+                       event.stopPropagation();
+                   }));
+    stage->listen(PRESSED, unowned([&] { heard.push_back("stage"); }));
     face->raiseBubbling(PRESSED);
     EXPECT_THAT(heard, ElementsAre("button"));
 }
@@ -153,6 +153,21 @@ TEST_F(PaintingTest, SlicesKeepTheirBordersAndTurnedPartsStandUpright) {
     EXPECT_EQ(colorAt(picture, 20, 1), 0xFF0000);
     EXPECT_EQ(colorAt(picture, 20, 40), 0x0000FF) << "the middle stretches, not the red border";
     EXPECT_EQ(colorAt(picture, 50, 20), 0);
+}
+
+TEST_F(PaintingTest, ALargePhotoOnASmallPictureStaysSmooth) {
+    Bitmap lines(400, 400); // a tenth of them white
+    for (int i = 0; i < 400 * 400; ++i)
+        std::fill_n(lines.at(i % 400, i / 400), 4, i % 10 == 0 ? 255 : 0);
+    const auto texture = Texture::fromBitmap(lines);
+    const auto photo = make<Image>(texture);
+    photo->setScale(0.1);
+    stage->addChild(photo);
+    painter.toBitmap(*stage, 100, 50);
+    texture->setSmooth(); // also after it was shown
+    const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+    for (int x = 5; x < 35; ++x)
+        EXPECT_NEAR(picture.at(x, 20)[0], 25, 20) << x;
 }
 
 TEST_F(PaintingTest, GlowsSoftlyRoundWhatItHolds) {

@@ -43,7 +43,7 @@ TEST(ApplicationProperties, ReadsEveryForm) {
 struct LoadConfig : testing::Test {
     LoadConfig() { test.injector().map<ApplicationProperties>().toValue(properties); }
     ~LoadConfig() override { HostingPage::current() = nullptr; }
-    void load() { test.injector().create<BootstrapLoadConfigCommand>()->execute(); }
+    void load() { test.injector().create<BootstrapLoadConfigCommand>()->run(); }
     std::string value(const char* key) { return properties->getProperty(key).text(); }
 
     TestContext test;

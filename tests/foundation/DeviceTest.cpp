@@ -38,7 +38,8 @@ TEST(PublicIPAddress, KeepsTheLastAnswerAndForgetsItWhenTheNextLookupFails) {
     const auto lookUp = [&](const std::string& answer) {
         server.answer = [answer](const HttpServer::Request&) { return answer; };
         const std::size_t before = heard.size();
-        address->getIP(server.url("/"), [&](const Text& ip) { heard.push_back(ip.isNone() ? "none" : ip); });
+        address->getIP(server.url("/"),
+                       unowned([&](const Text& ip) { heard.push_back(ip.isNone() ? "none" : ip); }));
         EXPECT_TRUE(address->IP().isNone());
         EXPECT_TRUE(test.loop.waitFor([&] { return heard.size() > before; }));
     };

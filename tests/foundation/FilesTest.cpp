@@ -20,14 +20,16 @@ using testing::StartsWith;
 
 struct Files : testing::Test {
     Files() {
-        saver->listen(FileSaver::COMPLETE, [this] { heard.push_back("saved"); });
-        saver->listen(FileSaver::ERROR,
-                      [this](DataEvent& event) { heard.push_back(event.data.object<DataError>()->text()); });
+        saver->listen(FileSaver::COMPLETE, unowned([this] { heard.push_back("saved"); }));
+        saver->listen(FileSaver::ERROR, unowned([this](DataEvent& event) {
+                          heard.push_back(event.data.object<DataError>()->text());
+                      }));
     }
     void load(const std::filesystem::path& file) {
-        loader->load(
-            file, [this](std::string& bytes) { heard.push_back("loaded " + std::to_string(bytes.size())); },
-            [this](const Ref<Error>& error) { heard.push_back(error->message()); });
+        loader->load(file, unowned([this](std::string& bytes) {
+                         heard.push_back("loaded " + std::to_string(bytes.size()));
+                     }),
+                     unowned([this](const Ref<Error>& error) { heard.push_back(error->message()); }));
     }
     void run() {
         for (int turn = 0; turn < 20; ++turn)
@@ -56,10 +58,10 @@ TEST_F(Files, SavesAndLoadsWholeFilesInLaterTurns) {
 
 TEST_F(Files, TellsProgressAndDropsASaveThatIsReplaced) {
     std::vector<double> pending;
-    saver->listen(FileSaver::PROGRESS, [&](DataEvent& event) {
-        pending.push_back(event.data.get<FileProgress>().bytesPending);
-        if (pending.size() == 1) saver->save(file, "new");
-    });
+    saver->listen(FileSaver::PROGRESS, unowned([&](DataEvent& event) {
+                      pending.push_back(event.data.get<FileProgress>().bytesPending);
+                      if (pending.size() == 1) saver->save(file, "new");
+                  }));
     saver->save(file, std::string(1'000'000, 'x'));
     run();
     EXPECT_THAT(pending, ElementsAre(testing::Gt(0), 0));
@@ -127,7 +129,7 @@ TEST(FileSystemPermission, IsAskedForOnceForAllWhoWait) {
     std::vector<std::string> heard;
     const auto ask = [&](std::string who) {
         FileSystemPermission::requestPermission()->addOnce(
-            [&heard, who](const Text& status) { heard.push_back(who + status); });
+            unowned([&heard, who](const Text& status) { heard.push_back(who + status); }));
     };
     ask("at once ");
     EXPECT_THAT(heard, ElementsAre("at once granted"));
@@ -154,7 +156,7 @@ TEST(MemoryUtil, TellsWhenATrackedObjectHasEnded) {
     TestLoop test;
     std::vector<std::string> heard;
     MemoryUtil& memory = MemoryUtil::getInstance();
-    memory.setLogger([&](std::string_view line) { heard.emplace_back(line); });
+    memory.setLogger(unowned([&](std::string_view line) { heard.emplace_back(line); }));
     auto ended = make<FileSaver>();
     const auto living = make<FileLoader>();
     memory.track(ended.get(), "saver");

@@ -53,7 +53,7 @@ public:
         LocaleLogManager::getInstance()->clearCache();
         ErrorTrackerFactory::setManager(nullptr);
         HostingPage::current() = page;
-        output = traced().add([this](std::string_view line) { lines.emplace_back(line); });
+        output = traced().add(unowned([this](std::string_view line) { lines.emplace_back(line); }));
     }
     ~Logging() override {
         output->remove();
@@ -124,7 +124,7 @@ TEST_F(Logging, OnlyTheFirstUncaughtErrorIsLogged) {
     const LoggerDependencyProvider loggers;
     const auto errors = make<UncaughtErrors>(loggers.contextLogger());
     for (const char* message : {"first", "token=abc", "third"})
-        loop.loop.post([message] { throw Error(message); });
+        loop.loop.post(unowned([message] { throw Error(message); }));
     loop.settle();
     const std::string fatal = "0 FATAL [Context] trackUncaughtError. type: Error, data: Error: first";
     EXPECT_THAT(lines, ElementsAre(fatal, "[NullErrorTracker] log, message: " + fatal,

@@ -64,9 +64,9 @@ protected:
 
     Ref<ScreenSetup> setUp() {
         auto setup = make<ScreenSetup>(stage);
-        setup->changed.add([this, &screen = *setup] {
+        setup->changed.add(unowned([this, &screen = *setup] {
             sizes.push_back(std::to_string(int(screen.width())) + "x" + std::to_string(int(screen.height())));
-        });
+        }));
         return setup;
     }
     void resize(double width, double height) {

@@ -24,6 +24,12 @@ TEST(Redaction, HidesSecretFieldsByNameInEveryKindOfText) {
         {R"({"body":"{\"token\":\"a\\\"b\\\\\",\"productId\":\"x\"}","id":1})",
          R"({"body":"{\"token\":\"***\",\"productId\":\"x\"}","id":1})"},
         {R"({"url":"http://host?access_token=abc"})", R"({"url":"http://host?access_token=***"})"},
+        // Over several lines, spelled out in another text as well.
+        {"{\"sessionId\" :\n  \"abc\",\n\"a\":1", "{\"sessionId\" :\n  \"***\",\n\"a\":1"},
+        {R"({"body":"{\"sessionId\"\n:\r\n\t\"abc\"}"})", R"({"body":"{\"sessionId\"\n:\r\n\t\"***\"}"})"},
+        {"{\"sessionId\":\"ab\nc\",\"a\":1}", "{\"sessionId\":\"***\",\"a\":1}"},
+        {"{\"magicProp\":{\"a\":1,\n\"b\":2}}", "{\"magicProp\":***}"},
+        {"session_id=\nnext line", "session_id=\nnext line"},
         // Cut off in the middle.
         {"{\"passCode\":\"abc\\", "{\"passCode\":\"***\\"},
         {"{\"passCode\":\"abc\nnext \"line\"", "{\"passCode\":\"***\nnext \"line\""},
@@ -42,7 +48,7 @@ TEST(Redaction, HidesNamedValuesWhereverTheyStand) {
     EXPECT_EQ(redacted("got " + secret + secret + " " + toJson(Json(secret)) + " ?q=k%2F%229%3Dab"),
               "got ****** \"***\" ?q=***");
     hideInLogs("test", "another");
-    EXPECT_EQ(redacted("got " + secret + " and another"), "got " + secret + " and ***");
+    EXPECT_EQ(redacted("got " + secret + " and another"), "got *** and ***") << "an old one may be in use";
     hideInLogs("test", "");
     EXPECT_EQ(redacted("another"), "another");
 }

@@ -20,7 +20,6 @@ struct Say : Command {
 struct Wait : AsyncCommand {
     static inline std::vector<Ref<Wait>> waiting;
     void execute() override {
-        AsyncCommand::execute();
         story.push_back("wait");
         waiting.push_back(Ref<Wait>(this));
     }
@@ -28,7 +27,6 @@ struct Wait : AsyncCommand {
 
 struct Fail : AsyncCommand {
     void execute() override {
-        AsyncCommand::execute();
         registerCompleteCallback([] { story.push_back("fail's own"); });
         dispatchComplete(false, make<DataError>(4));
     }
@@ -65,7 +63,7 @@ protected:
         macro.registerCompleteCallback([](bool success, const Any& data) {
             story.push_back(std::string(success ? "complete " : "broken ") + data.text());
         });
-        macro.execute();
+        macro.run();
     }
     TestContext test;
 };
@@ -84,6 +82,57 @@ TEST_F(SequenceMacroTest, OtherwiseItStopsAtTheFirstFailureAndPassesItsErrorUp) 
                 ElementsAre("say one", "progress", "asked", "progress", "fail's own",
                             "broken poker::foundation::DataError(errorID: 4, message: null, data: null)",
                             "failed", "one done"));
+}
+
+// Before it starts to wait, while it does, and after it has ended: only then the step has done its part.
+TEST_F(SequenceMacroTest, AStepThatThrowsIsReportedAndFails) {
+    struct Break : Command {
+        void execute() override { throw Error("plain"); }
+    };
+    struct BreakLater : AsyncCommand {
+        void execute() override {
+            registerCompleteCallback([] { story.push_back("its own"); });
+            throw Error("later");
+        }
+    };
+    struct GiveUp : AsyncCommand {
+        void execute() override {
+            cancel();
+            throw Error("cancelled");
+        }
+    };
+    struct EndAndBreak : AsyncCommand {
+        void execute() override {
+            dispatchComplete(true);
+            throw Error("too late");
+        }
+    };
+    struct Broken : SequenceMacro {
+        void prepare() override {
+            const auto noted = [](bool success, const Any& data) {
+                const auto error = data.object<Error>();
+                story.push_back(std::string(success ? "done " : "failed ") +
+                                (error ? error->message() : Text()));
+            };
+            add<Say>().withPayloads("never").withGuards([]() -> bool { throw Error("guard"); });
+            add<Say>().withCompleteHandler(noted); // its payload is missing
+            add<Break>().withCompleteHandler(noted);
+            add<BreakLater>().withCompleteHandler(noted);
+            add<GiveUp>().withCompleteHandler(noted);
+            add<EndAndBreak>().withCompleteHandler(noted);
+        }
+    };
+    const auto macro = test.injector().create<Broken>();
+    run(*macro);
+    EXPECT_EQ(story.size(), 7u);
+    EXPECT_THAT(story, testing::IsSupersetOf({"its own", "broken null", "done ", "failed cancelled",
+                                              "failed later", "failed plain"}));
+    EXPECT_EQ(test.loop.uncaught.size(), 6u);
+
+    story.clear();
+    macro->setAtomic(false);
+    run(*macro);
+    EXPECT_THAT(story, ElementsAre("broken Error: guard"));
 }
 
 TEST_F(SequenceMacroTest, CancellingEndsTheRunningStepAndReportsNothing) {
@@ -108,13 +157,13 @@ TEST_F(SequenceMacroTest, ACompletionCallbackMayStartItAgain) {
     };
     auto macro = test.injector().create<Again>();
     int runs = 0;
-    macro->registerCompleteCallback([&] {
-        if (++runs == 1) macro->execute();
-    });
-    macro->execute();
+    macro->registerCompleteCallback(unowned([&] {
+        if (++runs == 1) macro->run();
+    }));
+    macro->run();
     Wait::waiting[0]->dispatchComplete(true);
     ASSERT_EQ(Wait::waiting.size(), 2);
-    macro->registerCompleteCallback([&] { ++runs; });
+    macro->registerCompleteCallback(unowned([&] { ++runs; }));
     Wait::waiting[1]->dispatchComplete(true);
     EXPECT_EQ(runs, 2);
 }
@@ -127,8 +176,8 @@ TEST_F(SequenceMacroTest, AMacroMadeByHandIsAStepLikeAnyOther) {
         void prepare() override { addInstance(make<Greeting>()); }
     };
     auto macro = test.injector().create<Outer>();
-    macro->execute();
-    macro->execute();
+    macro->run();
+    macro->run();
     EXPECT_THAT(story, ElementsAre("say hello", "say hello"));
 }
 

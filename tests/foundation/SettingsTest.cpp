@@ -34,12 +34,13 @@ TEST(SettingsManager, KeepsEachChangeAndTellsIt) {
         EXPECT_EQ(valuesOf(*settings), DEFAULTS);
 
         std::vector<std::string> heard;
-        test.bus().listen(SettingEvent::IS_AWARDED_SETTING_CHANGE, [&](SettingEvent& event) {
-            heard.push_back(event.data.get<SettingChange>().value.text());
-            EXPECT_THAT(valuesOf(*settings),
-                        testing::StartsWith("--+++++ \"de\" 1552000000123 {\"amount\":5,"));
-            EXPECT_EQ(valuesOf(*test.injector().create<SettingsManager>()), valuesOf(*settings));
-        });
+        test.bus().listen(SettingEvent::IS_AWARDED_SETTING_CHANGE, unowned([&](SettingEvent& event) {
+                              heard.push_back(event.data.get<SettingChange>().value.text());
+                              EXPECT_THAT(valuesOf(*settings),
+                                          testing::StartsWith("--+++++ \"de\" 1552000000123 {\"amount\":5,"));
+                              EXPECT_EQ(valuesOf(*test.injector().create<SettingsManager>()),
+                                        valuesOf(*settings));
+                          }));
         settings->setSetting(SettingName::SOUND_ON, false);
         settings->setSetting(SettingName::LANGUAGE, "de");
         settings->setSetting(SettingName::LAST_ENTRY_DATE, 1552000000123.0);
@@ -78,7 +79,8 @@ TEST(SettingsManager, GoesOnWhenTheStoreIsDamagedOrMissing) {
     const auto settings = test.injector().create<SettingsManager>();
     settings->setSetting(SettingName::SOUND_ON, false);
     settings->setSetting(SettingName::COMBO_ON, false);
-    writeFile(Folders::current().storage / "store/sound_on", "damaged", Readable::BY_OWNER);
+    for (const char* file : {"store/sound_on", "copy/store/sound_on"})
+        writeFile(Folders::current().storage / file, "damaged", Readable::BY_OWNER);
     LocalStorageService().setItem("rebuy_on", "no AMF");
     EXPECT_EQ(valuesOf(*test.injector().create<SettingsManager>()), "+--+++- \"\" 0 null") << "one is left";
 

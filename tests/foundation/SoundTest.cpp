@@ -39,7 +39,7 @@ protected:
 
     template <class C>
     void run() {
-        test.injector().create<C>()->execute();
+        test.injector().create<C>()->run();
     }
     // What can be heard: sounds, music.
     std::string heard() const {

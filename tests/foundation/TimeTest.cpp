@@ -17,7 +17,7 @@ constexpr double SECOND = 1000;
 class ServerClockTest : public testing::Test {
 protected:
     ServerClockTest() {
-        Clock::setLogFunction([this](std::string_view line) { log.emplace_back(line); });
+        Clock::setLogFunction(unowned([this](std::string_view line) { log.emplace_back(line); }));
         Clock::restart();
         Clock::updateTimeTick();
     }
@@ -78,7 +78,7 @@ TEST(DateTimer, ReportsAtOnceAndThenEachSecondAlsoPastItsEnd) {
     TestContext test;
     auto timer = make<DateTimer>();
     std::vector<double> left;
-    timer->updated.add([&](DateTimer& countdown) { left.push_back(countdown.timeLeft()); });
+    timer->updated.add(unowned([&](DateTimer& countdown) { left.push_back(countdown.timeLeft()); }));
     timer->setEndDateTime(Clock::getServerDateTime() + 1500);
     timer->start();
     EXPECT_THAT(left, ElementsAre());
@@ -96,7 +96,7 @@ TEST(DateTimer, TellsNobodyWhileItsClockStandsStill) {
     TestLoop test;
     auto timer = make<DateTimer>([] { return 5.0; });
     int updates = 0;
-    timer->updated.add([&] { ++updates; });
+    timer->updated.add(unowned([&] { ++updates; }));
     timer->start();
     timer->setDelay(10);
     test.advance(1000);

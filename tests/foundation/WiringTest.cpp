@@ -27,10 +27,7 @@ struct TakePlaceCommand : ExecuteLimitCommand {
     Inject<GameEvent> event;
     Inject<ILogger> logger;
 
-    void execute() override {
-        setLimit(3);
-        ExecuteLimitCommand::execute();
-    }
+    void execute() override { setLimit(3); }
     void executeInternal() override {
         tries.push_back(event->data.get<TakePlace>().placeIndex);
         logger->debug("try {0}", tries.size());
@@ -64,7 +61,6 @@ struct SilentService : Object {
 struct PatientCommand : AsyncCommand {
     Inject<SilentService> service;
     void execute() override {
-        AsyncCommand::execute();
         service->answer->promise().then(bind(this, [this] { dispatchComplete(true); }));
     }
 };
@@ -83,15 +79,15 @@ TEST(Wiring, ACommandThatStillWaitsEndsWithTheProgram) {
 TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
     TestContext test;
     std::vector<std::string> heard;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, [&](PlayerEvent& event) {
-        if (event.data.number() == 1)
-            test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 2);
-    });
+    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&](PlayerEvent& event) {
+                          if (event.data.number() == 1)
+                              test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 2);
+                      }));
     Ref<PlayerEvent> last;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, [&](PlayerEvent& event) {
-        heard.push_back(event.data.text());
-        last = Ref<PlayerEvent>(&event);
-    });
+    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&](PlayerEvent& event) {
+                          heard.push_back(event.data.text());
+                          last = Ref<PlayerEvent>(&event);
+                      }));
     test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 1);
     EXPECT_THAT(heard, ElementsAre("2", "1"));
     EXPECT_TRUE(last->data.isNone());
@@ -99,7 +95,7 @@ TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
 
 TEST(Wiring, AListenerMayDropTheDispatcherOfAPooledRaise) {
     auto dispatcher = make<ExtendedEventDispatcher>();
-    dispatcher->listen(PlayerEvent::PLAYER_DO_ACTION, [&] { dispatcher = nullptr; });
+    dispatcher->listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&] { dispatcher = nullptr; }));
     dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 1);
     EXPECT_FALSE(dispatcher);
 }
@@ -158,9 +154,9 @@ TEST(LoadOnce, SharesARunningLoadAndForgetsAFailedOne) {
         levels
             .load(
                 fromCache, [&](const Ref<Deferred<int>>& load) { loads.push_back(load); },
-                [&](const int& value) { heard.push_back("owner " + std::to_string(value)); })
-            .then([&heard, who](const int& value) { heard.push_back(who + std::to_string(value)); },
-                  [&heard, who] { heard.push_back(who + "failed"); });
+                unowned([&](const int& value) { heard.push_back("owner " + std::to_string(value)); }))
+            .then(unowned([&heard, who](const int& value) { heard.push_back(who + std::to_string(value)); }),
+                  unowned([&heard, who] { heard.push_back(who + "failed"); }));
     };
     get(true, "a ");
     get(false, "b ");
@@ -185,9 +181,9 @@ TEST(LoadOnce, ALoadThatThrowsAtItsStartIsRejected) {
     LoadOnce<> load{Rejected::KEPT};
     EXPECT_THROW(load.load(true, [](const auto&) { throw Error("no provider"); }), Error);
     std::string message;
-    load.load(true, [](const auto&) {}).otherwise([&](const Ref<Error>& error) {
+    load.load(true, [](const auto&) {}).otherwise(unowned([&](const Ref<Error>& error) {
         message = error->message();
-    });
+    }));
     test.settle();
     EXPECT_EQ(message, "no provider");
 }

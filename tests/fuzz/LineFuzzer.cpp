@@ -159,10 +159,10 @@ struct Session {
         test.recorder->lines.clear();
         int asked = 0, ended = 0;
         std::vector<std::string> ids;
-        const auto onResult = [&] {
+        const auto onResult = unowned([&] {
             ++ended;
             ++answers;
-        };
+        });
         service->connect(broker->address(), "mine");
         const auto steps = [&](int count) {
             for (; count > 0; --count)
@@ -178,21 +178,23 @@ struct Session {
             steps(1);
         broker->answer = nullptr;
         steps(2);
-        provider->getListener(3).addResultHandler<UserGameBannedContract>([this] { ++pushes; }).execute();
+        provider->getListener(3)
+            .addResultHandler<UserGameBannedContract>(unowned([this] { ++pushes; }))
+            .execute();
         provider->getListener(29)
-            .addResultHandler<ErrorMessageContract>([this] { ++pushes; })
+            .addResultHandler<ErrorMessageContract>(unowned([this] { ++pushes; }))
             .fromCache(chaos.chance(50))
             .execute();
-        provider->getListener(3, "tourneys").addResultHandler<Json>([this] { ++pushes; }).execute();
+        provider->getListener(3, "tourneys").addResultHandler<Json>(unowned([this] { ++pushes; })).execute();
         game->getListener(3)
-            .addResultHandler<foundation::StreamContractWrapper>([this] { ++pushes; })
+            .addResultHandler<foundation::StreamContractWrapper>(unowned([this] { ++pushes; }))
             .execute();
         provider->subscribe("tourneys").execute();
         for (int i = 0; i < 4; ++i) {
             auto request =
                 i % 2 ? provider->getMobileVersion().addResultHandler<player::GetMyUserInfoContract>(onResult)
                       : provider->getAwardInfo().addResultHandler<Json>(onResult);
-            request.addErrorHandler([&] { ++ended; }).addTimeOutHandler([&] { ++ended; });
+            request.addErrorHandler(unowned([&] { ++ended; })).addTimeOutHandler(unowned([&] { ++ended; }));
             ids.push_back(request.request()->correlationID());
             ++asked;
             request.execute();

@@ -49,7 +49,7 @@ TEST(PlayerActions, WhoIsAwayForLongLeavesTheTable) {
     const auto stage = make<TestStage>();
     foundation::SystemUtil::setStage(stage);
     int left = 0;
-    test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, [&] { ++left; });
+    test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, unowned([&] { ++left; }));
     const auto listener = test.get<table::DeactivateGameListener>();
     EXPECT_THROW(listener->start(0), Error);
     listener->start(300);

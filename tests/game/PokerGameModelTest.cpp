@@ -22,13 +22,13 @@ struct OpenTable : testing::Test {
         for (const auto& name :
              {GameModelEvent::GAME_START, GameModelEvent::ROUND_START, GameModelEvent::ROUND_COMPLETE,
               GameModelEvent::FINISH_GAME, GameModelEvent::END_GAME}) {
-            test.bus().listen(
-                name, Callback<GameModelEvent&>([this, name] { raised += std::string(name.name) + " "; }));
+            test.bus().listen(name, Callback<GameModelEvent&>(
+                                        unowned([this, name] { raised += std::string(name.name) + " "; })));
         }
         game->places().placeTaken.add(
-            [this](int index, const Text& id) { seats += "+" + id + std::to_string(index); });
+            unowned([this](int index, const Text& id) { seats += "+" + id + std::to_string(index); }));
         game->places().placeFreed.add(
-            [this](int index, const Text& id) { seats += "-" + id + std::to_string(index); });
+            unowned([this](int index, const Text& id) { seats += "-" + id + std::to_string(index); }));
     }
     void player(const std::string& guid, unsigned index, unsigned status = 0, double balance = 1000,
                 unsigned action = 7) {
@@ -87,6 +87,16 @@ TEST_F(OpenTable, seatsFollowTheServerHoweverItTellsThem) {
     EXPECT_FALSE(game->mePokerPlayer());
     EXPECT_THROW(game->places().getPlaceByIndex(5), Error);
 
+    player("emil", 7); // the table has no such seat
+    game->setPlayers(std::vector{PokerPlayerContract{.guid = "fred", .index = 8, .playerCards = {}}});
+    player("", 0);
+    player("emil", 0);
+    player("", 2);
+    player("fred", 2);
+    EXPECT_EQ(game->places().getPlaceByIndex(0)->pokerPlayerModel()->globalUserId(), "emil");
+    EXPECT_EQ(game->places().getPlaceByIndex(2)->pokerPlayerModel()->globalUserId(), "fred");
+    EXPECT_TRUE(test.loop.uncaught.empty());
+
     const auto users = test.get<player::UserService>();
     users->removeUnretainedUsers();
     EXPECT_FALSE(users->hasUser("anna")) << "nobody holds her any more";
@@ -117,7 +127,7 @@ TEST_F(OpenTable, aTurnAndAnActionExcludeEachOther) {
 
 TEST_F(OpenTable, aListenerMayCloseItInTheMiddleOfAnUpdate) {
     player("anna", 1);
-    const auto closing = game->players().activePlayerUpdated.add([this] { game->destroy(); });
+    const auto closing = game->players().activePlayerUpdated.add(unowned([this] { game->destroy(); }));
     update(R"({"id":1,"activeIndex":1,"currentRound":"PRE_FLOP","roundStart":true,"endDate":"20170101"})");
     EXPECT_EQ(raised, "");
     EXPECT_FALSE(game->isGameValid());
@@ -137,7 +147,7 @@ TEST_F(OpenTable, followsTheClockOfItsTourney) {
     const auto opened = test.injector().create<PokerGameModel>();
     opened->initGame(table);
     int ticks = 0;
-    opened->listen(table::TableEventType::TOURNEY_TIME_TICK, [&] { ++ticks; });
+    opened->listen(table::TableEventType::TOURNEY_TIME_TICK, unowned([&] { ++ticks; }));
     table->setStartDateTime(foundation::CurrentDateTimeUtil::getServerDateTime());
     test.advance(1500);
     EXPECT_EQ(ticks, 2);
@@ -147,15 +157,19 @@ TEST_F(OpenTable, followsTheClockOfItsTourney) {
     EXPECT_EQ(ticks, 2);
 }
 
-TEST_F(OpenTable, aReportWaitsForThePlayersName) {
+TEST_F(OpenTable, aReportWaitsForThePlayersNameUnlessHeFinishesATourney) {
     player("anna", 1);
+    const auto& reports = game->results().reports();
     const tourney::FinishTourneyContract finish{.guid = "anna", .tourneyPosition = 2, .tourneyPrize = 500};
     game->onPlayerFinishedTourney(&finish);
-    EXPECT_TRUE(game->results().reports().empty());
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_EQ(reports[0]->rewardAmount, 500);
+    game->results().addReport(make<ReportModel>(), *game->players().getPlayerByIndex(1));
+    EXPECT_EQ(reports.size(), 1u);
     test.server.answer(R"({"globalUserId":"anna","nickName":"Anna"})");
     test.loop.settle();
-    ASSERT_EQ(game->results().reports().size(), 1u);
-    EXPECT_EQ(game->results().reports().front()->nickName, "Anna");
+    ASSERT_EQ(reports.size(), 2u);
+    EXPECT_EQ(reports[1]->nickName, "Anna");
 }
 
 PotContract pot(double id, double amount, bool isActive = false, int place = 0) {
@@ -170,14 +184,17 @@ PotContract pot(double id, double amount, bool isActive = false, int place = 0) 
 TEST_F(OpenTable, potsAreShownOneAfterAnother) {
     const auto list = make<PotList>();
     std::vector<PotShowing> shown;
-    const auto remember = [&](PokerGameEvent& event) { shown.push_back(event.data.get<PotShowing>()); };
-    game->listen(PokerGameEvent::ADD_POT, Callback<PokerGameEvent&>(remember));
-    game->listen(PokerGameEvent::UPDATE_POT, Callback<PokerGameEvent&>(remember));
+    const auto remember =
+        unowned([&](PokerGameEvent& event) { shown.push_back(event.data.get<PotShowing>()); });
+    game->listen(PokerGameEvent::ADD_POT, remember);
+    game->listen(PokerGameEvent::UPDATE_POT, remember);
     const double late = 4294967301.0; // beyond 32 bits
     int completed = 0;
     const auto run = [&](std::vector<PotContract> pots) {
         list->pots = std::move(pots);
-        test.injector().create<PutPotsQueueModel>(game, game->potsModel())->run(list, [&] { ++completed; });
+        test.injector().create<PutPotsQueueModel>(game, game->potsModel())->run(list, unowned([&] {
+                                                                                    ++completed;
+                                                                                }));
     };
     run({pot(late, 100), pot(2, 50)});
     shown[0].onComplete();
@@ -196,7 +213,7 @@ TEST_F(OpenTable, potsAreShownOneAfterAnother) {
 
     const auto put = test.injector().create<PutPotsModel>(game, game->potsModel());
     list->pots = {pot(1, 10, true), pot(2, 20), pot(3, 30)};
-    put->run(list, [&] { ++completed; });
+    put->run(list, unowned([&] { ++completed; }));
     EXPECT_EQ(game->potsModel()->potsAmount(), 50);
     EXPECT_EQ(completed, 2);
 }
@@ -205,9 +222,9 @@ TEST_F(OpenTable, rewardsArePaidOneAfterAnother) {
     player("anna", 1);
     player("bob", 2);
     std::vector<RewardShowing> shown;
-    game->listen(PokerGameEvent::REWARD, Callback<PokerGameEvent&>([&](PokerGameEvent& event) {
+    game->listen(PokerGameEvent::REWARD, Callback<PokerGameEvent&>(unowned([&](PokerGameEvent& event) {
                      shown.push_back(event.data.get<RewardShowing>());
-                 }));
+                 })));
     RewardQueueModel& queue = game->rewardPlayerModel();
     const auto add = [&](double id, double amount, bool isActive, int place) {
         const auto reward = make<RewardModel>();
@@ -220,7 +237,7 @@ TEST_F(OpenTable, rewardsArePaidOneAfterAnother) {
     add(1, 10, false, 0);
     add(2, 20, true, 1); // paid already
     add(3, 301, false, 2);
-    queue.run([&] { ++completed; });
+    queue.run(unowned([&] { ++completed; }));
     ASSERT_EQ(shown.size(), 1u);
     shown[0].rewardModel->updatePlayersBalance();
     EXPECT_EQ(game->players().getPlayerByIndex(2)->balance(), 1150.5);
@@ -229,7 +246,7 @@ TEST_F(OpenTable, rewardsArePaidOneAfterAnother) {
     EXPECT_EQ(completed, 1);
     EXPECT_THROW(shown[0].rewardModel->addPot(make<PotModel>(pot(4, 1, false, 9))), Error);
     add(5, 10, false, 0);
-    queue.run([&] { ++completed; });
+    queue.run(unowned([&] { ++completed; }));
     game->clearAfterGame();
     shown[1].completeCallback();
     EXPECT_EQ(completed, 1);

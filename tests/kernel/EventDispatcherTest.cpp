@@ -1,4 +1,6 @@
 #include "kernel/EventDispatcher.h"
+#include "kernel/Promise.h"
+#include "kernel/Subject.h"
 
 #include <gmock/gmock.h>
 
@@ -23,10 +25,9 @@ struct Listener : Object {
 TEST(EventDispatcher, CallsByPriorityThenOrderOfAddingAndHoldsAMethodOnce) {
     EventDispatcher bus;
     std::vector<int> order;
-    bus.listen(TableEvent::OPENED, [&] { order.push_back(1); });
-    bus.listen(TableEvent::OPENED, [&] { order.push_back(2); });
-    bus.listen(
-        TableEvent::OPENED, [&] { order.push_back(0); }, 5);
+    bus.listen(TableEvent::OPENED, unowned([&] { order.push_back(1); }));
+    bus.listen(TableEvent::OPENED, unowned([&] { order.push_back(2); }));
+    bus.listen(TableEvent::OPENED, unowned([&] { order.push_back(0); }), 5);
     auto listener = make<Listener>();
     bus.listen(TableEvent::OPENED, listener.get(), &Listener::onOpened);
     bus.listen(TableEvent::OPENED, listener.get(), &Listener::onOpened);
@@ -44,11 +45,11 @@ TEST(EventDispatcher, ListensOverASnapshotAndEndsWithTheOwner) {
     EventDispatcher bus;
     std::vector<std::string> heard;
     auto owner = make<Listener>();
-    bus.listen(TableEvent::OPENED, [&] {
-        heard.push_back("first");
-        owner = nullptr;
-        bus.listen(TableEvent::OPENED, [&] { heard.push_back("late"); });
-    });
+    bus.listen(TableEvent::OPENED, unowned([&] {
+                   heard.push_back("first");
+                   owner = nullptr;
+                   bus.listen(TableEvent::OPENED, unowned([&] { heard.push_back("late"); }));
+               }));
     bus.listen(TableEvent::OPENED, owner.get(), [&] { heard.push_back("owned"); });
     bus.raise(TableEvent::OPENED);
     EXPECT_THAT(heard, ElementsAre("first"));
@@ -60,11 +61,11 @@ TEST(EventDispatcher, SurvivesAListenerThatDestroysIt) {
     struct Sender : EventDispatcher {};
     auto sender = make<Sender>();
     int calls = 0;
-    sender->listen(TableEvent::CLOSED, [&] {
-        ++calls;
-        sender = nullptr;
-    });
-    sender->listen(TableEvent::CLOSED, [&] { ++calls; });
+    sender->listen(TableEvent::CLOSED, unowned([&] {
+                       ++calls;
+                       sender = nullptr;
+                   }));
+    sender->listen(TableEvent::CLOSED, unowned([&] { ++calls; }));
     sender->raise(TableEvent::CLOSED);
     EXPECT_EQ(calls, 2);
 }
@@ -102,6 +103,40 @@ TEST(EventDispatcher, EndedSubscriptionsAreSilentWhileTheOwnerLivesOn) {
     bus.listen(TableEvent::OPENED, listener.get(), &Listener::onAnything);
     bus.raise(TableEvent::OPENED);
     EXPECT_THAT(listener->heard, ElementsAre("anything"));
+}
+
+TEST(Subject, SilencesAllThatBelongedToTheLastOne) {
+    Loop loop;
+    struct Place : Listener {
+        Subject player{this};
+    };
+    auto place = make<Place>();
+    EventDispatcher anna;
+    Signal<int> balance;
+    const auto avatar = make<Deferred<>>();
+    const auto sit = [&] {
+        place->player.renew();
+        place->player.listen(anna, TableEvent::OPENED, &Listener::onOpened);
+        place->player.listen(balance,
+                             [heard = &place->heard](int chips) { heard->push_back(std::to_string(chips)); });
+        avatar->promise().then(place->player.bind(&Listener::onAnything));
+    };
+    sit();
+    sit();
+    loop.turn([&] {
+        anna.raise(TableEvent::OPENED, "hello");
+        balance.dispatch(50);
+        avatar->resolve();
+    });
+    EXPECT_THAT(place->heard, ElementsAre("hello", "50", "anything"));
+
+    place->endSubscriptions();
+    EXPECT_FALSE(anna.hasListener(TableEvent::OPENED)) << "it ends with its owner's other callbacks";
+    sit();
+    place->player.listen(balance, [&] { place = nullptr; });
+    balance.dispatch(0);
+    EXPECT_FALSE(place);
+    EXPECT_FALSE(balance.hasListeners());
 }
 
 } // namespace

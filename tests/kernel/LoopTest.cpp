@@ -13,8 +13,8 @@ TEST(Timer, TicksOnceAfterAStallAndCompletesAfterItsLastTick) {
     TestLoop test;
     Timer timer(1000, 3);
     std::vector<double> ticks;
-    timer.ticked.add([&] { ticks.push_back(test.loop.time()); });
-    timer.completed.add([&] { ticks.push_back(-1); });
+    timer.ticked.add(unowned([&] { ticks.push_back(test.loop.time()); }));
+    timer.completed.add(unowned([&] { ticks.push_back(-1); }));
     timer.start();
     test.advance(1000);
     test.clock->time += 60000; // the machine slept
@@ -27,7 +27,7 @@ TEST(Timer, EndsWithItsOwnerAndTakesANewDelayAtOnce) {
     TestLoop test;
     int ticks = 0;
     auto timer = make<Timer>(1000);
-    timer->ticked.add([&] { ++ticks; });
+    timer->ticked.add(unowned([&] { ++ticks; }));
     timer->start();
     timer->setDelay(10);
     test.advance(25);
@@ -41,7 +41,7 @@ TEST(Loop, AnUncaughtErrorEndsOnlyItsTurn) {
     TestLoop test;
     int later = 0;
     test.loop.after(5, [] { throw ArgumentError("Delay 'x' is not valid"); });
-    test.loop.after(5, [&] { ++later; });
+    test.loop.after(5, unowned([&] { ++later; }));
     test.advance(5);
     EXPECT_EQ(later, 1);
     EXPECT_THAT(test.uncaught, ElementsAre("ArgumentError: Delay 'x' is not valid"));

@@ -14,11 +14,13 @@ TEST(Promise, TellsItsCallersAfterTheTurnInOrderAndOnce) {
     std::vector<std::string> told;
     auto load = make<Deferred<std::string>>();
     Promise<std::string> first = load->promise();
-    first.then([&](const std::string& value) { told.push_back("first " + value); });
+    first.then(unowned([&](const std::string& value) { told.push_back("first " + value); }));
     Promise<std::string> second = load->promise();
-    second.then([&] { told.push_back("second"); });
+    second.then(unowned([&] { told.push_back("second"); }));
     Promise<std::string> third = load->promise();
-    third.then([&] { throw Error("a broken handler"); }).then([&] { told.push_back("third"); });
+    third.then(unowned([&] { throw Error("a broken handler"); })).then(unowned([&] {
+        told.push_back("third");
+    }));
 
     test.loop.turn([&] {
         load->resolve("cards");
@@ -29,7 +31,7 @@ TEST(Promise, TellsItsCallersAfterTheTurnInOrderAndOnce) {
     EXPECT_THAT(told, ElementsAre("first cards", "third"));
     EXPECT_THAT(test.uncaught, ElementsAre("Error: a broken handler"));
 
-    load->promise().then([&] { told.push_back("late"); });
+    load->promise().then(unowned([&] { told.push_back("late"); }));
     EXPECT_EQ(told.size(), 2);
     test.settle();
     EXPECT_EQ(told.back(), "late");
@@ -39,9 +41,9 @@ TEST(Promise, RejectionReachesOnlyErrorHandlers) {
     TestLoop test;
     auto load = make<Deferred<>>();
     std::string message;
-    load->promise().then([] { FAIL(); }).otherwise([&](const Ref<Error>& error) {
+    load->promise().then([] { FAIL(); }).otherwise(unowned([&](const Ref<Error>& error) {
         message = error->message();
-    });
+    }));
     load->reject(make<ArgumentError>("Invalid config"));
     test.settle();
     EXPECT_EQ(message, "Invalid config");

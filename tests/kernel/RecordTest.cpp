@@ -55,6 +55,22 @@ TEST(Record, ReadsByTheRulesOfTheWire) {
     EXPECT_TRUE(fromJson<Pot>(Json::object({{"playerIndexes", nullptr}})).playerIndexes.isNone());
 }
 
+TEST(Record, HalfALetterAndLongNumbersSpoilNothing) {
+    const std::pair<const char*, const char*> CASES[] = {
+        {R"(["Zoe \ud83d"])", "Zoe \uFFFD"},
+        {R"(["\ude00\u0041\ud83d\ud83d\ude00\""])", "\uFFFDA\uFFFD\U0001F600\""},
+        {"[\"Zoe \xF0\x9F\x98\"]", "Zoe \uFFFD"},
+        {"[\"\xF0\x9F\x98\x80\xED\xA0\xBD-\xFF\xD0\xB6\xC0\"]", "\U0001F600\uFFFD-\uFFFD\u0436\uFFFD"},
+        {R"([123456789012345678901,"\ud83d123456789012345678901"])", "123456789012345683968"},
+        {"[-9223372036854775809]", "-9223372036854775808"},
+    };
+    for (const auto& [json, first] : CASES)
+        EXPECT_EQ(parseJson(json).items()[0].text(), first) << json;
+    EXPECT_EQ(fromJson<Table>(R"({"extra":"\ud83d","id":9007199254740993})").id, 1);
+    for (const char* broken : {R"(["\ud83d)", R"(["\ud83d\)", R"(["\ud8)", "[123456789012345678901x]"})
+        EXPECT_THROW(parseJson(broken), Error) << broken;
+}
+
 TEST(Record, WritesWhatItReads) {
     const std::string text =
         R"({"smallBlinde":0.1,"id":-7,"isVideo":false,"mask":0,"pots":[null,)"

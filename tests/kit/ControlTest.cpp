@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "display/Image.h"
+#include "kit/Button.h"
 #include "kit/Label.h"
 #include "kit/LayoutGroup.h"
 #include "support/TestScreen.h"
@@ -100,25 +101,53 @@ TEST_F(ControlTest, AnErrorInOneRedrawLeavesTheFrameToTheOthers) {
     EXPECT_THAT(screen.loop.uncaught, ElementsAre("Error: no texture"));
 }
 
+TEST_F(ControlTest, WhatSaysAPhraseFollowsTheLanguageUntilItSaysSomethingElse) {
+    Label::style([](Label& label) { label.setFontStyles({.font = "test"}); });
+    std::string language = "en";
+    const auto phrase = [&](const char* key) { return Words::phrase([&, key] { return key + language; }); };
+    auto label = make<Label>(phrase("hello."));
+    auto fixed = make<Label>(phrase("bye."));
+    auto pooled = make<Button>(phrase("ok."));
+    screen.stage->addChild(label);
+    screen.stage->addChild(fixed);
+    screen.frame();
+    fixed->setText("Anna");
+    language = "tr";
+    Words::renew();
+    screen.frame();
+    EXPECT_EQ(label->textRenderer()->text(), "hello.tr");
+    EXPECT_EQ(fixed->textRenderer()->text(), "Anna");
+    screen.stage->addChild(pooled);
+    screen.frame();
+    EXPECT_EQ(pooled->labelRenderer()->text(), "ok.tr");
+}
+
 TEST_F(ControlTest, AGroupGrowsWithItsChildrenAndAnchorsHoldThemInPlace) {
     Label::style([](Label& label) { label.setFontStyles({.font = "test"}); });
     auto group = make<LayoutGroup>();
-    group->setLayout(make<AnchorLayout>());
     group->setSize(200, 100);
     auto title = make<Label>("Title");
-    auto data = make<AnchorLayoutData>(10);
-    data->horizontalCenter = 0;
-    title->setLayoutData(data);
-    auto text = make<Label>("Text");
-    auto below = make<AnchorLayoutData>(5, NAN, NAN, 7);
-    below->topAnchor = Weak<DisplayObject>(title.get());
-    text->setLayoutData(below);
-    group->addChild(text); // before the one that it hangs on
-    group->addChild(title);
+    // Before the one that it hangs on.
+    auto text = group->add("Text", {.left = 7, .top = 5, .below = title});
+    group->add(title, {.center = 0, .top = 10});
     screen.stage->addChild(group);
     screen.frame();
     EXPECT_NEAR(title->x() + title->width() / 2, 100, 0.01);
     EXPECT_NEAR(text->y(), 10 + title->height() + 5, 0.01);
+
+    // Across first: a text is as high as its width makes it.
+    auto form = make<LayoutGroup>();
+    form->setWidth(60);
+    auto lines = form->add("These words need several lines", {.left = 5, .right = 5, .top = 5, .bottom = 5});
+    lines->setWordWrap(true);
+    auto picture = form->add(make<Quad>(40, 20), {.right = 0, .top = 0, .width = 20});
+    screen.stage->addChild(form);
+    screen.frame();
+    EXPECT_EQ(lines->width(), 50);
+    EXPECT_GT(lines->height(), 2 * title->height());
+    EXPECT_NEAR(form->height(), lines->height() + 10, 0.01);
+    EXPECT_EQ(picture->height(), 10) << "in proportion";
+    EXPECT_EQ(picture->x(), 40);
 
     auto row = make<LayoutGroup>();
     row->setLayout(make<HorizontalLayout>());
@@ -134,6 +163,19 @@ TEST_F(ControlTest, AGroupGrowsWithItsChildrenAndAnchorsHoldThemInPlace) {
     row->addChild(make<Quad>(50, 10));
     screen.frame();
     EXPECT_EQ(row->width(), wide + 50);
+}
+
+TEST_F(ControlTest, TheLastItemOfARowCanStandApart) {
+    const auto row = make<HorizontalLayout>();
+    row->setGap(5);
+    row->setLastGap(40);
+    std::vector<Ref<DisplayObject>> parts;
+    std::vector<DisplayObject*> items;
+    for (int i = 0; i < 3; ++i)
+        items.push_back(parts.emplace_back(make<Quad>(20, 10, 0)).get());
+    EXPECT_EQ(row->arrange(items, {}), (Point{105, 10}));
+    EXPECT_EQ(items[1]->x(), 25);
+    EXPECT_EQ(items[2]->x(), 85);
 }
 
 TEST_F(ControlTest, RowsHaveAGapOfTheirOwn) {

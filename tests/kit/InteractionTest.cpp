@@ -9,6 +9,7 @@
 #include "kit/Slider.h"
 #include "kit/Tap.h"
 #include "kit/TextInput.h"
+#include "kit/TouchState.h"
 #include "support/TestScreen.h"
 
 namespace poker {
@@ -37,16 +38,16 @@ TEST_F(InteractionTest, AButtonIsTriggeredWhereTheFingerLeavesItAndMayEndItsOwnP
     PopUpLayer::of(*screen.stage).add(popup, true);
     screen.frame();
     int triggered = 0;
-    popup->listen(ControlEvent::TRIGGERED, [&] { ++triggered; });
+    popup->listen(ControlEvent::TRIGGERED, unowned([&] { ++triggered; }));
     const Point middle = screen.middleOf(*button);
     screen.drag(middle, {middle.x + 300, middle.y});
     EXPECT_EQ(triggered, 0);
 
-    button->listen(ControlEvent::TRIGGERED, [&] {
-        popup->dispose();
-        popup = nullptr;
-        button = nullptr;
-    });
+    button->listen(ControlEvent::TRIGGERED, unowned([&] {
+                       popup->dispose();
+                       popup = nullptr;
+                       button = nullptr;
+                   }));
     screen.tapAt(middle);
     EXPECT_FALSE(popup);
     EXPECT_EQ(screen.stage->hitTest(middle), nullptr) << "its overlay has gone with it";
@@ -149,7 +150,7 @@ TEST_F(InteractionTest, ASliderFollowsTheFingerOnItsSteps) {
     screen.stage->addChild(slider);
     screen.frame();
     std::vector<double> values;
-    slider->listen(ControlEvent::CHANGE, [&] { values.push_back(slider->value()); });
+    slider->listen(ControlEvent::CHANGE, unowned([&] { values.push_back(slider->value()); }));
     screen.drag({3, slider->height() / 2}, {400, 5}, 4);
     EXPECT_EQ(slider->value(), 1000);
     for (std::size_t i = 1; i < values.size(); ++i)
@@ -176,12 +177,32 @@ TEST_F(InteractionTest, AChangedItemChangesItsButtonAndMakesNoneAnew) {
     EXPECT_EQ(kept->label(), "Respect");
 
     int updates = 0;
-    items->listen(CollectionEvent::UPDATE_ITEM, [&] { ++updates; });
+    items->listen(CollectionEvent::UPDATE_ITEM, unowned([&] { ++updates; }));
     for (int i = 0; i < 2; ++i)
         items->changeField("respect", &ButtonItem::isEnabled, false);
     EXPECT_EQ(updates, 1) << "the same value changes nothing";
     EXPECT_FALSE(kept->isEnabled());
     EXPECT_THROW(items->changeField("?", &ButtonItem::isEnabled, false), Error);
+}
+
+TEST_F(InteractionTest, AMeasuredBarMakesItsButtonsAsLongAsTheLongest) {
+    auto group = make<ButtonGroup>();
+    auto items = make<ListCollection>(
+        std::vector<Any>{ButtonItem{.name = "ok", .label = "OK"}, ButtonItem{.label = "Send a gift"}});
+    group->setDataProvider(items);
+    screen.stage->addChild(group);
+    screen.frame();
+    const double longest = group->buttonAt(1)->width();
+    EXPECT_EQ(group->buttonAt(0)->width(), longest);
+    EXPECT_EQ(group->width(), 2 * longest);
+
+    items->replace(1, ButtonItem{.label = "Gift"});
+    screen.frame();
+    EXPECT_LT(group->buttonAt(1)->width(), longest);
+    group->buttonAt(0)->setWidth(150);
+    group->setGap(5);
+    screen.frame();
+    EXPECT_EQ(group->width(), 305);
 }
 
 TEST_F(InteractionTest, AnyControlCanBeTappedOrHeld) {
@@ -190,8 +211,8 @@ TEST_F(InteractionTest, AnyControlCanBeTappedOrHeld) {
     screen.stage->addChild(label);
     screen.frame();
     std::string heard;
-    label->listen(ControlEvent::TRIGGERED, [&] { heard += 't'; });
-    label->listen(ControlEvent::LONG_PRESS, [&] { heard += 'h'; });
+    label->listen(ControlEvent::TRIGGERED, unowned([&] { heard += 't'; }));
+    label->listen(ControlEvent::LONG_PRESS, unowned([&] { heard += 'h'; }));
     screen.tap(*label);
     screen.pass(600);
     const Point middle = screen.middleOf(*label);
@@ -204,12 +225,82 @@ TEST_F(InteractionTest, AnyControlCanBeTappedOrHeld) {
     row->setY(100);
     screen.stage->addChild(row);
     const auto doubleTap = make<Tap>(*row, NAN, 2);
-    row->listen(ControlEvent::TRIGGERED, [&] { heard += 'd'; });
+    row->listen(ControlEvent::TRIGGERED, unowned([&] { heard += 'd'; }));
     screen.frame();
     screen.tap(*row);
     EXPECT_EQ(heard, "th");
     screen.tap(*row);
     EXPECT_EQ(heard, "thd");
+
+    tap->setLongPress(NAN);
+    screen.touches.press(1, middle);
+    screen.pass(600);
+    screen.touches.release(1, middle);
+    EXPECT_EQ(heard, "thdt");
+    tap->setEnabled(false);
+    screen.tap(*label);
+    EXPECT_EQ(heard, "thdt");
+}
+
+TEST_F(InteractionTest, ATapCountsOnceWhereAButtonLiesInATappedRow) {
+    const auto row = make<LayoutGroup>();
+    const auto tap = make<Tap>(*row, 0.5);
+    row->setSize(200, 50);
+    const auto buy = make<Button>();
+    buy->setLabel("Buy");
+    row->addChild(buy);
+    screen.stage->addChild(row);
+    screen.frame();
+    std::vector<const DisplayObject*> triggered;
+    row->listen(ControlEvent::TRIGGERED,
+                unowned([&](ControlEvent& event) { triggered.push_back(event.target()); }));
+    row->listen(ControlEvent::LONG_PRESS, unowned([&] { triggered.push_back(nullptr); }));
+    screen.tap(*buy);
+    screen.tapAt({190, 40});
+    buy->setEnabled(false);
+    screen.tap(*buy);
+    EXPECT_THAT(triggered, ElementsAre(buy.get(), row.get()));
+}
+
+TEST_F(InteractionTest, AGroupWithoutASkinLeavesTouchesToWhatLiesBelow) {
+    const auto below = make<Button>();
+    below->setLabel("Menu");
+    const auto room = make<LayoutGroup>();
+    room->setSize(683, 384);
+    room->addChild(make<Quad>(20, 20));
+    room->childAt(0)->setX(600);
+    screen.stage->addChild(below);
+    screen.stage->addChild(room);
+    screen.frame();
+    int triggered = 0;
+    below->listen(ControlEvent::TRIGGERED, unowned([&] { ++triggered; }));
+    screen.tap(*below);
+    EXPECT_EQ(triggered, 1);
+    EXPECT_EQ(screen.stage->hitTest({610, 10}), room->childAt(0));
+    room->setBackgroundSkin(make<Quad>(1, 1));
+    screen.frame();
+    screen.tap(*below);
+    EXPECT_EQ(triggered, 1);
+}
+
+TEST_F(InteractionTest, AnyControlKnowsThatTheMouseRestsOnIt) {
+    const auto seat = make<LayoutGroup>();
+    for (const double x : {0, 50}) {
+        seat->addChild(make<Quad>(50, 50));
+        seat->childAt(seat->numChildren() - 1)->setX(x);
+    }
+    screen.stage->addChild(seat);
+    screen.frame();
+    std::vector<ButtonState> states;
+    const auto touch = make<TouchState>(
+        *seat, Callback<ButtonState>(unowned([&](ButtonState state) { states.push_back(state); })));
+    screen.touches.move(0, {10, 10});
+    screen.touches.move(0, {60, 10}); // from one picture to the next
+    screen.touches.press(0, {60, 10});
+    screen.touches.release(0, {60, 10});
+    screen.touches.move(0, {300, 10});
+    using enum ButtonState;
+    EXPECT_THAT(states, ElementsAre(HOVER, DOWN, HOVER, UP));
 }
 
 TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {
@@ -218,7 +309,7 @@ TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {
     tabs->setSelectedIndex(-1);
     tabs->setDataProvider(items);
     int changes = 0;
-    tabs->listen(ControlEvent::CHANGE, [&] { ++changes; });
+    tabs->listen(ControlEvent::CHANGE, unowned([&] { ++changes; }));
     screen.stage->addChild(tabs);
     screen.frame();
     EXPECT_TRUE(tabs->selectedItem().isNone());
@@ -279,7 +370,7 @@ TEST_F(InteractionTest, ADisabledButtonMayStillAnswerAndOneThatReturnsIsUntouche
     screen.stage->addChild(check);
     screen.frame();
     int triggered = 0;
-    check->listen(ControlEvent::TRIGGERED, [&] { ++triggered; });
+    check->listen(ControlEvent::TRIGGERED, unowned([&] { ++triggered; }));
     check->setEnabled(false);
     screen.tap(*check);
     EXPECT_EQ(triggered, 0);

@@ -20,7 +20,7 @@ protected:
     // Writes down the types of the events as they come.
     void record(EventDispatcher& source, std::initializer_list<EventName<ControlEvent>> names) {
         for (const EventName<ControlEvent>& name : names)
-            source.listen(name, [this](ControlEvent& event) { events.emplace_back(event.type()); });
+            source.listen(name, unowned([this](ControlEvent& event) { events.emplace_back(event.type()); }));
     }
     std::vector<std::string> take() { return std::exchange(events, {}); }
 
@@ -83,12 +83,12 @@ TEST_F(OverlayTest, OneCalloutShowsContentAfterContentAndLeavesThemAlive) {
     callout->setClosingTouches(true, true);
     record(*callout, {ControlEvent::CLOSE});
     int firstLeft = 0;
-    first->listen(DisplayEvent::REMOVED_FROM_STAGE, [&] { ++firstLeft; });
+    first->listen(DisplayEvent::REMOVED_FROM_STAGE, unowned([&] { ++firstLeft; }));
 
     // It opens while the touch that asked for it is still under way.
-    left->listen(TouchEvent::TOUCH, [&](TouchEvent& event) {
-        if (event.phase == TouchPhase::ENDED) callout->open(first, *left);
-    });
+    left->listen(TouchEvent::TOUCH, unowned([&](TouchEvent& event) {
+                     if (event.phase == TouchPhase::ENDED) callout->open(first, *left);
+                 }));
     screen.tap(*left);
     ASSERT_TRUE(callout->isOpen());
     EXPECT_EQ(callout->x(), 120);
@@ -117,7 +117,7 @@ TEST_F(OverlayTest, ACenteredPopUpStaysInTheMiddleOfWhatChanges) {
     auto popUp = make<Label>();
     popUp->setSize(100, 40);
     int left = 0;
-    popUp->listen(DisplayEvent::REMOVED_FROM_STAGE, [&] { ++left; });
+    popUp->listen(DisplayEvent::REMOVED_FROM_STAGE, unowned([&] { ++left; }));
     PopUpLayer& layer = PopUpLayer::of(*screen.stage);
     layer.addCentered(popUp, true);
     popUp->setWidth(200);

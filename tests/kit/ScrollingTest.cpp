@@ -22,7 +22,7 @@ protected:
         list->setDataProvider(make<ListCollection>(std::vector<Any>(static_cast<std::size_t>(count), 1)));
         for (const EventName<ControlEvent>& name :
              {Scroller::SCROLL_START, ControlEvent::SCROLL_COMPLETE, Scroller::BOTTOM_PULL_ACTIVATED}) {
-            list->listen(name, [this](ControlEvent& event) { events.emplace_back(event.type()); });
+            list->listen(name, unowned([this](ControlEvent& event) { events.emplace_back(event.type()); }));
         }
         screen.stage->addChild(list);
         screen.frame();
@@ -87,7 +87,7 @@ TEST_F(ScrollingTest, APullBeyondTheEndActivatesTheViewThatWaitsThere) {
     list->setBottomPullView(view);
     fill(2, {}); // fewer than fit
     double share = 0;
-    list->listen(Scroller::BOTTOM_PULL, [&](ControlEvent& event) { share = event.data.number(); });
+    list->listen(Scroller::BOTTOM_PULL, unowned([&](ControlEvent& event) { share = event.data.number(); }));
     screen.drag({50, 90}, {50, 60});
     screen.pass(1000);
     EXPECT_GT(share, 0);
@@ -110,7 +110,7 @@ TEST_F(ScrollingTest, SeveralSelectedRowsLoseOnlyWhatIsRemoved) {
     fill(5, {});
     list->setSelectedIndices({0, 3});
     int changes = 0;
-    list->listen(ControlEvent::CHANGE, [&] { ++changes; });
+    list->listen(ControlEvent::CHANGE, unowned([&] { ++changes; }));
     list->dataProvider()->removeAt(0);
     EXPECT_EQ(list->selectedIndex(), 2);
     EXPECT_THAT(list->selectedIndices(), ElementsAre(2));

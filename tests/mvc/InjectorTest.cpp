@@ -1,4 +1,4 @@
-#include "mvc/Injector.h"
+#include "mvc/Payload.h"
 
 #include <gmock/gmock.h>
 
@@ -91,6 +91,37 @@ TEST(Injector, ChildrenAddToTheirParentAndFillAnObjectAgain) {
     child->injectInto(*visitor);
     EXPECT_EQ(visitor->amount, 3);
     EXPECT_EQ(visitor->greeter.get(), parent->get<IGreeter>().get());
+}
+
+TEST(Injector, LooksUpWhatIsLateAtEachUse) {
+    struct Late : Object {
+        Inject<IGreeter, LATE> greeter;
+    };
+    auto injector = make<Injector>();
+    auto late = injector->create<Late>();
+    EXPECT_FALSE(late->greeter);
+    EXPECT_THROW(late->greeter->greet(), Error);
+    injector->map<Friend>().toSingleton();
+    for (int server = 0; server < 2; ++server) {
+        injector->map<IGreeter>().toSingleton<Greeter>();
+        EXPECT_EQ(late->greeter->greet(), "hello");
+        EXPECT_EQ(late->greeter.get(), injector->get<IGreeter>());
+    }
+}
+
+namespace lobby {
+struct PlaceView : Object {};
+} // namespace lobby
+namespace table {
+struct PlaceView : Object {};
+} // namespace table
+
+TEST(Injector, TellsClassesOfOneNameApart) {
+    auto injector = make<Injector>();
+    auto view = make<table::PlaceView>();
+    const PayloadScope scope(*injector, {}, view.get());
+    EXPECT_FALSE(injector->has<lobby::PlaceView>());
+    EXPECT_EQ(injector->find<table::PlaceView>(), view);
 }
 
 } // namespace

@@ -75,8 +75,8 @@ TEST_F(BonusTest, comesAgainWhenItsTimeHasPassed) {
 
 TEST_F(BonusTest, aPaidSpinIsNotPaidTwiceAndAFreeOneIsTheDaysBonus) {
     int failures = 0, results = 0;
-    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_ERROR, Callback<BonusEvent&>([&] { ++failures; }));
-    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_RESULT, Callback<BonusEvent&>([&] { ++results; }));
+    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_ERROR, Callback<BonusEvent&>(unowned([&] { ++failures; })));
+    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_RESULT, Callback<BonusEvent&>(unowned([&] { ++results; })));
     const auto daily = test.get<bonus::BonusService>()->daily();
     configure(daily, "");
     const int before = test.server.questions;
@@ -128,7 +128,7 @@ TEST(RewardedVideo, pausesAfterEachView) {
     video->loadVideoAfterAdsView = false;
     video->init(product);
     int gained = 0;
-    video->showVideo().then([&](const ads::RewardItem& reward) { gained = reward.rewardAmount; });
+    video->showVideo().then(unowned([&](const ads::RewardItem& reward) { gained = reward.rewardAmount; }));
     test.advance(2'000);
     EXPECT_EQ(gained, 1500);
     EXPECT_EQ(product->currency->amount, 1500);

@@ -17,7 +17,7 @@ namespace {
 TEST(UserModel, standsForOnePlayerForEver) {
     TestPlayer test;
     const auto users = test.get<UserService>();
-    Ref<UserBaseModel> anna = users->getOrCreateUserBaseModel("anna");
+    const auto anna = users->getOrCreateUserBaseModel("anna");
     EXPECT_EQ(users->getOrCreateUserBaseModel("anna"), anna);
     EXPECT_EQ(users->getOrCreateUserBaseModel("me"), test.user);
     EXPECT_FALSE(users->getOrCreateUserBaseModel("  "));
@@ -28,16 +28,23 @@ TEST(UserModel, standsForOnePlayerForEver) {
     test.user->profile().nickName.set("Me");
     test.user->setBasicModel({"me", "what a chat says"});
     EXPECT_EQ(test.user->nickName(), "Me");
+}
 
-    users->releaseUser(anna.get());
-    users->removeUnretainedUsers();
-    EXPECT_TRUE(users->hasUser("anna")) << "asked for twice, released once";
-    users->releaseUser(anna.get());
-    users->removeUnretainedUsers();
-    EXPECT_TRUE(users->hasUser("anna")) << "still in use";
+TEST(UserModel, staysAsLongAsSomebodyKeepsIt) {
+    TestPlayer test;
+    const auto users = test.get<UserService>();
+    Ref<UserBaseModel> anna = users->getOrCreateUserBaseModel("anna");
+    Ref<UserFriendModel> row = users->getOrCreateUserFriendModel("anna");
+    anna->getFullUserProfile();
+    anna->getAchievements();
     anna = nullptr;
+    test.advance(60'000); // nobody answers
+    users->removeUnretainedUsers();
+    EXPECT_EQ(users->retainUser("anna"), row->userModel());
+    row = nullptr;
     users->removeUnretainedUsers();
     EXPECT_FALSE(users->hasUser("anna"));
+    EXPECT_THROW(users->retainUser("anna"), Error);
 }
 
 TEST(UserModel, aRecordWithoutReputationIsAppliedUpToThere) {
@@ -59,7 +66,7 @@ TEST(UserModel, aLoadIsSharedTriedAgainAndForgottenWhenItFails) {
     const auto anna = test.get<UserService>()->getOrCreateUserBaseModel("anna");
     int loaded = 0, failed = 0;
     const auto load = [&](bool fromCache) {
-        anna->getProfileModel(fromCache).then([&] { ++loaded; }, [&] { ++failed; });
+        anna->getProfileModel(fromCache).then(unowned([&] { ++loaded; }), unowned([&] { ++failed; }));
     };
     load(true);
     load(false);
@@ -82,7 +89,7 @@ TEST(UserModel, manyAreBroughtUpToDateByOneQuestion) {
     TestPlayer test;
     test.user->profile().nickName.set("Me");
     int loaded = 0;
-    test.get<UserInfoService>()->loadAvatars({"anna", "me", "bob"}).then([&] { ++loaded; });
+    test.get<UserInfoService>()->loadAvatars({"anna", "me", "bob"}).then(unowned([&] { ++loaded; }));
     EXPECT_EQ(test.server.asked, R"(getUsersAvatarList {"globalUserIds":"anna,me,bob"})");
     test.server.answer("{}");
     test.server.answer(R"({"users":[{"globalUserId":"anna","nickName":"Anna"},null,

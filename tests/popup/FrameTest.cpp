@@ -32,8 +32,8 @@ struct Frame : testing::Test {
     Frame() {
         assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(10, 10)));
         HeaderPanel::style([](HeaderPanel& header) { header.setHeight(40); });
-        window->addContent(filter);
-        window->addContent(list);
+        window->add(filter);
+        window->add(list);
         screen.stage->addChild(window);
         screen.frame();
     }
@@ -88,7 +88,7 @@ TEST_F(Frame, itsPagesSpeakThroughItAndLeaveNoTrace) {
 
 TEST_F(Frame, theExitButtonTellsTheWindow) {
     int closes = 0;
-    window->listen(HeaderEvent::CLOSE, [&] { ++closes; });
+    window->listen(HeaderEvent::CLOSE, unowned([&] { ++closes; }));
     const auto* header = childOf<HeaderPanel>(*window);
     Button* exit = childOf<Button>(*header);
     exit->setSize(20, 20);

@@ -40,8 +40,8 @@ struct Popups : testing::Test {
         popups = injector->create<PopupManager>();
         screen.stage->addChild(layer);
         popups->setRoot(layer);
-        popups->listen(PopupEvent::OPEN, Callback<PopupEvent&>([this] { events += 'o'; }));
-        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>([this] { events += 'c'; }));
+        popups->listen(PopupEvent::OPEN, Callback<PopupEvent&>(unowned([this] { events += 'o'; })));
+        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>(unowned([this] { events += 'c'; })));
     }
     ~Popups() override { popups->closeAll(true); }
 
@@ -120,7 +120,7 @@ TEST_F(Popups, touchesAndTheBackKeyCloseTheNewest) {
 
 TEST_F(Popups, aWindowOpenedAgainByTheEndOfItselfKeepsItsBackKey) {
     const auto again =
-        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>([this] { popups->showPopup<A>(); }));
+        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>(unowned([this] { popups->showPopup<A>(); })));
     popups->showPopup<A>();
     popups->closePopup(*popups->getPopup<A>());
     again->remove();
@@ -149,11 +149,9 @@ TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
     Context context;
     context.injector().map<PopupManager>().toValue(popups);
     const auto server = context.injector().create<SessionPopups>();
-    const auto onComplete = [&] {
-        session::ServerReconnectCommand::mapLosses(*context.get<EventCommandMap>());
-    };
-    context.bus().listen(ApplicationEvent::INIT_APPLICATION_COMPLETE,
-                         Callback<ApplicationEvent&>(onComplete));
+    context.bus().listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, unowned([&] {
+                             session::ServerReconnectCommand::mapLosses(*context.get<EventCommandMap>());
+                         }));
     server->showGameBan({});
     server->showTechnicalWorks();
     EXPECT_EQ(popups->popupsCount(), 0u);

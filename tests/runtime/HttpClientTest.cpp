@@ -15,15 +15,14 @@ protected:
     // What came of a request: the body, or the error's message and id.
     std::string send(HttpRequest request) {
         std::string result;
-        const Ref<HttpCall> call = http->send(
-            std::move(request),
-            [&](HttpResponse& response) {
-                result = std::to_string(response.status) + " " + response.body;
-                last = std::move(response);
-            },
-            [&](const Ref<Error>& error) {
-                result = error->message() + " (" + std::to_string(error->errorID()) + ")";
-            });
+        const Ref<HttpCall> call =
+            http->send(std::move(request), unowned([&](HttpResponse& response) {
+                           result = std::to_string(response.status) + " " + response.body;
+                           last = std::move(response);
+                       }),
+                       unowned([&](const Ref<Error>& error) {
+                           result = error->message() + " (" + std::to_string(error->errorID()) + ")";
+                       }));
         EXPECT_EQ(result, "");
         EXPECT_TRUE(test.waitFor([&] { return !result.empty(); }));
         return result;
@@ -81,8 +80,9 @@ TEST_F(HttpClientTest, SaysWhatFailedAndKeepsSecretsToItself) {
 TEST_F(HttpClientTest, GivesUpAfterItsTimeOut) {
     answer("");
     std::string message;
-    const Ref<HttpCall> call = http->send({.url = server.url("/slow"), .timeout = 5000}, {},
-                                          [&](const Ref<Error>& error) { message = error->message(); });
+    const Ref<HttpCall> call =
+        http->send({.url = server.url("/slow"), .timeout = 5000}, {},
+                   unowned([&](const Ref<Error>& error) { message = error->message(); }));
     ASSERT_TRUE(test.waitFor([&] { return server.requests.size() == 1; }));
     test.advance(4999);
     EXPECT_EQ(message, "");
@@ -95,8 +95,7 @@ TEST_F(HttpClientTest, ACallEndsWithItsOwnerAndWithTheClient) {
     int heard = 0;
     Ref<HttpCall> calls[2];
     for (Ref<HttpCall>& call : calls)
-        call = http->send(
-            {.url = server.url("/")}, [&] { ++heard; }, [&] { ++heard; });
+        call = http->send({.url = server.url("/")}, unowned([&] { ++heard; }), unowned([&] { ++heard; }));
     ASSERT_TRUE(test.waitFor([&] { return server.requests.size() == 2; }));
     calls[0] = nullptr;
     EXPECT_TRUE(test.waitFor([&] { return server.connections.size() == 1; }));
@@ -109,18 +108,16 @@ TEST_F(HttpClientTest, ACallEndsWithItsOwnerAndWithTheClient) {
 TEST_F(HttpClientTest, AHandlerMayEndItsCallStartAnotherOrThrow) {
     Ref<HttpCall> call;
     std::string story;
-    call = http->send({.url = server.url("/1")},
-                      [&] {
+    call = http->send({.url = server.url("/1")}, unowned([&] {
                           story += "1";
-                          call = http->send({.url = server.url("/2")},
-                                            [&] {
+                          call = http->send({.url = server.url("/2")}, unowned([&] {
                                                 story += "2";
                                                 call = nullptr;
                                                 http = nullptr;
                                                 throw Error("after the end");
-                                            },
+                                            }),
                                             {});
-                      },
+                      }),
                       {});
     EXPECT_TRUE(test.waitFor([&] { return !test.uncaught.empty(); }));
     EXPECT_EQ(story, "12");

@@ -103,7 +103,8 @@ TEST_F(SoundGroupTest, AMutedGroupPlaysOnSilently) {
 TEST(SoundGroupWithoutDevice, IsSilentAndSaysSoOnce) {
     setenv("SDL_AUDIODRIVER", "none", 1);
     std::vector<std::string> lines;
-    const Ref<Registration> listener = traced().add([&](std::string_view line) { lines.emplace_back(line); });
+    const Ref<Registration> listener =
+        traced().add(unowned([&](std::string_view line) { lines.emplace_back(line); }));
     const Ref<SoundGroup>& effects = SoundGroup::named("effects");
     SoundGroup::named("music")->play("song");
     effects->add("click", "click.wav");

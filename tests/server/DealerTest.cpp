@@ -22,7 +22,7 @@ TEST_F(DealerTest, KeepsSecretsAndGivesTheClientTimeToPay) {
     table::GameContract last;
     double lastTime = 0;
     int payments = 0;
-    tables->toTopic = [&](const std::string& to, const std::string&, int key, const Json& body) {
+    tables->toTopic = unowned([&](const std::string& to, const std::string&, int key, const Json& body) {
         if (to != topic) return;
         if (key == 1) {
             const auto player = *fromJson<table::UpdatePokerPlayerContract>(body).player;
@@ -47,7 +47,7 @@ TEST_F(DealerTest, KeepsSecretsAndGivesTheClientTimeToPay) {
         }
         last = game;
         lastTime = loop.loop.time();
-    };
+    });
     // Nine, five and two seats, hold'em and Omaha.
     for (const int tableId : {1, 5, 9, 100, 104, 108}) {
         topic = "GameTable_" + std::to_string(tableId);
@@ -65,9 +65,9 @@ TEST_F(DealerTest, KeepsSecretsAndGivesTheClientTimeToPay) {
 TEST_F(DealerTest, PlaysAsFastAsATestWants) {
     tables = make<Tables>(world, TableSettings{.seed = 5, .pace = 0});
     int hands = 0;
-    tables->toTopic = [&](const std::string& to, const std::string&, int key, const Json& body) {
+    tables->toTopic = unowned([&](const std::string& to, const std::string&, int key, const Json& body) {
         hands += to == "GameTable_1" && key == 3 && !body["game"]["endDate"].text().empty();
-    };
+    });
     tables->look(guest.player(), tables->byId(1));
     for (int step = 0; step < 1000; ++step)
         loop.settle();

@@ -5,6 +5,7 @@
 #include "player/user/PokerUserService.h"
 #include "session/popups/ISessionPopups.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "support/FakeBroker.h"
 #include "support/TestSession.h"
 
 using namespace poker;
@@ -47,8 +48,9 @@ TEST(Endings, aServerThatFallsSilentEndsTheSession) {
     TestSession session;
     session.signIn();
     int silences = 0, ends = 0;
-    session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT, Callback<ServerEvent&>([&] { ++silences; }));
-    session.bus().listen(ServerEvent::INVALID_SESSION, Callback<ServerEvent&>([&] { ++ends; }));
+    session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT,
+                         Callback<ServerEvent&>(unowned([&] { ++silences; })));
+    session.bus().listen(ServerEvent::INVALID_SESSION, Callback<ServerEvent&>(unowned([&] { ++ends; })));
     const auto silentFor = [&](double milliseconds) {
         session.server->play({.method = "keepAlive", .times = -1, .isDropped = true});
         for (double passed = 0; passed < milliseconds; passed += 1000) {
@@ -91,10 +93,10 @@ TEST(Endings, topicsAreBoundOnceAndRefusalsEndOnlyThem) {
     std::vector<std::string> notes;
     const auto provider = session.connection().getProvider<GameProvider>();
     const auto noted = [&](TopicBuilder topic, const std::string& name) {
-        topic.addResultHandler([&notes, name] { notes.push_back(name); })
-            .addErrorHandler([&notes, name](const OperationError& error) {
+        topic.addResultHandler(unowned([&notes, name] { notes.push_back(name); }))
+            .addErrorHandler(unowned([&notes, name](const OperationError& error) {
                 notes.push_back(name + " " + std::to_string(error.errorID()));
-            })
+            }))
             .execute();
     };
     const auto expect = [&](const std::vector<std::string>& expected) {
@@ -105,7 +107,7 @@ TEST(Endings, topicsAreBoundOnceAndRefusalsEndOnlyThem) {
     noted(provider->subscribeOnTourneyStatusTopic(), "again");
     expect({"again 8", "bound"});
     int pushes = 0;
-    provider->sngStatusListener().addResultHandler<Json>([&] { ++pushes; }).execute();
+    provider->sngStatusListener().addResultHandler<Json>(unowned([&] { ++pushes; })).execute();
     session.server->pushToTopic("tourneys", "GameProvider", 16, Json::object({{"status", 1}}));
     EXPECT_TRUE(session.loop.waitFor([&] { return pushes == 1; }));
     noted(provider->unSubscribeOnTourneyStatusTopic(), "unbound");
@@ -120,6 +122,24 @@ TEST(Endings, topicsAreBoundOnceAndRefusalsEndOnlyThem) {
     provider->subscribe(std::string(256, 'x')).execute(); // more than a topic's name can hold
     noted(provider->subscribeOnTourneyStatusTopic(), "bound");
     expect({"bound"});
+}
+
+TEST(Endings, aConnectionThatOpensTooLateIsNotInTheWayOfTheNextTry) {
+    TestSession session;
+    const auto slow = make<FakeBroker>();
+    slow->answer = [](std::uint16_t, std::uint32_t method) { return method == amqp::methodId(10, 40); };
+    session.properties->setProperty("serverPort", slow->address().port);
+    ASSERT_EQ(session.run<PrepareRemoteServiceCommand>(), 0);
+    Text failure;
+    session.get<RemoteService>()->connect().otherwise(
+        unowned([&](const Ref<Error>& error) { failure = error->message(); }));
+    ASSERT_TRUE(session.loop.waitFor([&] { return slow->count("0 10.40") == 1; }));
+    session.advance(10'000);
+    EXPECT_EQ(failure, "connection_time_out");
+    slow->answer = {};
+    slow->send(FakeBroker::method(0, 10, 41, [](amqp::Writer& writer) { writer.shortString(""); }));
+    ASSERT_TRUE(session.loop.waitFor([&] { return slow->count("1 60.20") == 1; }));
+    EXPECT_EQ(session.run<ServerConnectCommand>(), 0);
 }
 
 TEST(Endings, aLookupThatFindsNoQueueFailsTheStart) {

@@ -31,7 +31,7 @@ struct NoPopups : Object, popup::IPopupManager {
 struct PlayerTest : TestStartup {
     PlayerTest() {
         session.injector().map<popup::IPopupManager>().toValue(make<NoPopups>());
-        session.server->asked.add([this](const std::string& method) { asked.push_back(method); });
+        session.server->asked.add(unowned([this](const std::string& method) { asked.push_back(method); }));
     }
     // What has been asked since the last call, without the session's own traffic.
     std::vector<std::string> questions() {
@@ -50,7 +50,7 @@ struct PlayerTest : TestStartup {
         const std::size_t before = notifications->notifications().size();
         int told = 0;
         const auto listening =
-            user->currencies().updateSignal.add([&](const Ref<player::Currency>&) { ++told; });
+            user->currencies().updateSignal.add(unowned([&](const Ref<player::Currency>&) { ++told; }));
         const std::pair<int, std::string> pushes[]{
             {6, R"({"collectionId":1,"userCollectionItem":{"id":1}})"},
             {14, R"({"achieveType":"typeTwoPairs","progress":25,"gain":1})"},
@@ -84,7 +84,7 @@ TEST_F(PlayerTest, loadsEverythingOnceAndInOrder) {
 
     // What the outage has hidden is there after the reconnect, and told.
     int told = 0;
-    user->currencies().updateSignal.add([&](const Ref<player::Currency>&) { ++told; });
+    user->currencies().updateSignal.add(unowned([&](const Ref<player::Currency>&) { ++told; }));
     server::Player& account = *session.server->world.playerByGlobalId(user->globalUserId());
     account.balances[0] = 500;
     account.collectionItems[{1, 2}] = 3;
@@ -129,6 +129,24 @@ TEST_F(PlayerTest, aReconnectDoesNotTakeAnAccountBackThatPlaysElsewhere) {
                          Json::object({{"message", "elsewhere"}}));
     ASSERT_TRUE(session.loop.waitFor([&] { return !session.connection().isConnected(); }));
     EXPECT_EQ(retries, 0);
+}
+
+TEST_F(PlayerTest, aLogoutEndsAReconnectThatRuns) {
+    signIn();
+    int retries = 0;
+    count(ApplicationEvent::TRY_TO_RECONNECT_AGAIN, retries);
+    int& loads = session.server->requests["getMyUserInfo"];
+    loads = 0;
+    session.server->play({.method = "getMyUserInfo", .isHeld = true});
+    session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    ASSERT_TRUE(waitFor(loads, 1));
+    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    ASSERT_TRUE(waitFor(panels, 2));
+    settle();
+    EXPECT_EQ(retries, 0);
+    EXPECT_FALSE(session.connection().isConnected());
+    session.get<social::SocialService>()->auth("LOCAL");
+    EXPECT_TRUE(waitFor(lobbies, 2));
 }
 
 TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {

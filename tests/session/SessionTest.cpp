@@ -28,11 +28,11 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
         session.connection()
             .getProvider<PokerUserProvider>()
             ->getMobileVersion()
-            .addResultHandler<Json>([&] { ++answers; })
-            .addErrorHandler([&](const OperationError& error) {
+            .addResultHandler<Json>(unowned([&] { ++answers; }))
+            .addErrorHandler(unowned([&](const OperationError& error) {
                 EXPECT_EQ(error.errorID(), OperationError::NOT_CONNECTED);
                 ++failures;
-            })
+            }))
             .execute();
     };
     ask();
@@ -42,11 +42,11 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     std::vector<std::string> overlays;
     ServerReconnectCommand::mapLosses(session.events());
     session.bus().listen(ApplicationEvent::RECONNECT_COMPLETE,
-                         Callback<ApplicationEvent&>([&] { isBack = true; }));
+                         Callback<ApplicationEvent&>(unowned([&] { isBack = true; })));
     session.bus().listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW,
-                         Callback<ApplicationEvent&>([&](ApplicationEvent& event) {
+                         Callback<ApplicationEvent&>(unowned([&](ApplicationEvent& event) {
                              overlays.push_back(event.data.get<Json>()["localeTag"].text());
-                         }));
+                         })));
     session.network->isConnected = false;
     RealBroker::instance().stop();
     ASSERT_TRUE(session.loop.waitFor([&] { return failures == 1; })); // the keep-alive has noticed too
@@ -54,14 +54,19 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     EXPECT_EQ(failures, 2);
     EXPECT_EQ(overlays, std::vector<std::string>{"popups.error_view.waiting_connection"});
 
-    RealBroker::instance().start();
-    // The server looks for its broker again after a while.
-    session.loop.waitFor([&] {
-        session.advance(100);
-        return session.server->broker().isConnected();
-    });
+    // The network is back before the server is, which refuses for some seconds.
     session.network->change(true);
-    ASSERT_TRUE(session.loop.waitFor([&] { return isBack; }));
+    const auto passTime = [&](double milliseconds) {
+        for (double passed = 0; passed < milliseconds; passed += 100) {
+            session.advance(100);
+            session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 3; });
+        }
+    };
+    passTime(8000);
+    RealBroker::instance().start();
+    for (int i = 0; i < 300 && !isBack; ++i)
+        passTime(100);
+    ASSERT_TRUE(isBack);
     EXPECT_EQ(overlays.back(), "popups.error_view.connection");
     EXPECT_EQ(session.get<player::UserApplicationModel>()->nickName(), "Anna"); // loaded anew
     ask();

@@ -57,6 +57,20 @@ TEST_F(Startup, comesBackWhenTheServerForgetsThePlayerMeanwhile) {
     EXPECT_TRUE(keepAlive->isRunning());
 }
 
+TEST_F(Startup, endsWithoutSigningOutWhenAStepThrows) {
+    session.properties->removeProperty("remoteService");
+    start();
+    ASSERT_TRUE(waitFor(panels, 1));
+    session.get<social::SocialService>()->auth("LOCAL");
+    const auto& reports = session.loop.uncaught;
+    ASSERT_TRUE(session.loop.waitFor([&] { return !reports.empty(); }));
+    session.loop.settle();
+    EXPECT_EQ(reports, std::vector<std::string>{"Error: Properties 'remoteService' not found"});
+    EXPECT_NE(session.log().back().find("start-up ended by"), std::string::npos) << session.log().back();
+    EXPECT_TRUE(errors.empty());
+    EXPECT_TRUE(session.get<social::SocialService>()->isAuthorized());
+}
+
 TEST_F(Startup, tellsOfABanThatHasNoEnd) {
     start();
     ASSERT_TRUE(waitFor(panels, 1));

@@ -18,8 +18,9 @@ public:
     Json ask(RequestBuilder request) {
         Json result;
         request
-            .addResultHandler<Json>([&](const Json* answer) { result = answer ? *answer : Json::object(); })
-            .addErrorHandler([&](const OperationError& error) { result = error.message(); })
+            .addResultHandler<Json>(
+                unowned([&](const Json* answer) { result = answer ? *answer : Json::object(); }))
+            .addErrorHandler(unowned([&](const OperationError& error) { result = error.message(); }))
             .execute();
         if (!loop.waitFor([&] { return !result.isNone(); })) throw Error("no answer");
         return result;

@@ -89,17 +89,17 @@ protected:
         me->chips() = 1e12;
         session.server->tables->tellAccount(*me);
         const auto toTopic = session.server->tables->toTopic;
-        session.server->tables->toTopic = [=, this](const auto& topic, const auto& provider, int key,
-                                                    const Json& body) {
-            if (!isLosing || !oneIn(4)) onPush([=] { toTopic(topic, provider, key, body); });
-        };
-        const auto toPlayer = session.server->tables->toPlayer;
-        session.server->tables->toPlayer = [=, this](const auto& player, const auto& provider, int key,
-                                                     const Json& body) {
-            onPush([=, player = Ref(const_cast<server::Player*>(&player))] {
-                toPlayer(*player, provider, key, body);
+        session.server->tables->toTopic =
+            unowned([=, this](const auto& topic, const auto& provider, int key, const Json& body) {
+                if (!isLosing || !oneIn(4)) onPush([=] { toTopic(topic, provider, key, body); });
             });
-        };
+        const auto toPlayer = session.server->tables->toPlayer;
+        session.server->tables->toPlayer =
+            unowned([=, this](const auto& player, const auto& provider, int key, const Json& body) {
+                onPush([=, player = Ref(const_cast<server::Player*>(&player))] {
+                    toPlayer(*player, provider, key, body);
+                });
+            });
     }
 
     void open(int tableId) {
@@ -116,7 +116,7 @@ protected:
         bool isHere = false;
         session.get<connection::GameProvider>()
             ->getTableBlinds()
-            .addResultHandler<Json>([&] { isHere = true; })
+            .addResultHandler<Json>(unowned([&] { isHere = true; }))
             .execute();
         ASSERT_TRUE(session.loop.waitFor([&] { return isHere; }));
     }
@@ -294,7 +294,7 @@ TEST_F(TableTest, aTableOpenedAnewMakesUpForLostPushes) {
             passTime();
         }
         isLosing = false;
-        open(TABLES[random() % 4]);
+        open(oneIn(2) ? dealer->kind.id : TABLES[random() % 4]);
         for (int i = 0; i < 12; ++i, passTime()) {
             if (serverView().isPaying()) continue; // what is paid already isn't shown
             ASSERT_EQ(clientView().text(), serverView().text()) << "round " << round << ", " << i;

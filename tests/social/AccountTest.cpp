@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "foundation/logging/Redaction.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
@@ -35,8 +36,8 @@ struct Account : testing::Test {
         for (const auto& name :
              {SocialEvent::ON_AUTH_COMPLETE, SocialEvent::ON_AUTH_ERROR,
               SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, SocialEvent::ON_AUTH_FROM_STORED_ERROR})
-            service_->listen(name,
-                             Callback<SocialEvent&>([this](SocialEvent& event) { heard = event.type(); }));
+            service_->listen(
+                name, Callback<SocialEvent&>(unowned([this](SocialEvent& event) { heard = event.type(); })));
         return service_;
     }
 
@@ -68,6 +69,25 @@ TEST_F(Account, ofADesktopIsKeptForTheNextStart) {
     EXPECT_EQ(resume(), "on_auth_from_stored_error") << "another player's device";
     properties->setProperty("localNickName", "Anna Lee");
     EXPECT_EQ(resume(), "on_auth_from_stored_error") << "it was forgotten";
+}
+
+TEST_F(Account, whatComesAfterItsEndIsNotHeardOf) {
+    context.injector().map<IAccountManager>().toSingleton<DevAccountManager>();
+    EXPECT_EQ(outcome([](SocialService& social) {
+                  social.auth("LOCAL");
+                  social.getMyUserModel();
+                  social.logout();
+              }),
+              "");
+    EXPECT_FALSE(service()->userSocialModel());
+    EXPECT_EQ(outcome([](SocialService& social) {
+                  social.auth("LOCAL");
+                  social.auth("VK"); // not built yet
+              }),
+              "on_auth_error");
+    EXPECT_FALSE(service()->isAuthorized());
+    EXPECT_EQ(foundation::redacted("Hello Anna Lee"), "Hello ***") << "whoever knows it can sign in";
+    foundation::hideInLogs("device id", "");
 }
 
 TEST_F(Account, ofAnAndroidGuestIsADigestOfHisDevice) {

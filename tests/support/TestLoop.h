@@ -27,7 +27,8 @@ public:
 class TestLoop {
 public:
     TestLoop() : loop(clock) {
-        loop.uncaughtError.add([this](const Ref<Error>& error) { uncaught.push_back(error->text()); });
+        loop.uncaughtError.add(
+            unowned([this](const Ref<Error>& error) { uncaught.push_back(error->text()); }));
     }
 
     // Runs what waits for the end of the turn, and what is due now.

@@ -107,11 +107,11 @@ public:
     int run() {
         int result = -2;
         const auto step = injector().create<Step>();
-        step->registerCompleteCallback([&](bool isSuccessful, const Any& data) {
+        step->registerCompleteCallback(unowned([&](bool isSuccessful, const Any& data) {
             const auto error = data.object<Error>();
             result = isSuccessful ? 0 : error ? error->errorID() : -1;
-        });
-        step->execute();
+        }));
+        step->run();
         if (!loop.waitFor([&] { return result != -2; })) throw Error("The step does not end");
         return result;
     }
@@ -127,7 +127,7 @@ public:
             connection()
                 .getProvider<UserProvider>()
                 ->createUser(Json::object({{"userIdSocial", account->socialId}, {"nickName", "Anna"}}), false)
-                .addResultHandler<Json>([&] { isCreated = true; })
+                .addResultHandler<Json>(unowned([&] { isCreated = true; }))
                 .execute();
             loop.waitFor([&] { return isCreated; });
             run<ServerAuthCommand>();

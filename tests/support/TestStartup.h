@@ -23,12 +23,13 @@ struct TestStartup : testing::Test {
         count(foundation::ApplicationEvent::CREATE_LOBBY, lobbies);
         session.bus().listen(
             foundation::ApplicationEvent::INIT_APPLICATION_ERROR,
-            Callback<foundation::ApplicationEvent&>([this](foundation::ApplicationEvent& event) {
+            Callback<foundation::ApplicationEvent&>(unowned([this](foundation::ApplicationEvent& event) {
                 errors.push_back(event.data.get<session::StartupFailure>().error);
-            }));
+            })));
     }
     void count(const EventName<foundation::ApplicationEvent>& name, int& counter) {
-        session.bus().listen(name, Callback<foundation::ApplicationEvent&>([&counter] { ++counter; }));
+        session.bus().listen(name,
+                             Callback<foundation::ApplicationEvent&>(unowned([&counter] { ++counter; })));
     }
     void start() {
         session.bus().raise(foundation::ApplicationEvent::INIT_APPLICATION,

@@ -48,8 +48,7 @@ private:
     T answer(Ask ask) {
         Maybe<T> result;
         const auto fail = [] { throw Error("The table can't be loaded"); };
-        ask(connection::Responder<T>{[&](const T* record) { result = *record; },
-                                     [&](const connection::OperationError&) { fail(); }, fail});
+        ask(connection::Responder<T>{unowned([&](const T* record) { result = *record; }), fail, fail});
         if (!session_.loop.waitFor([&] { return result.has_value(); })) fail();
         return *result;
     }
@@ -58,7 +57,7 @@ private:
         const auto tables = session_.get<table::GameProviderService>();
         const auto actions = session_.get<game::PlayerActionService>();
         bool isSubscribed = false;
-        tables->subscribeOnGameTopic(tableId(), [&] { isSubscribed = true; }, {});
+        tables->subscribeOnGameTopic(tableId(), unowned([&] { isSubscribed = true; }), {});
         session_.loop.waitFor([&] { return isSubscribed; });
         const auto hand = answer<table::GameContractWrapper>(
             [&](const auto& responder) { tables->getCurrentGame(tableId(), responder, 5); });

@@ -18,11 +18,11 @@ struct GameInfoServiceTest : testing::Test {
 
     void load(std::string_view blinds) {
         service->getTableBlinds()
-            .then([this](const GameInfoService::Blinds& loaded) {
+            .then(unowned([this](const GameInfoService::Blinds& loaded) {
                 ends.push_back(std::to_string(loaded.size()) + " blinds");
                 lowestBet = RoomType::SMALL.minBet;
-            })
-            .otherwise([this](const Ref<Error>& error) { ends.push_back(error->message()); });
+            }))
+            .otherwise(unowned([this](const Ref<Error>& error) { ends.push_back(error->message()); }));
         server.answer(blinds);
         test.loop.settle();
     }

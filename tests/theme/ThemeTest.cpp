@@ -7,9 +7,12 @@
 #include "controls/ExtendedSlider.h"
 #include "display/Png.h"
 #include "display/text/Fonts.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "kit/ButtonBar.h"
 #include "kit/Callout.h"
 #include "kit/Label.h"
 #include "kit/ToggleButton.h"
+#include "popup/frame/TabItem.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 #include "support/TestScreen.h"
@@ -86,6 +89,26 @@ TEST_F(Theme, aNamedStyleReplacesTheDefaultAndAnUnknownNameGetsIt) {
     // An auto-action is flat, the action itself is large.
     EXPECT_EQ(show<Button>("theme_style_name_button_game_action_fold")->height(), 3 * GRID_SIZE);
     EXPECT_LT(show<ToggleButton>("theme_style_name_button_game_action_fold")->height(), GRID_SIZE);
+}
+
+TEST_F(Theme, aTabShowsItsPictureAndItsPhraseBeforeItsLabel) {
+    const auto bar = make<TabBar>();
+    bar->setStyleName("theme_style_name_popup_tab_bar");
+    const auto tabs = make<ListCollection>(
+        std::vector<Any>{popup::TabItem{.defaultIconTexture = "button_icon_gifts"},
+                         popup::TabItem{.buttonLabelTag = "test.gifts", .buttonLabel = "?"}});
+    foundation::LocaleUtil::getInstance()->setStringByTag("test.gifts", "Подарки");
+    bar->setDataProvider(tabs);
+    screen.stage->addChild(bar);
+    screen.frame();
+    EXPECT_FALSE(bar->buttonAt(0)->labelRenderer());
+    EXPECT_EQ(bar->buttonAt(1)->label(), "Подарки");
+    const auto icon = bar->buttonAt(0)->icon().as<Image>();
+    tabs->update(0, popup::TabItem{.defaultIconTexture = "help"});
+    screen.frame();
+    EXPECT_EQ(bar->buttonAt(0)->icon(), icon);
+    EXPECT_EQ(icon->texture(), AssetUtil::getInstance()->getTexture("help"));
+    EXPECT_EQ(icon->width(), bar->buttonAt(0)->width() / 2);
 }
 
 TEST_F(Theme, inABrowserThingsAreSmallerAndTheActionsAreFlat) {

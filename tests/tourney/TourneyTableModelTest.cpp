@@ -99,7 +99,7 @@ TEST_F(TourneyTableModelTest, TheOnlyTableStandsInItsListAndIsNotItsOwnOwner) {
     auto table = tourney(contract);
     const Weak<TourneyTableModel> life(table);
     std::size_t count = 0;
-    table->getTourneyTables().then([&](const TourneyTables& tables) { count = tables.size(); });
+    table->getTourneyTables().then(unowned([&](const TourneyTables& tables) { count = tables.size(); }));
     test.loop.settle();
     EXPECT_EQ(count, 1u);
     EXPECT_EQ(table->getTableById(8), table);
@@ -113,7 +113,7 @@ TEST_F(TourneyTableModelTest, SharesItsLoads) {
     const auto table = tourney(contract);
     taken();
     int ends = 0;
-    const auto count = [&] { ++ends; };
+    const auto count = unowned([&] { ++ends; });
     table->getTourneyPlayers().then(count);
     table->getTourneyPlayers(false).then(count);
     table->getTourneyTables().otherwise(count);

@@ -6,6 +6,7 @@
 #include "application/view/MainViewContainer.h"
 #include "application/view/SaveLogGesture.h"
 #include "application/view/StageCovers.h"
+#include "controls/View.h"
 #include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/GameEvent.h"
@@ -49,10 +50,11 @@ ApplicationRoot::~ApplicationRoot() = default;
 void ApplicationRoot::onAddedToStage() {
     Stage* const native = stage()->native.get();
     const auto measure = [this, native] {
-        size_ = {stage()->stageWidth(), stage()->stageHeight()};
-        sideIndent_ = foundation::EnvironmentUtil::isIPhoneX()
-                          ? std::ceil(NOTCH * stage()->stageWidth() / native->fullScreenWidth())
-                          : 0;
+        StageSize::width = stage()->stageWidth();
+        StageSize::height = stage()->stageHeight();
+        StageSize::sideIndent = foundation::EnvironmentUtil::isIPhoneX()
+                                    ? std::ceil(NOTCH * stage()->stageWidth() / native->fullScreenWidth())
+                                    : 0;
     };
     measure();
     stage()->listen(DisplayEvent::RESIZE, this, measure, 1); // before the views lay themselves out

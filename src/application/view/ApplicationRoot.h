@@ -36,14 +36,6 @@ public:
     ApplicationRoot();
     ~ApplicationRoot() override;
 
-    // The stage, by which views measure themselves.
-    static double stageWidth() noexcept { return size_.x; }
-    static double stageHeight() noexcept { return size_.y; }
-    // So many percents of its height.
-    static double SHP(double percent) noexcept { return size_.y / 100 * percent; }
-    // What views leave free at each side on a screen with a notch.
-    static double sideIndent() noexcept { return sideIndent_; }
-
     const Ref<popup::PopupRootContainer>& popupRootContainer() const noexcept { return popups_; }
 
     // One cover at a time; it goes once it has faded out.
@@ -56,9 +48,6 @@ protected:
     void onAddedToStage() override;
 
 private:
-    static inline Point size_{683, 384};
-    static inline double sideIndent_ = 0;
-
     Ref<MainViewContainer> main_;
     Ref<popup::PopupRootContainer> popups_;
     Ref<DisplayContainer> transitions_;

@@ -1,13 +1,11 @@
 #include "application/view/PreloaderView.h"
 
-#include "assets/Sizes.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
 #include "display/VectorDrawing.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/ServerEvent.h"
-#include "foundation/locale/LocaleUtil.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
@@ -20,7 +18,6 @@ namespace poker::application {
 
 using foundation::ApplicationEvent;
 using foundation::GUIUtil;
-using foundation::LocaleUtil;
 using foundation::ServerEvent;
 using foundation::ViewUtil;
 using theme::PokerTheme;
@@ -50,115 +47,68 @@ constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "", 0x
 
 } // namespace
 
-SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes) {
-    auto column = make<VerticalLayout>();
-    column->setGap(assets::DEFAULT_INDENT);
-    column->setHorizontalAlign(HorizontalAlign::CENTER);
-    setLayout(column);
-    title_->setText(LocaleUtil::getInstance()->getPhrase("socialAuth.signIn"));
-    title_->setStyleName(PokerTheme::STATUS_LABEL);
+SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
+    : LayoutGroup(Column{.gap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER}) {
+    auto title =
+        add(make<Label>(phrase("socialAuth.signIn"), PokerTheme::STATUS_LABEL), {.width = TEXT_WIDTH});
     const Ref<VectorDrawing> strip = drawing("signIn");
-    title_->setBackgroundSkin(make<Image>(GUIUtil::getTexture(*strip, strip->width(), strip->height(), 2)));
-    title_->setPadding(assets::GAP);
-    addChild(title_);
+    title->setBackgroundSkin(make<Image>(GUIUtil::getTexture(*strip, strip->width(), strip->height(), 2)));
+    title->setPadding(GAP);
     // Two in a row: beside the picture there is no room for more.
-    auto buttons = make<LayoutGroup>();
-    auto rows = make<FlowLayout>();
-    rows->setGap(assets::MEDIUM_INDENT);
-    rows->setRowGap(assets::DEFAULT_INDENT);
-    rows->setHorizontalAlign(HorizontalAlign::CENTER);
-    buttons->setLayout(rows);
-    buttons->setMaxWidth(2 * BUTTON_WIDTH + assets::MEDIUM_INDENT);
+    auto buttons =
+        add(Flow{.gap = MEDIUM_INDENT, .rowGap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER});
+    buttons->setMaxWidth(2 * BUTTON_WIDTH + MEDIUM_INDENT);
     for (const std::string& type : authTypes) {
         for (const Network& network : NETWORKS) {
             if (type != network.type) continue;
-            auto button = make<Button>();
-            button->setStyleName(PokerTheme::PRELOADER_BUTTON);
-            button->setLabel(type == "GUEST"
-                                 ? std::string(LocaleUtil::getInstance()->getPhrase("socialAuth.GUEST"))
-                                 : network.label);
+            auto button =
+                buttons->add(make<Button>(type == "GUEST" ? phrase("socialAuth.GUEST") : Words(network.label),
+                                          PokerTheme::PRELOADER_BUTTON),
+                             {.width = BUTTON_WIDTH, .height = BUTTON_HEIGHT});
             button->setSkin(
                 ViewUtil::getRoundedRectCanvas(BUTTON_WIDTH, BUTTON_HEIGHT, 10, {}, network.color));
-            button->setSize(BUTTON_WIDTH, BUTTON_HEIGHT);
             button->setScaleWhenDown(0.95);
             button->listen(ControlEvent::TRIGGERED, this,
                            [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
-            buttons->addChild(button);
         }
     }
-    addChild(buttons);
-    notice_->setText(LocaleUtil::getInstance()->getPhrase("socialAuth.notice"));
-    notice_->setStyleName(PokerTheme::PROGRESS_LABEL);
-    notice_->setWordWrap(true);
-    addChild(notice_);
+    add(make<Label>(phrase("socialAuth.notice"), PokerTheme::PROGRESS_LABEL), {.width = TEXT_WIDTH})
+        ->setWordWrap(true);
 }
 
-void SocialAuthPanel::setTextWidth(double width) {
-    title_->setWidth(width);
-    notice_->setWidth(width);
+PreloaderView::PreloaderView() {
+    side_ = add(make<LayoutGroup>());
+    side_->add(foundation::EnvironmentUtil::applicationName(), {.center = 0, .top = TOP + 95})
+        ->setFontStyles({.font = "bold condensed", .size = 30, .color = 0xFFE08A});
+    status_ = side_->add(make<Label>("", PokerTheme::STATUS_LABEL),
+                         {.center = 0, .top = TOP + 145, .width = TEXT_WIDTH});
+    status_->setWordWrap(true);
+    progress_ = side_->add(make<LayoutGroup>(), {.center = 0, .top = SHP(84), .width = BAR_WIDTH});
+    progress_->add(make<Quad>(BAR_WIDTH, 3, 0x2C5A5C));
+    fill_ = progress_->add(make<Quad>(1, 3, 0xF6C737));
+    percent_ = progress_->add(make<Label>("", PokerTheme::PROGRESS_LABEL), {.center = 0, .top = 10});
 }
 
 void PreloaderView::initialize() {
-    ball_ = make<Image>(GUIUtil::getTexture(*drawing("chip"), BALL_SIZE, BALL_SIZE, stage()->contentScale()));
+    // As sharp as the screen can show them.
+    const auto art = [this](const char* name, double width, double height) {
+        const Ref<VectorDrawing> drawn = drawing(name);
+        const Point size = ViewUtil::scaled({drawn->width(), drawn->height()}, width, height,
+                                            foundation::ScaleMode::PROPORTIONAL_INSIDE);
+        return make<Image>(GUIUtil::getTexture(*drawn, size.x, size.y, stage()->contentScale()));
+    };
+    auto picture =
+        add(art("preloader", 0.62 * StageSize::width, StageSize::height), {.left = 0, .bottom = 0});
+    side_->setPlace({.after = picture, .right = 0, .top = 0, .bottom = 0});
+    side_->add(art("emblem", 90, 90), {.center = 0, .top = TOP});
+    ball_ = progress_->add(art("chip", BALL_SIZE, BALL_SIZE));
     ball_->centerPivot();
     ball_->setY(1.5);
-    name_->setText(foundation::EnvironmentUtil::applicationName());
-    name_->setFontStyles(
-        {.font = "bold condensed", .size = 30, .color = 0xFFE08A, .align = TextAlign::CENTER});
-    status_->setStyleName(PokerTheme::STATUS_LABEL);
-    status_->setWordWrap(true);
-    percent_->setStyleName(PokerTheme::PROGRESS_LABEL);
-    percent_->setY(10);
-    for (const Ref<DisplayObject>& part : {Ref<DisplayObject>(track_), Ref<DisplayObject>(fill_),
-                                           Ref<DisplayObject>(ball_), Ref<DisplayObject>(percent_)})
-        progress_->addChild(part);
-    addChild(name_);
-    addChild(status_);
-    addChild(progress_);
-}
-
-void PreloaderView::drawPictures() {
-    const double scale = stage()->contentScale();
-    const auto show = [&](Ref<Image>& image, const char* name, Point box) {
-        const Ref<VectorDrawing> art = drawing(name);
-        const Point size = ViewUtil::scaled({art->width(), art->height()}, box.x, box.y,
-                                            foundation::ScaleMode::PROPORTIONAL_INSIDE);
-        if (image) image->removeFromParent();
-        image = make<Image>(GUIUtil::getTexture(*art, size.x, size.y, scale));
-        addChildAt(image, 0);
-    };
-    show(emblem_, "emblem", {90, 90});
-    show(picture_, "preloader", {width() * 0.62, height()});
-    picture_->moveTo(0, height() - picture_->height());
-}
-
-void PreloaderView::draw() {
-    saveMeasurements(stage()->stageWidth(), stage()->stageHeight());
-    if (isInvalid(SIZE)) drawPictures();
-    const double middle = picture_->width() + (width() - picture_->width()) / 2;
-    emblem_->moveTo(middle - emblem_->width() / 2, TOP);
-    name_->validate();
-    name_->moveTo(middle - name_->width() / 2, TOP + 95);
-    status_->setWidth(TEXT_WIDTH);
-    status_->moveTo(middle - TEXT_WIDTH / 2, TOP + 145);
-    progress_->moveTo(middle - BAR_WIDTH / 2, height() * 0.84);
-    if (market_) {
-        status_->validate();
-        market_->validate();
-        market_->moveTo(middle - market_->width() / 2,
-                        status_->y() + status_->height() + assets::DEFAULT_INDENT);
-    }
-    if (!panel_) return;
-    panel_->setTextWidth(TEXT_WIDTH);
-    panel_->validate();
-    panel_->moveTo(middle - panel_->width() / 2, height() - panel_->height() - 20);
 }
 
 void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authTypes) {
     if (panel_) return;
-    panel_ = make<SocialAuthPanel>(authTypes);
-    addChild(panel_);
-    invalidate(LAYOUT);
+    panel_ = side_->add(make<SocialAuthPanel>(authTypes), {.center = 0, .bottom = 20});
 }
 void PreloaderView::hideSocialAuthPanel() {
     if (panel_) panel_->dispose();
@@ -174,9 +124,7 @@ void PreloaderView::setProgress(int percent) {
     Animator::current().cancelTweensOf(*ball_);
     Animator::current().tween(*fill_, 1).to(property::SCALE_X, std::max(1.0, end));
     Animator::current().tween(*ball_, 1).to(property::X, end);
-    percent_->setText(LocaleUtil::getInstance()->getPhrase("loading", percent));
-    percent_->validate();
-    percent_->setX((BAR_WIDTH - percent_->width()) / 2);
+    percent_->setText(phrase("loading", percent));
 }
 
 void PreloaderView::resetProgress() {
@@ -187,18 +135,17 @@ void PreloaderView::resetProgress() {
     percent_->setText("");
 }
 
-void PreloaderView::showStatus(const std::string& text) {
-    status_->setText(text);
+void PreloaderView::showStatus(Words text) {
+    status_->setText(std::move(text));
 }
 
 void PreloaderView::addVisitMarketButton() {
     if (market_) return;
-    market_ = make<Button>();
-    market_->setStyleName(foundation::SystemUtil::isIOS() ? "theme_style_name_button_apple_app_store"
-                                                          : "theme_style_name_button_google_play");
+    market_ = side_->add(
+        make<Button>("", foundation::SystemUtil::isIOS() ? "theme_style_name_button_apple_app_store"
+                                                         : "theme_style_name_button_google_play"),
+        {.center = 0, .top = DEFAULT_INDENT, .below = status_});
     market_->listen(ControlEvent::TRIGGERED, this, [this] { raise(VISIT_MARKET); });
-    addChild(market_);
-    invalidate(LAYOUT);
 }
 
 void PreloaderViewMediator::initialize() {
@@ -206,7 +153,7 @@ void PreloaderViewMediator::initialize() {
     bus->listen(ApplicationEvent::CHECK_NETWORK_IS_CONNECTED, this,
                 &PreloaderViewMediator::showProgressAlone);
     bus->listen(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED, this,
-                [this] { showStatusAlone(locale->getPhrase("errors.network_fail")); });
+                [this] { showStatusAlone(phrase("errors.network_fail")); });
     bus->listen(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, this, &PreloaderViewMediator::onAuthPanel);
     bus->listen(ApplicationEvent::SOCIAL_COMPLETE_AUTH, this, [this] {
         view->hideSocialAuthPanel();
@@ -220,7 +167,7 @@ void PreloaderViewMediator::initialize() {
     });
     bus->listen(ServerEvent::DESTROY_SESSION, this, [this] {
         errors_->remove();
-        showStatusAlone(locale->getPhrase("errors.parallelLaunch"));
+        showStatusAlone(phrase("errors.parallelLaunch"));
     });
     view->listen(PreloaderView::VISIT_MARKET, this,
                  [this] { market::MobileHelper::visitMarket(*properties); });
@@ -236,8 +183,8 @@ void PreloaderViewMediator::showProgressAlone() {
     view->showProgress(true);
 }
 
-void PreloaderViewMediator::showStatusAlone(const std::string& text) {
-    view->showStatus(text);
+void PreloaderViewMediator::showStatusAlone(Words text) {
+    view->showStatus(std::move(text));
     view->hideSocialAuthPanel();
     view->resetProgress();
     view->showProgress(false);
@@ -258,7 +205,7 @@ void PreloaderViewMediator::onChoice(ControlEvent& event) {
 
 void PreloaderViewMediator::onError(ApplicationEvent& event) {
     const auto& failure = event.data.get<session::StartupFailure>();
-    showStatusAlone(locale->getPhrase("errors." + failure.error, failure.localeArgs));
+    showStatusAlone(phrase("errors." + failure.error, failure.localeArgs));
     if (failure.visitMarket) view->addVisitMarketButton();
     if (retry_) retry_->remove();
     if (!failure.restartAvailable) return;

@@ -1,14 +1,10 @@
 #pragma once
 
-#include "display/Image.h"
-#include "kit/Button.h"
-#include "kit/Label.h"
-#include "kit/LayoutGroup.h"
+#include "controls/View.h"
 #include "mvc/Mediator.h"
 
 namespace poker::foundation {
 class ApplicationEvent;
-class ILocaleUtil;
 } // namespace poker::foundation
 namespace poker::foundation {
 class ApplicationProperties;
@@ -24,16 +20,12 @@ class SocialAuthPanel final : public LayoutGroup {
 public:
     static constexpr EventName<ControlEvent> BUTTON_TRIGGERED{"button_triggered"};
     explicit SocialAuthPanel(const std::vector<std::string>& authTypes);
-    void setTextWidth(double width);
-
-private:
-    Ref<Label> title_ = make<Label>();
-    Ref<Label> notice_ = make<Label>();
 };
 
 // The start of the program: a picture, a bar that fills, and a line of text when something is wrong.
-class PreloaderView final : public Control {
+class PreloaderView final : public StageGroup {
 public:
+    PreloaderView();
     void showSocialAuthPanel(const std::vector<std::string>& authTypes);
     void hideSocialAuthPanel();
     SocialAuthPanel* socialAuthPanel() const noexcept { return panel_.get(); }
@@ -41,27 +33,21 @@ public:
     // Moves there; the start of a run begins anew.
     void setProgress(int percent);
     void resetProgress();
-    void showStatus(const std::string& text);
+    void showStatus(Words text);
     // Where a newer version is to be had. Raises "on_visit_market_button_triggered".
     static constexpr EventName<ControlEvent> VISIT_MARKET{"on_visit_market_button_triggered"};
     void addVisitMarketButton();
 
 protected:
     void initialize() override;
-    void draw() override;
 
 private:
-    void drawPictures();
-
-    Ref<Image> picture_;
-    Ref<Image> emblem_;
-    Ref<Label> name_ = make<Label>();
-    Ref<Label> status_ = make<Label>();
-    Ref<DisplayContainer> progress_ = make<DisplayContainer>();
-    Ref<Quad> track_ = make<Quad>(200, 3, 0x2C5A5C);
-    Ref<Quad> fill_ = make<Quad>(1, 3, 0xF6C737);
+    Ref<LayoutGroup> side_; // beside the picture
+    Ref<Label> status_;
+    Ref<LayoutGroup> progress_;
+    Ref<Quad> fill_;
     Ref<Image> ball_;
-    Ref<Label> percent_ = make<Label>();
+    Ref<Label> percent_;
     Ref<SocialAuthPanel> panel_;
     Ref<Button> market_;
 };
@@ -72,7 +58,7 @@ public:
 
 private:
     void showProgressAlone();
-    void showStatusAlone(const std::string& text);
+    void showStatusAlone(Words text);
     void onAuthPanel(foundation::ApplicationEvent& event);
     void onChoice(ControlEvent& event);
     void onError(foundation::ApplicationEvent& event);
@@ -80,7 +66,6 @@ private:
 
     Inject<PreloaderView> view;
     Inject<foundation::ApplicationProperties> properties;
-    Inject<foundation::ILocaleUtil> locale;
     Ref<Registration> errors_;
     Ref<Registration> retry_;
     bool isChosen_ = false;

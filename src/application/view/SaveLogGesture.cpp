@@ -1,6 +1,7 @@
 #include "application/view/SaveLogGesture.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "display/Animator.h"
 #include "display/Image.h"
@@ -10,6 +11,7 @@ namespace poker::application {
 
 namespace {
 constexpr double HOLD_MILLISECONDS = 2000;
+constexpr double TREMBLING = 0.1; // inches that a held finger may move
 constexpr double SECONDS_SHOWN = 0.9;
 } // namespace
 
@@ -20,19 +22,29 @@ SaveLogGesture::SaveLogGesture(GpuStage& stage, Callback<> save) : stage_(stage)
 void SaveLogGesture::onTouch(TouchEvent& event) {
     switch (event.phase) {
         case TouchPhase::BEGAN: fingers_[event.id] = event.onStage; break;
-        case TouchPhase::MOVED: fingers_[event.id] = event.onStage; return;
+        case TouchPhase::MOVED: {
+            const Point start = event.startOnStage;
+            if (std::hypot(event.onStage.x - start.x, event.onStage.y - start.y) <= inches(TREMBLING)) return;
+            hasMoved_ = true;
+            break;
+        }
         case TouchPhase::ENDED:
         case TouchPhase::CANCELLED: fingers_.erase(event.id); break;
         default: return;
     }
+    if (fingers_.empty()) hasMoved_ = false;
     if (holding_) holding_->remove();
     holding_ = nullptr;
-    if (fingers_.size() == 2)
+    if (fingers_.size() == 2 && !hasMoved_)
         holding_ = Loop::current().after(HOLD_MILLISECONDS, bind(this, &SaveLogGesture::onHeld));
 }
 
+double SaveLogGesture::inches(double count) const {
+    return Capabilities::current().screenDPI * count / stage_.contentScale();
+}
+
 void SaveLogGesture::onHeld() {
-    const double side = Capabilities::current().screenDPI / 2 / stage_.contentScale(); // half an inch
+    const double side = inches(0.5);
     const double top = stage_.stageHeight() - side;
     std::vector<Rectangle> corners = {{0, top, side, side}, {stage_.stageWidth() - side, top, side, side}};
     for (const Rectangle& corner : corners) {
@@ -41,7 +53,7 @@ void SaveLogGesture::onHeld() {
         mark->setAlpha(0.5);
         mark->setTouchable(false);
         stage_.addChild(mark);
-        Animator::current().delayedCall(SECONDS_SHOWN, Callback<>([mark] { mark->dispose(); }));
+        Animator::current().delayedCall(SECONDS_SHOWN, Callback<>(unowned([mark] { mark->dispose(); })));
     }
     for (const auto& [id, place] : fingers_) {
         const auto touched =

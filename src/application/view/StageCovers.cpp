@@ -1,19 +1,11 @@
 #include "application/view/StageCovers.h"
 
-#include "assets/AssetUtil.h"
-#include "assets/Sizes.h"
-#include "display/GpuStage.h"
-
 namespace poker::application {
 
 TransitionView::TransitionView() {
-    addChild(overlay_);
-    addChild(spinner_);
-}
-
-void TransitionView::onAddedToStage() {
-    Control::onAddedToStage();
-    stage()->listen(DisplayEvent::RESIZE, this, [this] { invalidate(SIZE); });
+    add(overlay_, FILLING);
+    spinner_->setBarSize(SHP(5));
+    add(spinner_, CENTERED);
 }
 
 void TransitionView::appear() {
@@ -31,53 +23,22 @@ void TransitionView::disappear(const Callback<>& onDisappear) {
     spinner_->hide();
 }
 
-void TransitionView::draw() {
-    if (!stage()) return;
-    saveMeasurements(stage()->stageWidth(), stage()->stageHeight());
-    overlay_->setWidth(width());
-    overlay_->setHeight(height());
-    spinner_->setBarSize(height() / 20);
-    spinner_->validate();
-    spinner_->moveTo((width() - spinner_->width()) / 2, (height() - spinner_->height()) / 2);
+ErrorView::ErrorView() {
+    add(make<Quad>(1, 1, 0x000000), FILLING)->setAlpha(0.8);
+    add(picture("error_bg"), {.left = 0, .right = 0, .middle = 0, .height = 50});
+    auto line = add(Row{.gap = 5}, CENTERED);
+    spinner_->setBarSize(LARGE_INDENT);
+    line->add(spinner_);
+    label_ = line->add("");
 }
 
-namespace {
-constexpr double BAND_HEIGHT = 50;
-constexpr double GAP = 5;
-} // namespace
-
-ErrorView::ErrorView() : band_(make<Image>(assets::AssetUtil::getInstance()->getTexture("error_bg"))) {
-    dimming_->setAlpha(0.8);
-    spinner_->setBarSize(assets::LARGE_INDENT);
-    for (const Ref<DisplayObject>& part : {Ref<DisplayObject>(dimming_), Ref<DisplayObject>(band_),
-                                           Ref<DisplayObject>(spinner_), Ref<DisplayObject>(label_)})
-        addChild(part);
-}
-
-void ErrorView::setLabelText(const std::string& text) {
-    label_->setText(text);
-    invalidate(DATA);
+void ErrorView::setLabelText(Words text) {
+    label_->setText(std::move(text));
 }
 
 void ErrorView::showLoading(bool isShown) {
     isShown ? spinner_->show() : spinner_->hide();
-    invalidate(DATA);
-}
-
-void ErrorView::draw() {
-    if (!stage()) return;
-    saveMeasurements(stage()->stageWidth(), stage()->stageHeight());
-    dimming_->setWidth(width());
-    dimming_->setHeight(height());
-    band_->setWidth(width());
-    band_->setHeight(BAND_HEIGHT);
-    band_->setY((height() - BAND_HEIGHT) / 2);
-    label_->validate();
-    spinner_->validate();
-    const double before = spinner_->isShowing() ? spinner_->width() + GAP : 0;
-    const double left = (width() - before - label_->width()) / 2;
-    spinner_->moveTo(left, (height() - spinner_->height()) / 2);
-    label_->moveTo(left + before, (height() - label_->height()) / 2);
+    spinner_->setInLayout(isShown);
 }
 
 } // namespace poker::application

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "controls/LoadingBar.h"
+#include "controls/View.h"
 #include "display/Animator.h"
-#include "display/Image.h"
-#include "kit/Label.h"
 
 namespace poker::application {
 
 // Dims everything while a table is entered or left, or the language changes.
-class TransitionView final : public Control {
+class TransitionView final : public StageGroup {
 public:
     static constexpr double ALPHA_LIMIT = 0.7;
     static constexpr double ANIMATION_SPEED = 0.5;
@@ -18,30 +17,21 @@ public:
     // Calls back once nothing of it shows.
     void disappear(const Callback<>& onDisappear);
 
-protected:
-    void onAddedToStage() override;
-    void draw() override;
-
 private:
     Ref<Quad> overlay_ = make<Quad>(1, 1, 0x000000);
     Ref<controls::LoadingBar> spinner_ = make<controls::LoadingBar>();
 };
 
 // A band across everything that says how the connection is doing.
-class ErrorView final : public Control {
+class ErrorView final : public StageGroup {
 public:
     ErrorView();
-    void setLabelText(const std::string& text);
+    void setLabelText(Words text);
     void showLoading(bool isShown);
 
-protected:
-    void draw() override;
-
 private:
-    Ref<Quad> dimming_ = make<Quad>(1, 1, 0x000000);
-    Ref<Image> band_;
     Ref<controls::LoadingBar> spinner_ = make<controls::LoadingBar>();
-    Ref<Label> label_ = make<Label>();
+    Ref<Label> label_;
 };
 
 } // namespace poker::application

@@ -42,7 +42,6 @@ void LoadLocaleFileCommand::fail(const std::string& reason) {
 }
 
 void LoadLocaleFileCommand::execute() {
-    AsyncCommand::execute();
     logger->debug("execute: {0}", file.get());
     const std::filesystem::path path = resources->getResFileByPath(file);
     if (!std::filesystem::exists(path)) return fail("Locale file '" + file.get() + "' not exists");
@@ -58,7 +57,11 @@ void LoadLocaleFileCommand::execute() {
                                if (!own || !LocaleUtil::isReadable(*own))
                                    return fail("Locale file '" + file.get() + "' is damaged");
                                text = *own;
-                               writeFile(path, text, Readable::BY_ALL);
+                               try {
+                                   writeFile(path, text, Readable::BY_ALL);
+                               } catch (const Error& error) {
+                                   logger->warn("{0}", error.text()); // the next change tries again
+                               }
                            }
                            logger->debug("complete load locale");
                            payload->stringLocaleData = std::move(text);
@@ -103,7 +106,6 @@ void ChangeLanguageCommand::execute() {
         return dispatchComplete(false);
     }
     bus->raise(TransitionEvent::SHOW_TRANSITION);
-    SequenceMacro::execute();
 }
 
 void ChangeLanguageCommand::onLoaded(bool isLoaded) {

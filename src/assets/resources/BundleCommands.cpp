@@ -16,7 +16,6 @@ bool LoadAssetsQueueCommand::isWanted(const Resource& resource) const {
 }
 
 void LoadAssetsQueueCommand::execute() {
-    AsyncCommand::execute();
     logger->debug("execute");
     for (const Resource& resource : bundle.get()) {
         if (!foundation::SystemUtil::isAppRuntime() || !isWanted(resource)) continue;

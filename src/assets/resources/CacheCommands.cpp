@@ -15,7 +15,6 @@ using foundation::FileLoader;
 using foundation::FileSaver;
 
 void PrepareResourceDirectoryCommand::execute() {
-    AsyncCommand::execute();
     try {
         resources->prepareResourcesDirectory();
     } catch (const Error& error) {
@@ -27,7 +26,6 @@ void PrepareResourceDirectoryCommand::execute() {
 }
 
 void GetResourceConfigCommand::execute() {
-    AsyncCommand::execute();
     std::vector<Resource> all;
     try {
         const Maybe<std::string> list = readFile(ResourceService::configFile());
@@ -46,7 +44,6 @@ void GetResourceConfigCommand::execute() {
 }
 
 void CheckSpaceAvailableCommand::execute() {
-    AsyncCommand::execute();
     const double space = resources->resourcesPathSpaceAvailable();
     logger->debug("spaceAvailable: {0}", space);
     if (model->isSpaceAvailable(space, RESERVE_BYTES)) return dispatchComplete(true);
@@ -57,7 +54,6 @@ void CheckSpaceAvailableCommand::execute() {
 void CreateResourceFileCommand::execute() {
     logger->debug("execute, {0}", resource->path);
     setLimit(2);
-    ExecuteLimitCommand::execute();
 }
 
 void CreateResourceFileCommand::executeInternal() {
@@ -103,7 +99,6 @@ void UpdateResourcesCommand::execute() {
     logger->debug("execute, fileCount: {0}", commandsCount());
     registerCompleteCallback(
         bind(this, [this](bool isComplete) { logger->debug("complete: {0}", isComplete); }));
-    SequenceMacro::execute();
 }
 
 } // namespace poker::assets

@@ -97,14 +97,18 @@ public:
     ListenerBuilder& removeResultHandler(BoundMethod<Owner, void (Base::*)(const T*)> handler) {
         return removeResultHandler<T>(Callback<const T*>(handler));
     }
+    // All who share the listener get what one processor makes: the same function may be set again, no other.
     template <class T, class F>
     ListenerBuilder& setResultProcessor(F process) {
+        const void* id = typeId<F>();
+        if constexpr (std::is_pointer_v<F>) id = reinterpret_cast<const void*>(process);
+        if (listener_->processorId_ == id) return *this;
+        if (listener_->processorId_) throw Error("Result processor already added");
         listener_->setResultClass(ResultClass::of<T>());
-        if (!listener_->processor_) {
-            listener_->processor_ = [process](const Any& value) {
-                return Any(process(value.template find<T>()));
-            };
-        }
+        listener_->processorId_ = id;
+        listener_->processor_ = [process](const Any& value) {
+            return Any(process(value.template find<T>()));
+        };
         return *this;
     }
     // Hears first of the pushes that came before anybody listened.

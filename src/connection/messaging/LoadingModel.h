@@ -22,6 +22,8 @@ struct Question {
     bool triesWithoutConnection = false;
     // An answer without a body is final. Otherwise it is a failed try.
     bool endsWhenEmpty = false;
+    // The program can't do without a catalogue: an answer that is of no use is an error, and no warning.
+    bool isCatalogue = false;
     const char* failure = "Fail to load.";
 };
 
@@ -32,15 +34,7 @@ public:
     LoadCommand(Ref<Object> owner, Ref<Deferred<T>> load, Question<T, Answer> question)
         : owner_(std::move(owner)), load_(std::move(load)), question_(std::move(question)) {}
 
-    void execute() override {
-        this->setLimit(question_.tries);
-        try {
-            RequestCommand<Answer>::execute();
-        } catch (...) {
-            this->cancel(); // the question can't even be put
-            throw;
-        }
-    }
+    void execute() override { this->setLimit(question_.tries); }
     void executeInternal() override {
         question_.ask().addResponder(this->responder()).timeOut(question_.timeOut).execute();
     }
@@ -52,7 +46,9 @@ public:
 private:
     void onResult(const Answer* answer) override {
         if (!answer || (question_.isValid && !question_.isValid(*answer))) {
-            this->logger->warn("contract is not valid: {0}", answer ? Any(*answer) : Any());
+            const Any shown = answer ? Any(*answer) : Any();
+            question_.isCatalogue ? this->logger->error("contract is not valid: {0}", shown)
+                                  : this->logger->warn("contract is not valid: {0}", shown);
             if (!answer && question_.endsWhenEmpty) return this->dispatchComplete(false);
             return this->dispatchFail();
         }
@@ -77,8 +73,8 @@ private:
 // A model whose data the server has. Each load is shared by all who ask while it runs, and after it:
 //
 //     Promise<LevelsContract> getLevels() {
-//         return load(levels_, true, {.ask = ask(&PokerUserProvider::getLevelsConfig), .timeOut = 10},
-//                     bind(this, &LevelService::onLevels));
+//         return loadCatalogue(levels_, {.ask = ask(&PokerUserProvider::getLevelsConfig), .timeOut = 10},
+//                              bind(this, &LevelService::onLevels));
 //     }
 class LoadingModel : public foundation::Model {
 protected:
@@ -105,10 +101,23 @@ protected:
                 command = injector->create<LoadCommand<T, Answer>>(Ref<Object>(this), deferred,
                                                                    std::move(question));
             }
-            command->execute();
+            try {
+                command->run();
+            } catch (...) {
+                command->cancel(); // the question can't even be put
+                throw;
+            }
         };
         return shared.load(fromCache, start, std::move(onLoaded),
                            bind(this, [this](const Ref<Error>& error) { logger->error(error->text()); }));
+    }
+
+    // What is the same for all players, and loaded once.
+    template <class T, class Answer = T>
+    Promise<T> loadCatalogue(Load<T>& shared, Question<T, Answer> question,
+                             typename Promise<T>::Handler onLoaded = {}) {
+        question.isCatalogue = true;
+        return load<T, Answer>(shared, true, std::move(question), std::move(onLoaded));
     }
 };
 

@@ -162,6 +162,7 @@ private:
     friend class ListenerBuilder;
     int subscriptionKey_;
     bool fromCache_ = false;
+    const void* processorId_ = nullptr;
 };
 
 // Binds the client's queue to a topic, or unbinds it.

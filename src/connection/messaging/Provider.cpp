@@ -33,14 +33,14 @@ void TopicBuilder::execute() {
 
 Promise<Text> TopicBuilder::executeAsPromise() {
     const auto deferred = make<Deferred<Text>>();
-    addResultHandler([deferred](const std::string& topic) { deferred->resolve(Text(topic)); });
-    addErrorHandler([deferred](const OperationError& error) {
+    addResultHandler(unowned([deferred](const std::string& topic) { deferred->resolve(Text(topic)); }));
+    addErrorHandler(unowned([deferred](const OperationError& error) {
         if (error.errorID() == OperationError::ALREADY_SUBSCRIBE) {
             deferred->resolve(Text());
         } else {
             deferred->reject(error.clone());
         }
-    });
+    }));
     execute();
     return deferred->promise();
 }

@@ -115,8 +115,17 @@ void RabbitClient::publish(Request& request) {
 }
 
 void RabbitClient::subscribe(const Ref<TopicOperation>& subscribe) {
-    if (topics_.contains(subscribe->destination()))
+    const std::string& name = subscribe->destination();
+    if (topics_.contains(name) || returning_.contains(name))
         return subscribe->onError(OperationError(OperationError::ALREADY_SUBSCRIBE));
+    if (ending_.contains(name)) {
+        returning_[name] = subscribe;
+    } else {
+        open(subscribe);
+    }
+}
+
+void RabbitClient::open(const Ref<TopicOperation>& subscribe) {
     Ref<Topic> topic;
     try {
         topic = make<Topic>(*connection_, replyQueue_, subscribe);
@@ -127,13 +136,16 @@ void RabbitClient::subscribe(const Ref<TopicOperation>& subscribe) {
 }
 
 void RabbitClient::unSubscribe(const Ref<TopicOperation>& unSubscribe) {
-    const auto found = topics_.find(unSubscribe->destination());
+    const std::string& name = unSubscribe->destination();
+    if (returning_.erase(name) > 0) return unSubscribe->onComplete();
+    const auto found = topics_.find(name);
     if (found == topics_.end()) return;
     const Ref<Topic> topic = found->second;
     topics_.erase(found);
-    ending_.push_back(topic);
-    topic->end(unSubscribe, bind(this, [this, ended = topic.get()] {
-                   std::erase_if(ending_, [ended](const Ref<Topic>& other) { return other.get() == ended; });
+    ending_[name] = topic;
+    topic->end(unSubscribe, bind(this, [this, name] {
+                   ending_.erase(name);
+                   if (const auto next = returning_.extract(name)) open(next.mapped());
                }));
 }
 
@@ -142,6 +154,7 @@ void RabbitClient::close() {
     waiting_.clear();
     topics_.clear();
     ending_.clear();
+    returning_.clear();
     connection_ = nullptr;
 }
 

@@ -33,6 +33,7 @@ private:
     void onChannelOpened();
     void onConsuming();
     void publish(Request& request);
+    void open(const Ref<TopicOperation>& subscribe);
 
     Ref<amqp::Connection> connection_;
     std::string replyQueue_;
@@ -43,7 +44,9 @@ private:
     bool isConsuming_ = false;
     std::vector<Ref<Request>> waiting_; // for the reply queue
     std::map<std::string, Ref<Topic>> topics_;
-    std::vector<Ref<Topic>> ending_;
+    std::map<std::string, Ref<Topic>> ending_;
+    // Subscribed again before their end: on another channel the broker might bind first, and then unbind.
+    std::map<std::string, Ref<TopicOperation>> returning_;
 };
 
 } // namespace poker::connection

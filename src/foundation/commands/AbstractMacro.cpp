@@ -1,8 +1,25 @@
 #include "foundation/commands/AbstractMacro.h"
 
+#include <memory>
+
+#include "kernel/Loop.h"
 #include "kernel/Trace.h"
 
 namespace poker::foundation {
+
+namespace {
+// Reports what the work throws, and answers it.
+template <class Work>
+Ref<Error> faultOf(Work work) {
+    try {
+        work();
+        return {};
+    } catch (...) {
+        Loop::current().guard([] { throw; });
+        return currentError();
+    }
+}
+} // namespace
 
 void SubCommandMapping::cancel() noexcept {
     try {
@@ -35,34 +52,43 @@ void AbstractMacro::cancel() {
         removeStepsOf(steps_.back()->commandClass());
 }
 
+Ref<Command> AbstractMacro::obtain(SubCommandMapping& step) {
+    const PayloadScope offered(*injector, step.payloads_);
+    if (!guardsApprove(step.guards_, *injector)) return {};
+    step.command_ = step.obtain_(*injector);
+    if (!step.hooks_.empty()) {
+        const PayloadScope hooked(*injector, {step.offer_(*injector, step.command_)});
+        for (const SubCommandMapping::Hook& hook : step.hooks_)
+            hook(*injector);
+    }
+    return step.command_;
+}
+
+void AbstractMacro::finish(const SubCommandMapping& step, const Ref<Error>& fault) {
+    const Any data = fault ? Any(fault) : Any();
+    commandCompleteHandler(!fault, data);
+    step.onComplete_(!fault, data);
+}
+
 void AbstractMacro::executeCommand(SubCommandMapping& step) {
     const Ref<AbstractMacro> self(this);
     const Ref<SubCommandMapping> kept(&step);
     Ref<Command> command;
-    {
-        const PayloadScope offered(*injector, step.payloads_);
-        if (guardsApprove(step.guards_, *injector)) {
-            step.command_ = command = step.obtain_(*injector);
-            if (!step.hooks_.empty()) {
-                const PayloadScope hooked(*injector, {step.offer_(*injector, command)});
-                for (const SubCommandMapping::Hook& hook : step.hooks_)
-                    hook(*injector);
-            }
-        }
-    }
-    if (!command || !step.executeMethod_) {
-        commandCompleteHandler(true, {});
-        return;
-    }
-    if (const Ref<IAsyncCommand> later = command.as<IAsyncCommand>()) {
-        later->registerCompleteCallback(step.onComplete_);
-        later->registerCompleteCallback(bind(this, &AbstractMacro::commandCompleteHandler));
-        step.executeMethod_(*command);
-    } else {
-        step.executeMethod_(*command);
-        commandCompleteHandler(true, {});
-        step.onComplete_(true, {});
-    }
+    if (const Ref<Error> fault = faultOf([&] { command = obtain(step); })) return finish(step, fault);
+    if (!command || !step.executeMethod_) return commandCompleteHandler(true, {});
+
+    const Ref<IAsyncCommand> later = command.as<IAsyncCommand>();
+    if (!later) return finish(step, faultOf([&] { step.executeMethod_(*command); }));
+    const auto hasEnded = std::make_shared<bool>(false);
+    later->registerCompleteCallback(step.onComplete_);
+    later->registerCompleteCallback(bind(this, [this, hasEnded](bool success, const Any& data) {
+        *hasEnded = true;
+        commandCompleteHandler(success, data);
+    }));
+    const Ref<Error> fault = faultOf([&] { step.executeMethod_(*command); });
+    // Once the step has ended, it isn't the step that failed, but who heard of its end.
+    if (fault && !*hasEnded) later->dispatchComplete(false, fault);
+    if (fault && !*hasEnded) finish(step, fault); // it had cancelled itself
 }
 
 } // namespace poker::foundation

@@ -5,6 +5,7 @@
 namespace poker::foundation {
 
 // A command made of steps. Subclasses add them in prepare(), which runs once the dependencies are filled.
+// What a step or its guard throws is reported, and fails the step.
 class AbstractMacro : public AsyncCommand {
 public:
     // Called once for every step that finished while the macro goes on.
@@ -44,6 +45,8 @@ protected:
     void reportProgress() { onProgress_(); }
 
 private:
+    Ref<Command> obtain(SubCommandMapping& step);
+    void finish(const SubCommandMapping& step, const Ref<Error>& fault);
     SubCommandMapping& append(Ref<SubCommandMapping> step);
     void removeStepsOf(TypeId commandClass);
 

@@ -6,10 +6,11 @@ void AsyncCommand::registerCompleteCallback(CompleteCallback callback) {
     if (callback && !isCanceled_) callbacks_.push_back(std::move(callback));
 }
 
-void AsyncCommand::execute() {
-    if (isCanceled_) return;
+bool AsyncCommand::begin() {
+    if (isCanceled_) return false;
     isRunning_ = true;
     heldObjects_->hold(*this, [](Object& command) { static_cast<AsyncCommand&>(command).cancel(); });
+    return true;
 }
 
 void AsyncCommand::dispatchComplete(bool success, const Any& data) {

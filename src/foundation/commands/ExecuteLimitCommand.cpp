@@ -4,9 +4,8 @@
 
 namespace poker::foundation {
 
-void ExecuteLimitCommand::execute() {
-    AsyncCommand::execute();
-    if (!canceled()) executeInternal();
+void ExecuteLimitCommand::proceed() {
+    if (isRunning()) executeInternal();
 }
 
 void ExecuteLimitCommand::executeInternal() {

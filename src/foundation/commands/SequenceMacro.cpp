@@ -2,9 +2,8 @@
 
 namespace poker::foundation {
 
-void SequenceMacro::execute() {
-    AsyncCommand::execute();
-    if (canceled()) return;
+void SequenceMacro::proceed() {
+    if (!AsyncCommand::isRunning()) return; // execute() has ended it
     isRunning_ = true;
     next_ = 0;
     run_ = steps();

@@ -21,11 +21,13 @@ public:
         if (!isRunning_) isAtomic_ = atomic;
     }
 
-    void execute() override;
     void dispatchComplete(bool success, const Any& data = {}) override;
     void cancel() override;
 
 protected:
+    // What there is to do before the first step.
+    void execute() override {}
+    void proceed() override;
     void commandCompleteHandler(bool success, const Any& data) override;
 
 private:

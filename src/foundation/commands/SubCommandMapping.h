@@ -59,7 +59,7 @@ public:
     // The operation to run instead of execute(); none: the command is only made.
     template <class C>
     SubCommandMapping& withExecuteMethod(void (C::*method)()) {
-        executeMethod_ = [method](Command& command) { (dynamic_cast<C&>(command).*method)(); };
+        executeMethod_ = [method](Command& command) { command.runBy(method); };
         return *this;
     }
     SubCommandMapping& withExecuteMethod(std::nullptr_t) {
@@ -90,7 +90,7 @@ private:
     TypeId commandClass_ = nullptr;
     std::function<Ref<Command>(Injector&)> obtain_;
     Payload (*offer_)(Injector&, const Ref<Command>&) = nullptr;
-    std::function<void(Command&)> executeMethod_ = [](Command& command) { command.execute(); };
+    std::function<void(Command&)> executeMethod_ = [](Command& command) { command.run(); };
     Ref<Command> command_; // the one obtained last, for cancelling
     std::vector<Guard> guards_;
     std::vector<Hook> hooks_;

@@ -58,10 +58,9 @@ std::string NumberFormatter::format(double value, int maxDigits) {
 }
 
 std::string NumberFormatter::formatWithoutSeparators(double value) {
-    const std::size_t thousands = (NumberText(std::floor(value + 0.5)).size() - 1) / 3;
+    const std::size_t thousands = (numberText(std::floor(value + 0.5)).size() - 1) / 3;
     const double scaled = std::floor(value / std::pow(1000.0, static_cast<double>(thousands)) + 0.5);
-    const NumberText text(scaled);
-    return std::string(text.data(), text.size()) + suffix(thousands);
+    return numberText(scaled) + suffix(thousands);
 }
 
 std::string NumberFormatter::arabicToRoman(unsigned value) {

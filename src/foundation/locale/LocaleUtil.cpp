@@ -6,6 +6,7 @@
 #include "foundation/text/StringUtil.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
+#include "kit/Words.h"
 
 namespace poker::foundation {
 
@@ -122,11 +123,23 @@ void LocaleUtil::addLocaleData(const Text& xml) {
             document_.children.push_back(std::move(child));
     }
     parseLocale(document_, "");
+    Words::renew();
 }
 
 void LocaleUtil::clearLocaleData() {
     document_ = {};
     phrases_.clear();
+    Words::renew();
+}
+
+void LocaleUtil::setStringByTag(const std::string& key, const Text& value) {
+    phrases_[key] = value;
+    Words::renew();
+}
+
+void LocaleUtil::setGlobalVolatileWordsTag(const std::string& prefix) {
+    sharedWords_ = prefix;
+    Words::renew();
 }
 
 void LocaleUtil::parseLocale(const LocaleElement& element, const std::string& prefix) {

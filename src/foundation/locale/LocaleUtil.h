@@ -24,8 +24,8 @@ public:
     using ILocaleUtil::getPhrase;
     Text getPhrase(std::string_view key, const std::vector<Any>& arguments) const override;
     Text replacementTags(const Text& data, const std::vector<Any>& arguments) const override;
-    void setStringByTag(const std::string& key, const Text& value) override { phrases_[key] = value; }
-    void setGlobalVolatileWordsTag(const std::string& prefix) override { sharedWords_ = prefix; }
+    void setStringByTag(const std::string& key, const Text& value) override;
+    void setGlobalVolatileWordsTag(const std::string& prefix) override;
     const LocaleElement& xml() const override { return document_; }
 
 private:

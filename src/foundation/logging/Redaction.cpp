@@ -15,9 +15,11 @@ constexpr std::string_view MASK = "***";
 constexpr std::size_t SHORTEST_HIDDEN_VALUE = 6;
 
 // In lower case and without "_" and "-": "session_id", "sessionId" and "sessionID" are one name.
-constexpr std::array<std::string_view, 18> SECRET_FIELDS{
+constexpr std::array<std::string_view, 21> SECRET_FIELDS{
     // the line to the game server and the sign-in
     "login", "password", "passcode", "magicid", "magicprop", "sessionid", "authkey", "sessionkey",
+    // whoever knows a device's id can sign in as its player
+    "socialid", "socialidnew", "useridsocial",
     // the social networks
     "token", "accesstoken", "sessionsecretkey", "secretkey", "tokenmobile",
     // the stores
@@ -30,11 +32,40 @@ constexpr bool isNameCharacter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '-';
 }
 
-// Whether the name that ends before this position is a secret field's.
+constexpr bool isBlank(char c) {
+    return c == ' ' || c == '\n' || c == '\r' || c == '\t';
+}
+constexpr bool isEscapedBlank(char c) {
+    return c == 'n' || c == 'r' || c == 't';
+}
+
+// Without the blanks and line breaks at the end, also those that a quoted text spells out.
+std::string_view trimEnd(std::string_view text) {
+    while (!text.empty()) {
+        if (isBlank(text.back())) {
+            text.remove_suffix(1);
+        } else if (text.size() > 1 && isEscapedBlank(text.back()) && text[text.size() - 2] == '\\') {
+            text = text.substr(0, text.find_last_not_of('\\', text.size() - 2) + 1);
+        } else {
+            break;
+        }
+    }
+    return text;
+}
+
+// Behind such blanks.
+std::size_t skipBlanks(std::string_view text, std::size_t at) {
+    while (at < text.size()) {
+        const std::size_t letter = std::min(text.find_first_not_of('\\', at), text.size());
+        if (letter == at ? !isBlank(text[at]) : letter == text.size() || !isEscapedBlank(text[letter])) break;
+        at = letter + 1;
+    }
+    return at;
+}
+
+// Whether the text ends with the name of a secret field.
 bool endsWithSecretField(std::string_view text) {
     std::size_t end = text.size();
-    while (end > 0 && text[end - 1] == ' ')
-        --end;
     if (end > 0 && text[end - 1] == '"') --end;
     while (end > 0 && text[end - 1] == '\\')
         --end;
@@ -55,15 +86,24 @@ struct Range {
     std::size_t end;
 };
 
-// What stands between the quote at this position, with the backslashes before it, and its partner.
+// What stands between the quote at this position, with the backslashes before it, and its partner. A text
+// that was cut off has none: it ends with its line when the next quote begins another text.
 Range quotedText(std::string_view text, std::size_t quote, std::size_t backslashes) {
     std::size_t run = 0;
     std::size_t at = quote + 1;
-    for (; at < text.size() && text[at] != '\n'; ++at) {
+    std::size_t lineEnd = std::string_view::npos;
+    for (; at < text.size(); ++at) {
         if (text[at] == '\\') {
             ++run;
             continue;
         }
+        if (text[at] == '\n' && lineEnd == std::string_view::npos) {
+            lineEnd = at;
+            if (text.substr(quote + 1, at - quote - 1) == MASK) break;
+        }
+        if (text[at] == '"' && lineEnd != std::string_view::npos && at + 1 < text.size() &&
+            isNameCharacter(text[at + 1]))
+            return {quote + 1, lineEnd};
         if (text[at] == '"') {
             if (run < backslashes) break; // the end of the text that this one is quoted in
             // Inside a quoted text, a backslash is written by as many characters as a quote.
@@ -74,13 +114,11 @@ Range quotedText(std::string_view text, std::size_t quote, std::size_t backslash
     return {quote + 1, at - run};
 }
 
-// The value after a field's name and its separator.
-Range valueAfter(std::string_view text, std::size_t at) {
-    while (at < text.size() && text[at] == ' ')
-        ++at;
+// The value that starts here.
+Range valueAt(std::string_view text, std::size_t at) {
     const std::size_t start = at;
     int depth = 0;
-    for (std::size_t backslashes = 0; at < text.size() && text[at] != '\n'; ++at) {
+    for (std::size_t backslashes = 0; at < text.size() && (text[at] != '\n' || depth > 0); ++at) {
         const char c = text[at];
         if (c == '\\') {
             ++backslashes;
@@ -108,8 +146,12 @@ std::string withoutSecretFields(std::string text) {
     std::size_t copied = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
         if (text[i] != ':' && text[i] != '=') continue;
-        if (!endsWithSecretField(std::string_view(text).substr(0, i))) continue;
-        const Range value = valueAfter(text, i + 1);
+        const std::string_view name = trimEnd(std::string_view(text).substr(0, i));
+        if (!endsWithSecretField(name)) continue;
+        // Only JSON has line breaks between a name and its value.
+        const Range value =
+            valueAt(text, name.ends_with('"') ? skipBlanks(text, i + 1)
+                                              : std::min(text.find_first_not_of(' ', i + 1), text.size()));
         const auto found = std::string_view(text).substr(value.start, value.end - value.start);
         if (found.empty() || found == "null") continue;
         result.append(text, copied, value.start - copied).append(MASK);
@@ -134,7 +176,7 @@ std::string inUrl(std::string_view value) {
     return text;
 }
 
-// By name, each as it stands in plain text, in JSON and in a URL.
+// By name, each value as it stands in plain text, in JSON and in a URL.
 std::map<std::string, std::vector<std::string>, std::less<>>& hiddenValues() {
     static std::map<std::string, std::vector<std::string>, std::less<>> values;
     return values;
@@ -153,17 +195,13 @@ std::string redacted(std::string text) {
 }
 
 void hideInLogs(std::string_view name, std::string_view value) {
-    if (value.size() < SHORTEST_HIDDEN_VALUE) {
-        const auto old = hiddenValues().find(name);
-        if (old != hiddenValues().end()) hiddenValues().erase(old);
-        return;
-    }
-    std::vector<std::string> forms{std::string(value)};
+    std::vector<std::string>& forms = hiddenValues()[std::string(name)];
+    if (value.empty()) forms.clear();
+    if (value.size() < SHORTEST_HIDDEN_VALUE) return;
     const std::string json = toJson(Json(value));
-    for (std::string form : {json.substr(1, json.size() - 2), inUrl(value)}) {
-        if (form != value) forms.push_back(std::move(form));
+    for (const std::string& form : {std::string(value), json.substr(1, json.size() - 2), inUrl(value)}) {
+        if (std::find(forms.begin(), forms.end(), form) == forms.end()) forms.push_back(form);
     }
-    hiddenValues()[std::string(name)] = std::move(forms);
 }
 
 } // namespace poker::foundation

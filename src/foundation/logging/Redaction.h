@@ -15,9 +15,9 @@ namespace poker::foundation {
 // another. Their values become "***"; null and empty ones stay, for they tell something.
 std::string redacted(std::string text);
 
-// Takes this very value out as well, wherever it stands and whatever its field is called. A new value under
-// the same name replaces the last one, an empty one ends it. Values of less than 6 bytes are left to their
-// fields' names: they would blot out ordinary words.
+// Takes this very value out as well, wherever it stands and whatever its field is called. Earlier values
+// under the same name stay hidden, for an old session may still be quoted; an empty one ends them all. Values
+// of less than 6 bytes are left to their fields' names: they would blot out ordinary words.
 void hideInLogs(std::string_view name, std::string_view value);
 
 } // namespace poker::foundation

@@ -26,8 +26,8 @@ public:
                 step();
                 self->next();
             } else {
-                step().then([self] { self->next(); },
-                            [self](const Ref<Error>& error) { self->end_->reject(error); });
+                step().then(unowned([self] { self->next(); }),
+                            unowned([self](const Ref<Error>& error) { self->end_->reject(error); }));
             }
         });
         return *this;

@@ -30,10 +30,9 @@ void PanGestureSlider::reset() {
 
 void PanGestureSlider::onTouch(TouchEvent& event) {
     if (!isEnabled_ || direction_ == Direction::NONE) return;
-    const bool isHorizontal = direction_ == Direction::HORIZONTAL;
     if (event.phase == TouchPhase::BEGAN && touch_ < 0) {
         touch_ = event.id;
-        start_ = isHorizontal ? event.onStage.x : event.onStage.y;
+        start_ = event.onStage;
     } else if (event.id != touch_) {
         return;
     } else if (event.phase == TouchPhase::MOVED) {
@@ -48,20 +47,21 @@ void PanGestureSlider::onTouch(TouchEvent& event) {
 }
 
 void PanGestureSlider::onMoved(TouchEvent& event) {
+    GpuStage* stage = target_ ? target_->stage() : nullptr;
+    if (!stage) return reset();
     const bool isHorizontal = direction_ == Direction::HORIZONTAL;
-    offset_ = (isHorizontal ? event.onStage.x : event.onStage.y) - start_;
+    const Point way{event.onStage.x - start_.x, event.onStage.y - start_.y};
+    offset_ = (isHorizontal ? way.x : way.y) * stage->contentScale();
     if (!isPanning_) {
-        const double across =
-            isHorizontal ? event.onStage.y - event.startOnStage.y : event.onStage.x - event.startOnStage.x;
-        if (std::abs(offset_) < slop_ || std::abs(offset_) < std::abs(across)) return;
-        if (customHitTest && !customHitTest(event.onStage)) return reset();
+        const double across = (isHorizontal ? way.y : way.x) * stage->contentScale();
+        if (std::abs(offset_) <= slop_ || std::abs(offset_) < std::abs(across)) return;
+        if (customHitTest && !customHitTest(start_)) return reset();
         isPanning_ = true;
-        start_ += offset_;
+        start_ = event.onStage;
         offset_ = 0;
-        GpuStage* stage = target_ ? target_->stage() : nullptr;
         // The buttons below don't count the swipe as a tap.
-        if (stage && stage->touches) stage->touches->capture(event.id, *target_.get());
-        if (stage && stage->native) {
+        if (stage->touches) stage->touches->capture(event.id, *target_.get());
+        if (stage->native) {
             orientation_ = stage->native->listen(StageEvent::ORIENTATION_CHANGE, this,
                                                  &PanGestureSlider::onOrientationChange);
         }
@@ -69,11 +69,8 @@ void PanGestureSlider::onMoved(TouchEvent& event) {
         if (!isPanning_) return; // a listener has stopped it
     }
     if (slide_) {
-        if (isHorizontal) {
-            slide_->setX(offset_ / 2);
-        } else {
-            slide_->setY(offset_ / 2);
-        }
+        const double place = offset_ / 2 / stage->contentScale();
+        isHorizontal ? slide_->setX(place) : slide_->setY(place);
     }
     tell(PanEvent::CHANGED);
 }

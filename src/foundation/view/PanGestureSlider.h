@@ -26,7 +26,7 @@ public:
 
     explicit PanGestureSlider(DisplayObject& target);
 
-    // How far a finger moves before the pan begins, in stage units.
+    // How far a finger moves before the pan begins, in pixels of the screen.
     void setSlop(double slop) noexcept { slop_ = slop; }
     Direction direction() const noexcept { return direction_; }
     void setDirection(Direction direction) noexcept { direction_ = direction; }
@@ -38,10 +38,10 @@ public:
     Rectangle slideBounds;
     // The share of it beyond which the target counts as pulled to a side.
     double dragBoundsPart = 0.15;
-    // Refuses pans that begin elsewhere.
+    // Refuses pans by the place where the finger came down.
     std::function<bool(Point onStage)> customHitTest;
 
-    // Stage units from where the pan began; 0 outside one.
+    // Pixels of the screen from where the pan began; 0 outside one.
     double gestureOffset() const noexcept { return isPanning_ ? offset_ : 0; }
     void reset();
 
@@ -59,7 +59,7 @@ private:
     bool isEnabled_ = true;
     bool isPanning_ = false;
     int touch_ = -1;
-    double start_ = 0;
+    Point start_;
     double offset_ = 0;
 };
 

@@ -12,10 +12,10 @@ template <class T, class... Value>
 Ref<Deferred<T>> later(const MockBillingManager::Step& step, Ref<Error> error, Value... value) {
     const auto deferred = make<Deferred<T>>();
     Loop::current().after(foundation::TimeUtil::getMillisecondsFromSeconds(step.delaySeconds),
-                          [deferred, isRejected = step.isRejected, error, value...] {
+                          unowned([deferred, isRejected = step.isRejected, error, value...] {
                               if (isRejected) return deferred->reject(error);
                               deferred->resolve(value...);
-                          });
+                          }));
     return deferred;
 }
 

@@ -169,6 +169,8 @@ std::size_t Connection::readFrames(std::string_view bytes) {
             // A listener's fault is reported, and the messages behind it still arrive.
             Loop::current().guard([] { throw; });
         }
+        // Who listens as soon as an answer is there hears what comes right behind it.
+        Loop::current().nextTurn();
     }
     return socket_ >= 0 ? used : bytes.size();
 }
@@ -352,7 +354,7 @@ void Connection::close() {
     sendMethod(0, CLOSE, arguments);
     flush();
     // Kept until the broker agrees: a socket closed with unread answers would take back what was sent last.
-    Loop::current().after(LEAVE_TIME, [self = Ref<Connection>(this)] { self->closeSocket(); });
+    Loop::current().after(LEAVE_TIME, unowned([self = Ref<Connection>(this)] { self->closeSocket(); }));
 }
 
 void Connection::fail(const std::string& reason) {

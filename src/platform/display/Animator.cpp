@@ -1,5 +1,6 @@
 #include "display/Animator.h"
 
+#include "display/Movements.h"
 #include "kernel/Loop.h"
 
 namespace poker {
@@ -91,6 +92,7 @@ void Tween::apply(double share) {
 }
 
 void Tween::advance(double now) {
+    if (owner_.isEnded()) isEnded_ = true;
     if (isEnded_ || now < startTime_) return;
     const Ref<Object> target = target_.lock(); // what the callbacks do to it must not cut this frame short
     const bool isOrphaned =
@@ -153,6 +155,15 @@ Ref<Tween> Animator::delayedCall(double seconds, Callback<> callback) {
     return Ref<Tween>(&tween(0).delay(seconds).onComplete(std::move(callback)));
 }
 
+Movements& Animator::together(Object& owner, double secondsApart) {
+    auto company = make<Movements>();
+    company->owner_ = Binding(&owner, false);
+    company->startTime_ = now_;
+    company->secondsApart_ = secondsApart;
+    companies_.push_back(company);
+    return *company;
+}
+
 void Animator::cancelTweensOf(const Object& target) {
     for (const Ref<Tween>& tween : tweens_) {
         if (tween->target_.get() == &target) tween->cancel();
@@ -174,6 +185,12 @@ void Animator::advance() {
         Loop::current().guard([&] { tween->advance(now_); });
     }
     std::erase_if(tweens_, [](const Ref<Tween>& tween) { return tween->isEnded_; });
+    const std::size_t companies = companies_.size();
+    for (std::size_t i = 0; i < companies; ++i) {
+        const Ref<Movements> company = companies_[i];
+        Loop::current().guard([&] { company->advance(now_); });
+    }
+    std::erase_if(companies_, [](const Ref<Movements>& company) { return !company->isRunning(); });
 }
 
 } // namespace poker

@@ -7,6 +7,8 @@
 
 namespace poker {
 
+class Movements;
+
 // A number of an object that can move.
 struct AnimatedProperty {
     double (*get)(const Object& object);
@@ -54,11 +56,15 @@ public:
     Tween& onComplete(Callback<> callback);
 
     // Stops where it is, and reports nothing more.
-    void cancel() noexcept { isEnded_ = true; }
+    void cancel() noexcept {
+        isCancelled_ = isCancelled_ || !isEnded_;
+        isEnded_ = true;
+    }
     bool isRunning() const noexcept { return !isEnded_; }
 
 private:
     friend class Animator;
+    friend class Movements;
     struct Track {
         AnimatedProperty property;
         double start;
@@ -71,6 +77,7 @@ private:
 
     Weak<Object> target_;
     bool hasTarget_ = false;
+    Binding owner_; // of the company it moves in
     std::vector<Track> tracks_;
     std::vector<Point> path_;
     Callback<double> set_;
@@ -86,6 +93,7 @@ private:
     bool isReversed_ = false;
     bool hasStarted_ = false;
     bool isEnded_ = false;
+    bool isCancelled_ = false;
 };
 
 // Moves everything that moves, once per frame, also while the window is hidden.
@@ -105,6 +113,9 @@ public:
     Tween& tween(double seconds);
     Ref<Tween> delayedCall(double seconds, Callback<> callback);
 
+    // For several objects; each starts so much later than the one before.
+    Movements& together(Object& owner, double secondsApart = 0);
+
     void cancelTweensOf(const Object& target);
     void cancelCallsOf(const Callback<>& callback);
 
@@ -113,6 +124,7 @@ public:
 
 private:
     std::vector<Ref<Tween>> tweens_;
+    std::vector<Ref<Movements>> companies_;
     double now_ = 0; // seconds; what starts during a frame starts with it
     Animator* outer_;
 };

@@ -39,8 +39,12 @@ public:
 protected:
     // After a child was added, removed or moved in the order.
     virtual void childrenChanged() {}
+    // After a child was given another place.
+    virtual void childPlaced() {}
 
 private:
+    friend class DisplayObject;
+
     void enterStage(GpuStage& stage) override;
     void leaveStage() override;
 

@@ -14,7 +14,7 @@ void DisplayObject::changed() const noexcept {
     if (stage_) stage_->requestDrawing();
 }
 
-void DisplayObject::place(double& property, double value) {
+void DisplayObject::setGeometry(double& property, double value) {
     if (property == value) return;
     property = value;
     isTransformKnown_ = false;
@@ -40,9 +40,23 @@ void DisplayObject::setHeight(double height) {
     if (now > 0) setScaleY(std::copysign(height / now, scaleY_));
 }
 
+void DisplayObject::takeSize(double width, double height) {
+    const Point now{this->width(), this->height()};
+    if (std::isnan(width)) width = now.x * height / now.y;
+    if (std::isnan(height)) height = now.y * width / now.x;
+    setWidth(width);
+    setHeight(height);
+}
+
+void DisplayObject::setPlace(const Place& place) {
+    place_ = std::make_unique<Place>(place);
+    if (!std::isnan(place.width) || !std::isnan(place.height)) takeSize(place.width, place.height);
+    if (parent_) parent_->childPlaced();
+}
+
 void DisplayObject::setRotation(double rotation) {
     if (std::abs(rotation) > std::numbers::pi) rotation = std::remainder(rotation, 2 * std::numbers::pi);
-    place(rotation_, rotation);
+    setGeometry(rotation_, rotation);
 }
 
 void DisplayObject::centerPivot() {

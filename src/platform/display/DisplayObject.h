@@ -1,9 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "display/DisplayEvent.h"
 #include "display/Geometry.h"
+#include "display/Place.h"
 #include "kernel/EventDispatcher.h"
 
 namespace poker {
@@ -22,8 +24,8 @@ public:
 
     double x() const noexcept { return x_; }
     double y() const noexcept { return y_; }
-    void setX(double x) { place(x_, x); }
-    void setY(double y) { place(y_, y); }
+    void setX(double x) { setGeometry(x_, x); }
+    void setY(double y) { setGeometry(y_, y); }
     void moveTo(double x, double y) {
         setX(x);
         setY(y);
@@ -38,8 +40,8 @@ public:
     // Negative mirrors.
     double scaleX() const noexcept { return scaleX_; }
     double scaleY() const noexcept { return scaleY_; }
-    void setScaleX(double scale) { place(scaleX_, scale); }
-    void setScaleY(double scale) { place(scaleY_, scale); }
+    void setScaleX(double scale) { setGeometry(scaleX_, scale); }
+    void setScaleY(double scale) { setGeometry(scaleY_, scale); }
     void setScale(double scale) {
         setScaleX(scale);
         setScaleY(scale);
@@ -51,11 +53,15 @@ public:
     double pivotX() const noexcept { return pivotX_; }
     double pivotY() const noexcept { return pivotY_; }
     void setPivot(double x, double y) {
-        place(pivotX_, x);
-        place(pivotY_, y);
+        setGeometry(pivotX_, x);
+        setGeometry(pivotY_, y);
     }
     // Puts the pivot into the middle of the bounds.
     void centerPivot();
+
+    // How the group that holds the object is to place it. None: it stays where it is.
+    const Place* place() const noexcept { return place_.get(); }
+    void setPlace(const Place& place);
 
     double alpha() const noexcept { return alpha_; }
     void setAlpha(double alpha);
@@ -125,13 +131,15 @@ protected:
     // Before the event of the same name, and before mediators start.
     virtual void onAddedToStage() {}
     virtual void onRemovedFromStage() {}
+    // What is NaN follows the other in proportion.
+    virtual void takeSize(double width, double height);
 
 private:
     friend class DisplayContainer;
     friend class GpuStage;
     friend class Mask;
 
-    void place(double& property, double value);
+    void setGeometry(double& property, double value);
     void calculateTransform() const;
     virtual void enterStage(GpuStage& stage);
     virtual void leaveStage();
@@ -153,6 +161,7 @@ private:
     GpuStage* stage_ = nullptr;
     Ref<Mask> mask_;
     std::string name_;
+    std::unique_ptr<Place> place_;
 };
 
 } // namespace poker

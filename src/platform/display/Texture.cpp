@@ -22,7 +22,8 @@ void GpuPixels::reloadRows(int first, int end) noexcept {
 
 unsigned GpuPixels::handle() {
     const bool isNew = !handle_ || context_ != GpuContext::number();
-    if (!isNew && staleStart_ >= staleEnd_) return handle_;
+    const bool isStale = staleStart_ < staleEnd_;
+    if (!isNew && !isStale && hasMipmaps_ == isMipmapped_) return handle_;
     const Bitmap& bitmap = source_->load();
     if (isNew) {
         glGenTextures(1, &handle_);
@@ -36,9 +37,15 @@ unsigned GpuPixels::handle() {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     } else {
         glBindTexture(GL_TEXTURE_2D, handle_);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, staleStart_, width_, staleEnd_ - staleStart_, GL_RGBA,
-                        GL_UNSIGNED_BYTE, bitmap.at(0, staleStart_));
+        if (isStale)
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, staleStart_, width_, staleEnd_ - staleStart_, GL_RGBA,
+                            GL_UNSIGNED_BYTE, bitmap.at(0, staleStart_));
     }
+    if (isMipmapped_) {
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+        glGenerateMipmap(GL_TEXTURE_2D);
+    }
+    hasMipmaps_ = isMipmapped_;
     staleStart_ = staleEnd_ = 0;
     source_->release();
     return handle_;
@@ -49,6 +56,10 @@ std::uint8_t GpuPixels::alphaAt(Point place) {
         return std::clamp(static_cast<int>(share * count), 0, count - 1);
     };
     return source_->load().at(pixel(place.x, width_), pixel(place.y, height_))[3];
+}
+
+void Texture::setSmooth() noexcept {
+    if (uv_ == Rectangle{0, 0, 1, 1}) pixels_->setMipmapped();
 }
 
 std::uint8_t Texture::alphaAt(Point place) const {

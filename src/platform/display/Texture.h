@@ -29,6 +29,8 @@ public:
     std::uint8_t alphaAt(Point place);
     // These rows have changed at their source.
     void reloadRows(int first, int end) noexcept;
+    // Keeps smaller copies, for pictures that are shown much smaller.
+    void setMipmapped() noexcept { isMipmapped_ = true; }
 
 private:
     int width_;
@@ -38,6 +40,8 @@ private:
     int context_ = 0; // the GPU context that knows the handle
     int staleStart_ = 0;
     int staleEnd_;
+    bool isMipmapped_ = false;
+    bool hasMipmaps_ = false;
 };
 
 // A picture, or a part of one, for images to show. Its size is in stage units: pixels by the scale that it
@@ -60,6 +64,9 @@ public:
     // The part that stretches in every image of this texture; none when empty.
     const Rectangle& scale9Grid() const noexcept { return scale9Grid_; }
     void setScale9Grid(const Rectangle& grid) noexcept { scale9Grid_ = grid; }
+    // It stays smooth where it is shown much smaller. In an atlas its neighbours would shine in, so parts
+    // of one stay as they are.
+    void setSmooth() noexcept;
     // Where the pixels lie within width and height.
     Rectangle inked() const noexcept { return {-frame_.x, -frame_.y, region_.width, region_.height}; }
 

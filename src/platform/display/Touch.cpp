@@ -1,5 +1,7 @@
 #include "display/Touch.h"
 
+#include <algorithm>
+
 #include "kernel/Loop.h"
 
 namespace poker {
@@ -102,6 +104,11 @@ void TouchProcessor::refreshHover() {
     if (!hasMouse_ || touches_.contains(0)) return;
     const DisplayObject* hovered = hovered_.way.empty() ? nullptr : hovered_.way.front().get();
     if (stage_.hitTest(mouse_) != hovered) hover(mouse_);
+}
+
+bool TouchProcessor::isOver(const DisplayObject& object) const {
+    return std::any_of(hovered_.way.begin(), hovered_.way.end(),
+                       [&](const Weak<DisplayObject>& hovered) { return hovered.get() == &object; });
 }
 
 void TouchProcessor::wheel(Point place, double steps) {

@@ -34,7 +34,13 @@ public:
 
     Point in(const DisplayObject& object) const { return object.globalToLocal(onStage); }
 
+    // Who answers taps takes the touch as it begins. False: somebody further in has it already.
+    bool take() noexcept { return !std::exchange(isTaken_, true); }
+
     static constexpr EventName<TouchEvent> TOUCH{"touch"};
+
+private:
+    bool isTaken_ = false;
 };
 
 class WheelEvent : public DisplayEvent {
@@ -60,6 +66,8 @@ public:
     void wheel(Point place, double steps);
     // Where the mouse is, things may have moved under it.
     void refreshHover();
+    // Whether the mouse is on the object or on something in it.
+    bool isOver(const DisplayObject& object) const;
 
 private:
     struct Touch {

@@ -28,7 +28,7 @@ public:
 
     void run(std::function<void()> work, Callback<> done) {
         if (waiting_.empty()) {
-            watch_ = Loop::current().watch(signal_, POLLIN, [this] { finish(); });
+            watch_ = Loop::current().watch(signal_, POLLIN, unowned([this] { finish(); }));
         }
         const std::uint64_t number = ++count_;
         waiting_.emplace(number, std::move(done));

@@ -22,7 +22,7 @@ template <class Result>
 void inBackground(std::function<Result()> work, Callback<const Result&> done) {
     auto result = std::make_shared<Result>();
     detail::runInBackground([work = std::move(work), result] { *result = work(); },
-                            [done = std::move(done), result] { done(*result); });
+                            unowned([done = std::move(done), result] { done(*result); }));
 }
 
 } // namespace poker

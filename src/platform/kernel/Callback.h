@@ -12,19 +12,22 @@ class Binding {
 public:
     Binding() noexcept = default;
     // keepAlive: the owner lives until the callback is dropped.
-    Binding(Object* owner, bool keepAlive) noexcept;
+    Binding(Object* owner, bool keepAlive) noexcept : Binding(owner, keepAlive, owner) {}
+    // part: a member of the owner whose endSubscriptions() silences the callback as well.
+    Binding(Object* owner, bool keepAlive, Object* part) noexcept;
 
-    bool isEnded() const noexcept {
-        return owned_ && (owner_.get() == nullptr || owner_.get()->epoch_ != epoch_);
-    }
-    Object* owner() const noexcept { return owner_.get(); }
+    bool isEnded() const noexcept { return owner_ && (!part_ || epoch() != epoch_); }
+    Object* owner() const noexcept { return part_ ? owner_ : nullptr; }
     void letGo() noexcept { kept_ = nullptr; }
 
 private:
-    Weak<Object> owner_;
+    // Both only grow.
+    std::uint32_t epoch() const noexcept { return owner_->epoch_ + part_->epoch_; }
+
+    Object* owner_ = nullptr; // lives as long as its part
+    Weak<Object> part_;
     Ref<Object> kept_;
     std::uint32_t epoch_ = 0;
-    bool owned_ = false;
 };
 
 namespace detail {
@@ -67,8 +70,7 @@ struct BoundMethod {
 
 template <class F>
 struct BoundFunction {
-    Object* owner;
-    bool keepAlive;
+    Binding life;
     F function;
 };
 
@@ -88,7 +90,13 @@ requires std::is_base_of_v<Base, T> BoundMethod<T, R (Base::*)(Params...) const>
 // A function that goes quiet when its owner ends.
 template <class T, class F>
 requires(!std::is_member_function_pointer_v<F>) BoundFunction<F> bind(T* owner, F function) {
-    return {objectOf(owner), detail::LivesWhileWaiting<T>, std::move(function)};
+    return {Binding(objectOf(owner), detail::LivesWhileWaiting<T>), std::move(function)};
+}
+
+// A function that may be called as long as anybody holds it. What it captures must live as long.
+template <class F>
+BoundFunction<F> unowned(F function) {
+    return {Binding(), std::move(function)};
 }
 
 // What every listener, timer, promise and request calls. It may take all arguments, the first few or none,
@@ -105,13 +113,23 @@ public:
 
     template <class F>
     Callback(BoundFunction<F> bound)
-        : target_(make<FunctionTarget<F>>(Binding(bound.owner, bound.keepAlive), std::move(bound.function))) {
-    }
+        : target_(make<FunctionTarget<F>>(std::move(bound.life), std::move(bound.function))) {}
 
+    // A handler of other arguments ends with its own owner.
+    template <class... Inner>
+    Callback(const Callback<Inner...>& handler)
+        : Callback(through(handler, [](const Callback<Inner...>& next, Args... args) {
+              detail::callWithSome<sizeof...(Args)>(next, std::forward<Args>(args)...);
+          })) {}
+
+    // A function without captures needs no owner.
     template <class F>
     requires((std::is_class_v<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, Callback>) ||
              std::is_function_v<std::remove_pointer_t<std::decay_t<F>>>) Callback(F&& function)
-        : target_(make<FunctionTarget<std::decay_t<F>>>(Binding(), std::forward<F>(function))) {}
+        : target_(make<FunctionTarget<std::decay_t<F>>>(Binding(), std::forward<F>(function))) {
+        static_assert(std::is_empty_v<std::decay_t<F>> || !std::is_class_v<std::decay_t<F>>,
+                      "It captures something: name its owner by bind(this, …), or say unowned(…)");
+    }
 
     // Hands on to a handler of other arguments what the function makes of its own. It ends, and equals
     // others, as that handler does.

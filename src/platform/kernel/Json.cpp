@@ -2,6 +2,7 @@
 
 #include <simdjson.h>
 
+#include <charconv>
 #include <cmath>
 
 #include "kernel/Error.h"
@@ -20,12 +21,86 @@ simdjson::dom::parser& sharedParser() {
     return parser;
 }
 
+// A UTF-16 unit written as "\uXXXX"; -1 when there is none.
+int escapedUnit(std::string_view text) {
+    unsigned unit = 0;
+    if (text.size() < 6 || text.substr(0, 2) != "\\u") return -1;
+    const char* end = text.data() + 6;
+    return std::from_chars(text.data() + 2, end, unit, 16).ptr == end ? static_cast<int>(unit) : -1;
+}
+bool isHighHalf(int unit) {
+    return unit >= 0xD800 && unit < 0xDC00;
+}
+bool isLowHalf(int unit) {
+    return unit >= 0xDC00 && unit < 0xE000;
+}
+
+// The bytes that a letter takes, and whether they are one.
+std::pair<std::size_t, bool> letterAt(std::string_view text) {
+    const auto first = static_cast<unsigned char>(text[0]);
+    const std::size_t size = first < 0x80 ? 1 : first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    if (size <= 1) return {1, size == 1};
+    std::size_t found = 1;
+    unsigned code = first & (0x7Fu >> size);
+    for (; found < size && found < text.size() && (text[found] & 0xC0) == 0x80; ++found)
+        code = code << 6 | (text[found] & 0x3Fu);
+    constexpr unsigned SMALLEST[] = {0, 0, 0x80, 0x800, 0x10000};
+    const bool isHalf = code >= 0xD800 && code < 0xE000;
+    return {found, found == size && code >= SMALLEST[size] && code <= 0x10FFFF && !isHalf};
+}
+
+bool isBeyond64Bits(std::string_view number) {
+    const char* end = number.data() + number.size();
+    std::int64_t integer = 0;
+    std::uint64_t natural = 0;
+    const auto [read, error] = std::from_chars(number.data(), end, integer);
+    return read == end && error == std::errc::result_out_of_range &&
+           std::from_chars(number.data(), end, natural).ec != std::errc();
+}
+
+// What the parser refuses, though senders write it: half a letter, as in a name that was cut, and whole
+// numbers of any length.
+std::string mended(std::string_view text) {
+    std::string result;
+    result.reserve(text.size() + 16);
+    bool isInText = false;
+    while (!text.empty()) {
+        std::size_t size = 1;
+        std::string instead;
+        if (!isInText) {
+            isInText = text[0] == '"';
+            if (text[0] == '-' || (text[0] >= '0' && text[0] <= '9')) {
+                size = std::min(text.find_first_not_of("0123456789+-.eE"), text.size());
+                const std::string_view number = text.substr(0, size);
+                if (isBeyond64Bits(number)) instead = std::string(number) + "e0"; // a real one
+            }
+        } else if (text[0] == '"') {
+            isInText = false;
+        } else if (text[0] == '\\') {
+            const int unit = escapedUnit(text);
+            const bool isPair = isHighHalf(unit) && isLowHalf(escapedUnit(text.substr(6)));
+            size = std::min<std::size_t>(isPair ? 12 : unit >= 0 ? 6 : 2, text.size());
+            if (!isPair && (isHighHalf(unit) || isLowHalf(unit))) instead = "\\ufffd";
+        } else {
+            const auto [bytes, isLetter] = letterAt(text);
+            size = bytes;
+            if (!isLetter) instead = "\xEF\xBF\xBD";
+        }
+        result += instead.empty() ? text.substr(0, size) : std::string_view(instead);
+        text.remove_prefix(size);
+    }
+    return result;
+}
+
 // The document is valid until the next call.
 Element parse(std::string_view text) {
     Element root;
-    if (const auto error = sharedParser().parse(text.data(), text.size()).get(root)) {
-        throw Error(std::string("Invalid JSON: ") + simdjson::error_message(error));
+    auto error = sharedParser().parse(text.data(), text.size()).get(root);
+    if (error) {
+        const std::string better = mended(text);
+        if (better != text) error = sharedParser().parse(better).get(root);
     }
+    if (error) throw Error(std::string("Invalid JSON: ") + simdjson::error_message(error));
     return root;
 }
 
@@ -304,10 +379,7 @@ bool Json::flag() const {
 Text Json::text() const {
     if (isNone()) return {};
     if (const auto* text = std::get_if<std::string>(&value_)) return *text;
-    if (const auto* number = std::get_if<double>(&value_)) {
-        const NumberText digits(*number);
-        return std::string_view(digits.data(), digits.size());
-    }
+    if (const auto* number = std::get_if<double>(&value_)) return numberText(*number);
     return toJson(*this);
 }
 
@@ -385,8 +457,7 @@ void JsonWriter::key(std::string_view name) {
 }
 void JsonWriter::value(double value) {
     if (!std::isfinite(value)) return none();
-    const NumberText digits(value);
-    token({digits.data(), digits.size()});
+    token(numberText(value));
 }
 void JsonWriter::value(std::string_view text) {
     separate();

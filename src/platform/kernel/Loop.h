@@ -56,6 +56,11 @@ public:
         guard(work);
         if (--depth_ == 0) finishTurn();
     }
+    // Ends the current turn and begins another, for things that came together but happened one after the
+    // other.
+    void nextTurn() {
+        if (depth_ == 1) finishTurn();
+    }
     // Who hears of uncaught errors. Without a listener they go to the error output.
     Signal<const Ref<Error>&> uncaughtError;
 

@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <cstring>
 
 namespace poker {
 
@@ -15,17 +14,13 @@ std::int32_t toInt32(double value) noexcept {
     return static_cast<std::int32_t>(static_cast<std::uint32_t>(wrapped));
 }
 
-NumberText::NumberText(double value) noexcept {
-    if (!std::isfinite(value)) {
-        const char* name = std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
-        size_ = std::strlen(name);
-        std::memcpy(text_, name, size_);
-        return;
-    }
+std::string numberText(double value) {
+    if (!std::isfinite(value)) return std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
     if (value == 0) value = 0; // no "-0"
     const bool plain = std::fabs(value) < 1e21 && (value == 0 || std::fabs(value) >= 1e-6);
     const auto format = plain ? std::chars_format::fixed : std::chars_format::scientific;
-    size_ = static_cast<std::size_t>(std::to_chars(text_, text_ + sizeof text_, value, format).ptr - text_);
+    char digits[32];
+    return {digits, std::to_chars(digits, digits + sizeof digits, value, format).ptr};
 }
 
 } // namespace poker

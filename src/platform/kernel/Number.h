@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <string>
 
 namespace poker {
 
@@ -15,15 +16,6 @@ inline std::uint32_t toUint32(double value) noexcept {
 }
 
 // The shortest decimal text that reads back as the same number; whole numbers without a point.
-class NumberText {
-public:
-    explicit NumberText(double value) noexcept;
-    const char* data() const noexcept { return text_; }
-    std::size_t size() const noexcept { return size_; }
-
-private:
-    char text_[32];
-    std::size_t size_;
-};
+std::string numberText(double value);
 
 } // namespace poker

@@ -39,8 +39,8 @@ Lifeline* Object::lifeline() const {
     return lifeline_;
 }
 
-Binding::Binding(Object* owner, bool keepAlive) noexcept
-    : owner_(owner), kept_(keepAlive ? owner : nullptr), epoch_(owner ? owner->epoch_ : 0), owned_(owner) {}
+Binding::Binding(Object* owner, bool keepAlive, Object* part) noexcept
+    : owner_(owner), part_(part), kept_(keepAlive ? owner : nullptr), epoch_(owner ? epoch() : 0) {}
 
 ConstructionScope*& ConstructionScope::current() noexcept {
     static ConstructionScope* innermost = nullptr;
@@ -72,6 +72,10 @@ std::string_view qualifiedNameOf(const std::type_info& type) {
         char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
         name = status == 0 ? readable : type.name();
         std::free(readable);
+        // As the compiler writes it in TypeInfo.
+        constexpr std::string_view unnamed = "(anonymous namespace)";
+        for (std::size_t at; (at = name.find(unnamed)) != std::string::npos;)
+            name.replace(at, unnamed.size(), "{anonymous}");
     }
     return name;
 }

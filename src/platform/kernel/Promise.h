@@ -39,10 +39,11 @@ struct PromiseState : Object {
     // After the turn that settled it, in the order of attaching.
     void scheduleWaiters() {
         if (waiters.empty()) return;
-        Loop::current().afterTurn([state = Ref<PromiseState>(this), ready = std::exchange(waiters, {})] {
-            for (const Waiter& waiter : ready)
-                state->tell(waiter);
-        });
+        Loop::current().afterTurn(
+            unowned([state = Ref<PromiseState>(this), ready = std::exchange(waiters, {})] {
+                for (const Waiter& waiter : ready)
+                    state->tell(waiter);
+            }));
     }
     void tell(const Waiter& waiter);
 };

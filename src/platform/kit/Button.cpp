@@ -18,7 +18,12 @@ Button::Button() {
     listen(TouchEvent::TOUCH, this, &Button::onTouch);
 }
 
-void Button::setLabel(std::string label) {
+Button::Button(Words label, const std::string& style) : Button() {
+    setLabel(std::move(label));
+    setStyleName(style);
+}
+
+void Button::setLabel(Words label) {
     setProperty(label_, std::move(label));
 }
 
@@ -49,6 +54,7 @@ void Button::onTouch(TouchEvent& event) {
         case TouchPhase::HOVER: isHovered_ = true; break;
         case TouchPhase::HOVER_END: isHovered_ = false; break;
         case TouchPhase::BEGAN:
+            event.take(); // a disabled button keeps it too
             if (!isTappable()) return;
             isPressed_ = isTap_ = true;
             if (!std::isnan(longPressSeconds_)) {
@@ -133,6 +139,7 @@ void Button::layOut() {
     const bool isAbove = *iconPosition_ == IconPosition::TOP || *iconPosition_ == IconPosition::BOTTOM;
     Point icon;
     if (shownIcon_) {
+        fitIcon(*shownIcon_);
         validateIfControl(*shownIcon_);
         icon = {shownIcon_->width(), shownIcon_->height()};
     }

@@ -13,9 +13,10 @@ namespace poker {
 class Button : public Styled<Button, Control> {
 public:
     Button();
+    explicit Button(Words label, const std::string& style = "");
 
     const std::string& label() const { return label_; }
-    void setLabel(std::string label);
+    void setLabel(Words label);
     // Without it the button shows no text at all.
     void setHasLabel(bool hasLabel) { setStyle(hasLabel_, hasLabel, TEXT_RENDERER); }
     void setLabelRendererFactory(TextRenderer::Factory factory) {
@@ -61,6 +62,8 @@ protected:
     // What a tap does.
     virtual void trigger();
     virtual ButtonState currentState() const;
+    // Icons keep their size unless a button gives them another here, before it measures itself.
+    virtual void fitIcon(DisplayObject& /*icon*/) {}
     bool isPressed() const noexcept { return isPressed_; }
     bool isHovered() const noexcept { return isHovered_; }
     DisplayObject* shownSkin() const { return shownSkin_.get(); }
@@ -78,7 +81,7 @@ private:
     void show(Ref<DisplayObject>& shown, const Ref<DisplayObject>& wanted, std::size_t index);
     void layOut();
 
-    std::string label_;
+    Words label_;
     Style<bool> hasLabel_{true};
     Style<TextRenderer::Factory> labelFactory_;
     StateStyle<Maybe<TextFormat>> fonts_;

@@ -23,9 +23,11 @@ void ButtonBar::onCollection(CollectionEvent& event) {
     const auto index = static_cast<std::size_t>(event.index);
     if (event.type() == CollectionEvent::UPDATE_ITEM.name && index < buttons_.size()) {
         initializeButton(*buttons_[index], index);
+        invalidate(LAYOUT);
     } else if (event.type() == CollectionEvent::UPDATE_ALL.name && buttons_.size() == data_->length()) {
         for (std::size_t i = 0; i < buttons_.size(); ++i)
             initializeButton(*buttons_[i], i);
+        invalidate(LAYOUT);
     } else {
         invalidate(DATA);
     }
@@ -35,8 +37,20 @@ Ref<Button> ButtonBar::makeButton() {
     return make<Button>();
 }
 
+void ButtonBar::setEnabled(bool isEnabled) {
+    LayoutGroup::setEnabled(isEnabled);
+    for (std::size_t i = 0; i < buttons_.size() && i < data_->length(); ++i)
+        enableButton(*buttons_[i], i);
+}
+
+void ButtonBar::enableButton(Button& button, std::size_t index) {
+    const auto* record = data_->at(index).find<ButtonItem>();
+    button.setEnabled(isEnabled() && (!record || record->isEnabled));
+}
+
 void ButtonBar::initializeButton(Button& button, std::size_t index) {
     const Any& item = data_->at(index);
+    enableButton(button, index);
     if (*initializer_) {
         (*initializer_)(button, item);
         return;
@@ -47,7 +61,6 @@ void ButtonBar::initializeButton(Button& button, std::size_t index) {
         return;
     }
     button.setLabel(record->label);
-    button.setEnabled(record->isEnabled);
     button.setVisible(record->isVisible);
     button.setInLayout(record->isVisible);
     button.setToolTip(record->toolTip);
@@ -89,8 +102,9 @@ void ButtonBar::draw() {
     if (isInvalid(STYLES) && !*isArranged_) {
         setLayout(nullptr);
     } else if (isInvalid(STYLES)) {
-        const Ref<LinearLayout> layout =
-            *isVertical_ ? Ref<LinearLayout>(make<VerticalLayout>()) : make<HorizontalLayout>();
+        auto layout = this->layout().as<LinearLayout>();
+        if (!layout || layout->isHorizontal() == *isVertical_)
+            layout = *isVertical_ ? Ref<LinearLayout>(make<VerticalLayout>()) : make<HorizontalLayout>();
         layout->setGap(*gap_);
         layout->setDistributed(*isDistributed_);
         layout->setHorizontalAlign(*isVertical_ ? HorizontalAlign::JUSTIFY : HorizontalAlign::LEFT);

@@ -42,6 +42,9 @@ public:
     void setArranged(bool isArranged) { setStyle(isArranged_, isArranged); }
     void setDistributed(bool isDistributed) { setStyle(isDistributed_, isDistributed); }
 
+    // With all its buttons.
+    void setEnabled(bool isEnabled) override;
+
     Button* buttonAt(std::size_t index) const { return buttons_.at(index).get(); }
     std::size_t numButtons() const noexcept { return buttons_.size(); }
 
@@ -58,6 +61,7 @@ protected:
 private:
     void onCollection(CollectionEvent& event);
     void initializeButton(Button& button, std::size_t index);
+    void enableButton(Button& button, std::size_t index);
     void makeButtons();
 
     Ref<ListCollection> data_;

@@ -1,16 +1,36 @@
 #include "kit/Control.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "display/GpuStage.h"
 #include "display/Texture.h"
 #include "kernel/Loop.h"
-#include "kit/Layout.h"
 
 namespace poker {
 
+namespace {
+// Never destroyed: controls may live until the very end.
+std::unordered_set<Control*>& thoseSayingPhrases() {
+    static auto& controls = *new std::unordered_set<Control*>;
+    return controls;
+}
+} // namespace
+
 Control::Control() = default;
-Control::~Control() = default;
+Control::~Control() {
+    if (isSayingPhrases_) thoseSayingPhrases().erase(this);
+}
+
+void Control::followLanguage() {
+    if (std::exchange(isSayingPhrases_, true)) return;
+    thoseSayingPhrases().insert(this);
+}
+
+void Control::redrawPhrases() {
+    for (Control* control : thoseSayingPhrases())
+        control->invalidate();
+}
 
 StyleProvider& Control::styles() {
     static StyleProvider provider(nullptr);
@@ -64,9 +84,9 @@ void Control::setHitTexture(Ref<Texture> texture) {
     setStyle(hitTexture_, std::move(texture));
 }
 
-void Control::setLayoutData(Ref<LayoutData> data) {
-    layoutData_ = std::move(data);
-    if (auto* group = dynamic_cast<Control*>(parent())) group->invalidate(LAYOUT);
+void Control::takeSize(double width, double height) {
+    if (!std::isnan(width)) setWidth(width);
+    if (!std::isnan(height)) setHeight(height);
 }
 
 void Control::setInLayout(bool isInLayout) {
@@ -138,7 +158,8 @@ DisplayObject* Control::hitTest(Point point) {
     if (const Texture* shape = hitTexture_->get();
         shape && shape->alphaAt({point.x / actualWidth_, point.y / actualHeight_}) == 0)
         return nullptr;
-    if (DisplayObject* hit = DisplayContainer::hitTest(point)) return hit;
+    DisplayObject* hit = DisplayContainer::hitTest(point);
+    if (hit || !isSolid_) return hit;
     const double extraX = std::max(0.0, *minTouchWidth_ - actualWidth_) / 2;
     const double extraY = std::max(0.0, *minTouchHeight_ - actualHeight_) / 2;
     const Rectangle area{-extraX, -extraY, actualWidth_ + 2 * extraX, actualHeight_ + 2 * extraY};

@@ -6,10 +6,10 @@
 
 #include "display/DisplayContainer.h"
 #include "kit/StyleProvider.h"
+#include "kit/Words.h"
 
 namespace poker {
 
-class LayoutData;
 class Texture;
 
 // A property that the theme may set as long as nobody else has.
@@ -93,6 +93,8 @@ public:
     // Small controls answer touches round them too.
     void setMinTouchWidth(double width) { setStyle(minTouchWidth_, width, SIZE); }
     void setMinTouchHeight(double height) { setStyle(minTouchHeight_, height, SIZE); }
+    // Whether touches beside its children are the control's. Layout groups leave them to what lies below.
+    void setSolid(bool isSolid) noexcept { isSolid_ = isSolid; }
     // Touches count only where this picture, as large as the control, shows anything.
     void setHitTexture(Ref<Texture> texture);
 
@@ -107,12 +109,10 @@ public:
     // The theme leaves the control alone.
     void setUnstyled() noexcept { isStyled_ = false; }
 
-    const std::string& toolTip() const noexcept { return toolTip_; }
-    void setToolTip(std::string text) { toolTip_ = std::move(text); }
+    const std::string& toolTip() const { return toolTip_; }
+    void setToolTip(Words text) { toolTip_ = std::move(text); }
 
-    // How the layout of the parent is to treat it.
-    const Ref<LayoutData>& layoutData() const noexcept { return layoutData_; }
-    void setLayoutData(Ref<LayoutData> data);
+    // Whether the layout of the parent counts it at all.
     bool isInLayout() const noexcept { return isInLayout_; }
     void setInLayout(bool isInLayout);
 
@@ -157,6 +157,9 @@ protected:
     void setProperty(T& property, V&& value, std::uint32_t flags = DATA) {
         if (property == value) return;
         property = std::forward<V>(value);
+        if constexpr (std::is_same_v<T, Words>) {
+            if (property.isPhrase()) followLanguage();
+        }
         invalidate(flags);
     }
     // The result of measuring, within the bounds that are set. Tells whether the size changed.
@@ -165,13 +168,18 @@ protected:
     bool needsHeight() const { return std::isnan(*explicitHeight_); }
 
     void onAddedToStage() override;
+    void childPlaced() override { invalidate(LAYOUT); }
+    void takeSize(double width, double height) override;
 
 private:
     friend class StyleProvider;
     friend class ValidationQueue;
+    friend class Words;
+    static void redrawPhrases();
 
     void initializeNow();
     void applyStyles();
+    void followLanguage();
 
     Style<double> explicitWidth_{NAN};
     Style<double> explicitHeight_{NAN};
@@ -193,10 +201,11 @@ private:
     bool isStyled_ = true;
     bool isStyling_ = false;
     bool isInLayout_ = true;
+    bool isSolid_ = true;
     bool isQueued_ = false;
+    bool isSayingPhrases_ = false;
     std::vector<std::string> styleNames_;
-    std::string toolTip_;
-    Ref<LayoutData> layoutData_;
+    Words toolTip_;
 };
 
 // The controls that have to redraw before the next frame, those further up first.

@@ -38,6 +38,12 @@ protected:
         saveMeasurements(grid_->width(), tallest);
     }
 
+    void letGo() override {
+        ListItemRenderer::letGo();
+        for (const Ref<DataGridCell>& cell : cells_)
+            cell->data_ = {};
+    }
+
 private:
     DataGrid* grid_;
     std::vector<Ref<DataGridCell>> cells_;

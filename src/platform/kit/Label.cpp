@@ -2,7 +2,12 @@
 
 namespace poker {
 
-void Label::setText(std::string text) {
+Label::Label(Words text, const std::string& style) {
+    setText(std::move(text));
+    setStyleName(style);
+}
+
+void Label::setText(Words text) {
     setProperty(text_, std::move(text));
 }
 

@@ -8,10 +8,10 @@ namespace poker {
 class Label : public Styled<Label, Control> {
 public:
     Label() = default;
-    explicit Label(std::string text) : text_(std::move(text)) {}
+    explicit Label(Words text, const std::string& style = "");
 
     const std::string& text() const { return text_; }
-    void setText(std::string text);
+    void setText(Words text);
     const TextFormat& fontStyles() const { return *fontStyles_; }
     void setFontStyles(const TextFormat& format) { setStyle(fontStyles_, format); }
     void setDisabledFontStyles(const TextFormat& format) {
@@ -31,7 +31,7 @@ protected:
     void draw() override;
 
 private:
-    std::string text_;
+    Words text_;
     Style<TextFormat> fontStyles_;
     Style<Maybe<TextFormat>> disabledFontStyles_;
     Style<bool> isWrapped_{false};

@@ -8,11 +8,6 @@ namespace poker {
 
 namespace {
 
-const LayoutData* dataOf(const DisplayObject& item) {
-    const auto* control = dynamic_cast<const Control*>(&item);
-    return control ? control->layoutData().get() : nullptr;
-}
-
 bool isSet(double value) {
     return !std::isnan(value);
 }
@@ -38,87 +33,162 @@ double topOf(const DisplayObject& item) {
     return item.y() - item.pivotY() * item.scaleY();
 }
 
+// What somebody has set; NaN where a control measures itself.
+double fixedLengthOf(const DisplayObject& item, bool isRow) {
+    const auto* control = dynamic_cast<const Control*>(&item);
+    if (!control) return isRow ? item.width() : item.height();
+    return isRow ? control->explicitWidth() : control->explicitHeight();
+}
+void setLengthOf(DisplayObject& item, bool isRow, double length) {
+    isRow ? item.setWidth(length) : item.setHeight(length);
+}
+
+// A group places its children across and then down: how high a text is depends on its width. So each rule is
+// written once, for one of the two directions.
+struct Direction {
+    double Place::*start;
+    Weak<DisplayObject> Place::*behind;
+    double Place::*end;
+    Weak<DisplayObject> Place::*ahead;
+    double Place::*center;
+    Weak<DisplayObject> Place::*centerOf;
+    double Place::*percent;
+    double (*sizeOf)(const DisplayObject&);
+    void (*setSize)(DisplayObject&, double);
+    double (*startOf)(const DisplayObject&);
+    void (*moveStart)(DisplayObject&, double);
+
+    double endOf(const DisplayObject& item) const { return startOf(item) + sizeOf(item); }
+    double centerIn(const DisplayObject& item) const { return startOf(item) + sizeOf(item) / 2; }
+};
+
+constexpr Direction ACROSS{
+    &Place::left,
+    &Place::after,
+    &Place::right,
+    &Place::before,
+    &Place::center,
+    &Place::centerOf,
+    &Place::percentWidth,
+    [](const DisplayObject& item) { return item.width(); },
+    [](DisplayObject& item, double width) { item.setWidth(width); },
+    leftOf,
+    [](DisplayObject& item, double left) { moveBoundsTo(item, left, topOf(item)); },
+};
+constexpr Direction DOWN{
+    &Place::top,
+    &Place::below,
+    &Place::bottom,
+    &Place::above,
+    &Place::middle,
+    &Place::middleOf,
+    &Place::percentHeight,
+    [](const DisplayObject& item) { return item.height(); },
+    [](DisplayObject& item, double height) { item.setHeight(height); },
+    topOf,
+    [](DisplayObject& item, double top) { moveBoundsTo(item, leftOf(item), top); },
+};
+
+// How much room the item needs from the start of the group to its own end; a ring of siblings ends somewhere.
+double neededBy(const DisplayObject& item, const Direction& to, std::size_t depth) {
+    const double size = to.sizeOf(item);
+    const Place* place = item.place();
+    if (!place || depth == 0) return to.startOf(item) + size;
+    const DisplayObject* behind = (place->*to.behind).get();
+    const double before = behind ? neededBy(*behind, to, depth - 1) : 0;
+    if (behind || isSet(place->*to.start) || isSet(place->*to.end) || place->*to.ahead)
+        return before + orZero(place->*to.start) + size;
+    if (isSet(place->*to.center)) return size + 2 * std::abs(place->*to.center);
+    return to.startOf(item) + size;
+}
+
+// Tells whether the item moved.
+bool put(DisplayObject& item, const Direction& to, double room) {
+    const Place* place = item.place();
+    if (!place) return false;
+    const DisplayObject* behind = (place->*to.behind).get();
+    const DisplayObject* ahead = (place->*to.ahead).get();
+    const bool hasStart = behind || isSet(place->*to.start);
+    const bool hasEnd = ahead || isSet(place->*to.end);
+    const double from = (behind ? to.endOf(*behind) : 0) + orZero(place->*to.start);
+    const double until = (ahead ? to.startOf(*ahead) : room) - orZero(place->*to.end);
+    if (isSet(place->*to.percent)) {
+        to.setSize(item, std::max(0.0, until - from) * place->*to.percent / 100);
+    } else if (hasStart && hasEnd) {
+        to.setSize(item, std::max(0.0, until - from));
+    }
+    validateIfControl(item);
+    double start = to.startOf(item);
+    if (hasStart) {
+        start = from;
+    } else if (hasEnd) {
+        start = until - to.sizeOf(item);
+    } else if (const double distance = place->*to.center; isSet(distance)) {
+        const DisplayObject* other = (place->*to.centerOf).get();
+        start = (other ? to.centerIn(*other) : room / 2) + distance - to.sizeOf(item) / 2;
+    }
+    const bool isMoved = start != to.startOf(item);
+    to.moveStart(item, start);
+    return isMoved;
+}
+
+// Returns the group's size: as large as its items and their distances ask for, unless it is fixed.
+double arrangeAlong(const Direction& to, const std::vector<DisplayObject*>& items, double fixed,
+                    double least) {
+    double size = std::max(orZero(fixed), least);
+    if (!isSet(fixed)) {
+        for (const DisplayObject* item : items) {
+            const Place* place = item->place();
+            if (place && isSet(place->*to.percent)) continue;
+            double needed = neededBy(*item, to, items.size());
+            if (place) needed += orZero(place->*to.end);
+            if (const DisplayObject* ahead = place ? (place->*to.ahead).get() : nullptr)
+                needed += to.sizeOf(*ahead);
+            size = std::max(size, needed);
+        }
+    }
+    // Anchors first: as often as there are siblings that hang on siblings.
+    bool isMoving = true;
+    for (std::size_t round = 0; isMoving && round <= items.size(); ++round) {
+        isMoving = false;
+        for (DisplayObject* item : items)
+            isMoving = put(*item, to, size) || isMoving;
+    }
+    return size;
+}
+
 } // namespace
 
 Point AnchorLayout::arrange(const std::vector<DisplayObject*>& items, const Box& box) {
     for (DisplayObject* item : items)
         validateIfControl(*item);
+    const double width = arrangeAlong(ACROSS, items, box.width, box.minWidth);
+    return {width, arrangeAlong(DOWN, items, box.height, box.minHeight)};
+}
 
-    // The group is as large as its items and their distances ask for.
-    Point size{std::max(orZero(box.width), box.minWidth), std::max(orZero(box.height), box.minHeight)};
-    for (const DisplayObject* item : items) {
-        const auto* data = dynamic_cast<const AnchorLayoutData*>(dataOf(*item));
-        const double width = item->width();
-        const double height = item->height();
-        if (!isSet(box.width) && !(data && isSet(data->percentWidth))) {
-            const bool isPlaced =
-                data && (isSet(data->left) || isSet(data->right) || isSet(data->horizontalCenter));
-            double needed =
-                isPlaced ? width + orZero(data->left) + orZero(data->right) : leftOf(*item) + width;
-            if (data && data->leftAnchor)
-                needed += leftOf(*data->leftAnchor.get()) + data->leftAnchor->width();
-            if (data && data->rightAnchor) needed += data->rightAnchor->width();
-            size.x = std::max(size.x, needed);
+void LinearLayout::makeEqual(const std::vector<DisplayObject*>& items, double length) {
+    std::erase_if(equals_, [](const Equal& equal) { return !equal.item; });
+    for (DisplayObject* item : items) {
+        const double own = fixedLengthOf(*item, isHorizontal_);
+        auto equal = std::find_if(equals_.begin(), equals_.end(),
+                                  [&](const Equal& one) { return one.item.get() == item; });
+        if (equal == equals_.end()) {
+            equal = equals_.insert(equal, {Weak<DisplayObject>(item), own, length});
+        } else if (own != equal->given) {
+            equal->own = own;
         }
-        if (!isSet(box.height) && !(data && isSet(data->percentHeight))) {
-            const bool isPlaced =
-                data && (isSet(data->top) || isSet(data->bottom) || isSet(data->verticalCenter));
-            double needed =
-                isPlaced ? height + orZero(data->top) + orZero(data->bottom) : topOf(*item) + height;
-            if (data && data->topAnchor) needed += topOf(*data->topAnchor.get()) + data->topAnchor->height();
-            if (data && data->bottomAnchor) needed += data->bottomAnchor->height();
-            size.y = std::max(size.y, needed);
-        }
+        equal->given = length;
+        setLengthOf(*item, isHorizontal_, length);
+        validateIfControl(*item);
     }
+}
 
-    // Anchors first: as often as there are siblings that hang on siblings.
-    const auto place = [&](DisplayObject& item, const AnchorLayoutData& data) {
-        const double leftEdge =
-            data.leftAnchor ? leftOf(*data.leftAnchor.get()) + data.leftAnchor->width() : 0;
-        const double rightEdge = data.rightAnchor ? leftOf(*data.rightAnchor.get()) : size.x;
-        const double topEdge = data.topAnchor ? topOf(*data.topAnchor.get()) + data.topAnchor->height() : 0;
-        const double bottomEdge = data.bottomAnchor ? topOf(*data.bottomAnchor.get()) : size.y;
-        if (isSet(data.percentWidth)) item.setWidth((rightEdge - leftEdge) * data.percentWidth / 100);
-        if (isSet(data.percentHeight)) item.setHeight((bottomEdge - topEdge) * data.percentHeight / 100);
-        if (isSet(data.left) && isSet(data.right))
-            item.setWidth(rightEdge - leftEdge - data.left - data.right);
-        if (isSet(data.top) && isSet(data.bottom))
-            item.setHeight(bottomEdge - topEdge - data.top - data.bottom);
-        validateIfControl(item);
-        double x = leftOf(item);
-        double y = topOf(item);
-        if (isSet(data.left)) {
-            x = leftEdge + data.left;
-        } else if (isSet(data.right)) {
-            x = rightEdge - data.right - item.width();
-        } else if (isSet(data.horizontalCenter)) {
-            const DisplayObject* other = data.horizontalCenterAnchor.get();
-            const double center = other ? leftOf(*other) + other->width() / 2 : size.x / 2;
-            x = center - item.width() / 2 + data.horizontalCenter;
-        }
-        if (isSet(data.top)) {
-            y = topEdge + data.top;
-        } else if (isSet(data.bottom)) {
-            y = bottomEdge - data.bottom - item.height();
-        } else if (isSet(data.verticalCenter)) {
-            const DisplayObject* other = data.verticalCenterAnchor.get();
-            const double middle = other ? topOf(*other) + other->height() / 2 : size.y / 2;
-            y = middle - item.height() / 2 + data.verticalCenter;
-        }
-        const bool isMoved = x != leftOf(item) || y != topOf(item);
-        moveBoundsTo(item, x, y);
-        return isMoved;
-    };
-    bool isMoving = true;
-    for (std::size_t round = 0; isMoving && round <= items.size(); ++round) {
-        isMoving = false;
-        for (DisplayObject* item : items) {
-            if (const auto* data = dynamic_cast<const AnchorLayoutData*>(dataOf(*item))) {
-                isMoving = place(*item, *data) || isMoving;
-            }
-        }
+void LinearLayout::giveBackLengths() {
+    for (const Equal& equal : std::exchange(equals_, {})) {
+        DisplayObject* item = equal.item.get();
+        if (item && fixedLengthOf(*item, isHorizontal_) == equal.given)
+            setLengthOf(*item, isHorizontal_, equal.own);
     }
-    return size;
 }
 
 Point LinearLayout::arrange(const std::vector<DisplayObject*>& items, const Box& box) {
@@ -126,15 +196,12 @@ Point LinearLayout::arrange(const std::vector<DisplayObject*>& items, const Box&
     const bool isRow = isHorizontal_;
     const auto lengthOf = [&](const DisplayObject& item) { return isRow ? item.width() : item.height(); };
     const auto thicknessOf = [&](const DisplayObject& item) { return isRow ? item.height() : item.width(); };
-    const auto setLength = [&](DisplayObject& item, double value) {
-        isRow ? item.setWidth(value) : item.setHeight(value);
-    };
     const auto setThickness = [&](DisplayObject& item, double value) {
         isRow ? item.setHeight(value) : item.setWidth(value);
     };
     const auto share = [&](const DisplayObject& item, bool isAlong) {
-        const LayoutData* data = dataOf(item);
-        return !data ? NAN : isAlong == isRow ? data->percentWidth : data->percentHeight;
+        const Place* place = item.place();
+        return !place ? NAN : isAlong == isRow ? place->percentWidth : place->percentHeight;
     };
     const double start = isRow ? paddingLeft_ : paddingTop_;
     const double end = isRow ? paddingRight_ : paddingBottom_;
@@ -142,18 +209,22 @@ Point LinearLayout::arrange(const std::vector<DisplayObject*>& items, const Box&
     const double after = isRow ? paddingBottom_ : paddingRight_;
     const double fixedLength = isRow ? box.width : box.height;
     const double fixedThickness = isRow ? box.height : box.width;
-    const double gaps = items.empty() ? 0 : gap_ * static_cast<double>(items.size() - 1);
+    const auto count = static_cast<double>(items.size());
+    const double gaps = items.size() < 2 ? 0 : gap_ * (count - 2) + lastGap();
     const bool isJustified =
         isRow ? verticalAlign_ == VerticalAlign::JUSTIFY : horizontalAlign_ == HorizontalAlign::JUSTIFY;
 
+    if (!isDistributed_ || !isSet(fixedLength)) giveBackLengths();
     double used = start + end + gaps;
     double percents = 0;
+    double longest = 0;
     for (DisplayObject* item : items) {
         if (isSet(fixedThickness)) {
             const double percent = isJustified ? 100 : share(*item, false);
             if (isSet(percent)) setThickness(*item, (fixedThickness - before - after) * percent / 100);
         }
         validateIfControl(*item);
+        longest = std::max(longest, lengthOf(*item));
         const double percent = share(*item, true);
         if (isSet(percent) && isSet(fixedLength)) {
             percents += percent;
@@ -161,19 +232,16 @@ Point LinearLayout::arrange(const std::vector<DisplayObject*>& items, const Box&
             used += lengthOf(*item);
         }
     }
-    if (isSet(fixedLength)) {
+    const double minLength = isRow ? box.minWidth : box.minHeight;
+    if (isDistributed_) {
+        const auto each = [&](double whole) { return (whole - start - end - gaps) / std::max(1.0, count); };
+        makeEqual(items, isSet(fixedLength) ? each(fixedLength) : std::max(longest, each(minLength)));
+    } else if (isSet(fixedLength)) {
         const double room = std::max(0.0, fixedLength - used);
-        const double each =
-            (fixedLength - start - end - gaps) / std::max<double>(1, static_cast<double>(items.size()));
         for (DisplayObject* item : items) {
             const double percent = share(*item, true);
-            if (isDistributed_) {
-                setLength(*item, each);
-            } else if (isSet(percent)) {
-                setLength(*item, room * percent / std::max(100.0, percents));
-            } else {
-                continue;
-            }
+            if (!isSet(percent)) continue;
+            setLengthOf(*item, isRow, room * percent / std::max(100.0, percents));
             validateIfControl(*item);
         }
     }
@@ -185,7 +253,6 @@ Point LinearLayout::arrange(const std::vector<DisplayObject*>& items, const Box&
         thickness = std::max(thickness, thicknessOf(*item));
     }
     thickness += before + after;
-    const double minLength = isRow ? box.minWidth : box.minHeight;
     const double minThickness = isRow ? box.minHeight : box.minWidth;
     const double wholeLength = isSet(fixedLength) ? fixedLength : std::max(length, minLength);
     const double wholeThickness = isSet(fixedThickness) ? fixedThickness : std::max(thickness, minThickness);
@@ -193,6 +260,7 @@ Point LinearLayout::arrange(const std::vector<DisplayObject*>& items, const Box&
     const double room = std::max(0.0, wholeLength - length);
     double at = start + (isRow ? aligned(horizontalAlign_, room) : aligned(verticalAlign_, room));
     for (DisplayObject* item : items) {
+        if (item == items.back() && items.size() > 1) at += lastGap() - gap_;
         const double free = wholeThickness - before - after - thicknessOf(*item);
         const double across =
             before + (isRow ? aligned(verticalAlign_, free) : aligned(horizontalAlign_, free));
@@ -272,6 +340,36 @@ Point TiledRowsLayout::arrange(const std::vector<DisplayObject*>& items, const B
     const double height = paddingTop_ + paddingBottom_ + rows * tile.y + std::max(0.0, rows - 1) * rowGap();
     return {std::max(isSet(box.width) ? box.width : box.minWidth, width),
             std::max(isSet(box.height) ? box.height : box.minHeight, height)};
+}
+
+namespace {
+template <class L, class Written>
+Ref<L> spaced(const Written& written) {
+    auto layout = make<L>();
+    layout->setGap(written.gap);
+    layout->setPadding(written.padding);
+    layout->setHorizontalAlign(written.horizontal);
+    layout->setVerticalAlign(written.vertical);
+    if constexpr (requires { written.rowGap; }) {
+        if (written.rowGap) layout->setRowGap(*written.rowGap);
+    }
+    return layout;
+}
+} // namespace
+
+Row::operator Ref<Layout>() const {
+    return spaced<HorizontalLayout>(*this);
+}
+Column::operator Ref<Layout>() const {
+    return spaced<VerticalLayout>(*this);
+}
+Flow::operator Ref<Layout>() const {
+    return spaced<FlowLayout>(*this);
+}
+Tiles::operator Ref<Layout>() const {
+    auto tiles = spaced<TiledRowsLayout>(*this);
+    tiles->setColumnCount(columns);
+    return tiles;
 }
 
 } // namespace poker

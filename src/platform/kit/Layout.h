@@ -9,40 +9,6 @@
 
 namespace poker {
 
-// What a child asks of the layout of its parent. Lengths that are NaN are not set; percents are of the
-// parent.
-class LayoutData : public Object {
-public:
-    double percentWidth = NAN;
-    double percentHeight = NAN;
-};
-
-// Distances to the edges of the parent or, with an anchor, of a sibling.
-class AnchorLayoutData final : public LayoutData {
-public:
-    AnchorLayoutData(double top = NAN, double right = NAN, double bottom = NAN, double left = NAN,
-                     double horizontalCenter = NAN, double verticalCenter = NAN)
-        : top(top),
-          right(right),
-          bottom(bottom),
-          left(left),
-          horizontalCenter(horizontalCenter),
-          verticalCenter(verticalCenter) {}
-
-    double top;
-    double right;
-    double bottom;
-    double left;
-    double horizontalCenter; // distance of the centres
-    double verticalCenter;
-    Weak<DisplayObject> topAnchor;
-    Weak<DisplayObject> rightAnchor;
-    Weak<DisplayObject> bottomAnchor;
-    Weak<DisplayObject> leftAnchor;
-    Weak<DisplayObject> horizontalCenterAnchor;
-    Weak<DisplayObject> verticalCenterAnchor;
-};
-
 enum class HorizontalAlign : std::uint8_t { LEFT, CENTER, RIGHT, JUSTIFY };
 constexpr const char* nameOf(HorizontalAlign align) {
     constexpr const char* NAMES[] = {"left", "center", "right", "justify"};
@@ -75,6 +41,7 @@ protected:
     }
 };
 
+// Holds each child in its place; see Place.
 class AnchorLayout final : public Layout {
 public:
     Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
@@ -114,16 +81,31 @@ protected:
 // One after another. Percents share what the others leave free.
 class LinearLayout : public SpacedLayout {
 public:
-    // All items get the same share of the whole length.
+    // The last item can stand apart.
+    double lastGap() const { return lastGap_.value_or(gap_); }
+    void setLastGap(double gap) { set(lastGap_, std::optional(gap)); }
+    // All items get the same share of the whole length; where that is free, all are as long as the longest.
     void setDistributed(bool isDistributed) { set(isDistributed_, isDistributed); }
     Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
+    bool isHorizontal() const noexcept { return isHorizontal_; }
 
 protected:
     explicit LinearLayout(bool isHorizontal) : isHorizontal_(isHorizontal) {}
 
 private:
+    // Equal items keep in mind how long they were set before, to be measured by that.
+    struct Equal {
+        Weak<DisplayObject> item;
+        double own;
+        double given;
+    };
+    void makeEqual(const std::vector<DisplayObject*>& items, double length);
+    void giveBackLengths();
+
     bool isHorizontal_;
     bool isDistributed_ = false;
+    std::optional<double> lastGap_;
+    std::vector<Equal> equals_;
 };
 class HorizontalLayout final : public LinearLayout {
 public:
@@ -162,6 +144,43 @@ public:
 private:
     int columnCount_ = 0;
     bool isDistributed_ = false;
+};
+
+// The same, as a view writes them:
+//
+//     group->setLayout(Row{.gap = GAP, .horizontal = HorizontalAlign::RIGHT});
+struct Row {
+    double gap = 0;
+    double padding = 0;
+    HorizontalAlign horizontal = HorizontalAlign::LEFT;
+    VerticalAlign vertical = VerticalAlign::MIDDLE;
+    operator Ref<Layout>() const;
+};
+struct Column {
+    double gap = 0;
+    double padding = 0;
+    HorizontalAlign horizontal = HorizontalAlign::LEFT;
+    VerticalAlign vertical = VerticalAlign::TOP;
+    operator Ref<Layout>() const;
+};
+// Breaks where the width ends.
+struct Flow {
+    double gap = 0;
+    std::optional<double> rowGap{}; // as the other, unless set
+    double padding = 0;
+    HorizontalAlign horizontal = HorizontalAlign::LEFT;
+    VerticalAlign vertical = VerticalAlign::MIDDLE;
+    operator Ref<Layout>() const;
+};
+// Equal tiles.
+struct Tiles {
+    int columns = 0; // as many as fit
+    double gap = 0;
+    std::optional<double> rowGap{};
+    double padding = 0;
+    HorizontalAlign horizontal = HorizontalAlign::LEFT;
+    VerticalAlign vertical = VerticalAlign::TOP;
+    operator Ref<Layout>() const;
 };
 
 } // namespace poker

@@ -1,8 +1,19 @@
 #include "kit/LayoutGroup.h"
 
 #include "display/Mask.h"
+#include "kit/Label.h"
 
 namespace poker {
+
+void LayoutGroup::addPlaced(const Ref<DisplayObject>& child, const Place& place) {
+    if (!layout()) setLayout(make<AnchorLayout>());
+    if (&place != &NO_PLACE) child->setPlace(place);
+    addChild(child);
+}
+
+Ref<Label> LayoutGroup::add(Words text, const Place& place) {
+    return add(make<Label>(std::move(text)), place);
+}
 
 void LayoutGroup::setLayout(Ref<Layout> layout) {
     if (!setStyle(layout_, std::move(layout), LAYOUT)) return;

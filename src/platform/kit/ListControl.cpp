@@ -1,5 +1,9 @@
 #include "kit/ListControl.h"
 
+#include <algorithm>
+
+#include "display/GpuStage.h"
+
 namespace poker {
 
 void ListItemRenderer::draw() {
@@ -14,13 +18,27 @@ void ListItemRenderer::setSelected(bool isSelected) {
     raise(ControlEvent::CHANGE);
 }
 
+void ListItemRenderer::take(const Any& item) {
+    data_ = item;
+    invalidate(DATA | STATE);
+}
+
+void ListItemRenderer::letGo() {
+    touch_ = NO_TOUCH;
+    setSelected(false);
+    data_ = {};
+    index_ = -1;
+}
+
 void ListControl::setDataProvider(Ref<ListCollection> data) {
     if (data_ == data) return;
     for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
         listener->remove();
-    data_ = std::move(data);
+    releaseRows();
     setSelectedIndex(-1);
+    data_ = std::move(data);
     lengths_.clear();
+    starts_.clear();
     if (data_) {
         for (const auto& name :
              {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::REPLACE_ITEM,
@@ -39,241 +57,344 @@ void ListControl::setRowKinds(std::function<std::string(const Any&)> kindOf,
                               std::map<std::string, RowFactory> factories) {
     kindOf_ = std::move(kindOf);
     factories_ = std::move(factories);
-    for (const auto& [index, row] : std::exchange(rows_, {}))
-        row.second->dispose();
-    for (const auto& [kind, row] : std::exchange(spare_, {}))
-        row->dispose();
+    disposeRows();
     lengths_.clear();
+    starts_.clear();
     typicalLength_ = NAN;
     invalidate(DATA);
 }
 
+void ListControl::dispose() {
+    const Ref<ListControl> self(this);
+    removeFromParent();
+    disposeRows();
+    Scroller::dispose();
+}
+
+void ListControl::disposeRows() {
+    for (const auto& [index, row] : std::exchange(rows_, {}))
+        row.view->dispose();
+    for (const Row& row : std::exchange(spare_, {}))
+        row.view->dispose();
+}
+
+// Its rows let go of their items, and take them anew when the list comes back.
+void ListControl::onRemovedFromStage() {
+    Scroller::onRemovedFromStage();
+    releaseRows();
+}
+
 void ListControl::onCollectionChange(CollectionEvent& event) {
+    const Ref<ListControl> self(this);
     const auto is = [&](const EventName<CollectionEvent>& name) { return event.type() == name.name; };
-    if (is(CollectionEvent::UPDATE_ITEM)) {
-        if (ListItemRenderer* row = rowAt(event.index)) {
-            row->data_ = data_->at(static_cast<std::size_t>(event.index));
-            row->invalidate(DATA);
-        }
-        forgetLength(event.index);
-        return invalidate(SIZE); // the other rows stay as they are
-    }
-    if (is(CollectionEvent::ADD_ITEM)) {
-        shiftSelection(event.index, 1);
-        shiftLengths(event.index, 1);
-    } else if (is(CollectionEvent::REMOVE_ITEM)) {
-        if (event.index == selected_ && !*isMultiple_) setSelectedIndex(-1);
-        const bool wasMarked = marked_.erase(event.index) > 0;
-        shiftSelection(event.index, -1);
-        shiftLengths(event.index, -1);
-        if (wasMarked) raise(ControlEvent::CHANGE);
-    } else if (is(CollectionEvent::REPLACE_ITEM)) {
-        forgetLength(event.index);
-    } else {
-        lengths_.clear();
-        if (*isMultiple_) {
-            std::vector<int> left = selectedIndices();
-            std::erase_if(left, [this](int index) { return index >= static_cast<int>(data_->length()); });
-            setSelectedIndices(left);
-        }
-        if (selected_ >= static_cast<int>(data_->length())) setSelectedIndex(-1);
-    }
-    invalidate(DATA);
-}
-
-void ListControl::forgetLength(int index) {
-    const auto line = static_cast<std::size_t>(index / std::max(1, arrangement_->columns));
-    if (line < lengths_.size()) lengths_[line] = NAN;
-}
-
-// What has been measured stays so: rows in sight don't jump when others come or go before them.
-void ListControl::shiftLengths(int index, int by) {
-    const auto line = static_cast<std::size_t>(index);
-    if (arrangement_->columns > 1) {
-        lengths_.clear();
-    } else if (by > 0 && line <= lengths_.size()) {
-        lengths_.insert(lengths_.begin() + index, NAN);
-    } else if (by < 0 && line < lengths_.size()) {
-        lengths_.erase(lengths_.begin() + index);
-    }
-}
-
-// The same items stay selected, whatever comes or goes before them.
-void ListControl::shiftSelection(int first, int by) {
-    if (selected_ >= first) selected_ += by;
-    std::set<int> moved;
-    for (const int index : marked_)
-        moved.insert(index >= first ? index + by : index);
-    marked_ = std::move(moved);
-    if (*isMultiple_) selected_ = marked_.empty() ? -1 : *marked_.begin();
-}
-
-void ListControl::setSelectedIndex(int index) {
-    if (*isMultiple_) {
-        setSelectedIndices(index < 0 ? std::vector<int>() : std::vector{index});
+    invalidate(SIZE);
+    if (is(CollectionEvent::UPDATE_ALL)) {
+        for (const auto& [index, row] : rows_)
+            row.view->take(data_->at(static_cast<std::size_t>(index)));
         return;
     }
-    if (selected_ == index) return;
-    for (const int changed : {std::exchange(selected_, index), index}) {
-        if (ListItemRenderer* row = rowAt(changed)) row->setSelected(changed == index);
+    if (!is(CollectionEvent::UPDATE_ITEM)) moveRows(event);
+    if (!is(CollectionEvent::UPDATE_ITEM) && !is(CollectionEvent::REPLACE_ITEM)) return;
+    if (ListItemRenderer* row = rowAt(event.index)) {
+        // A finger that came down on one item does nothing to another.
+        if (is(CollectionEvent::REPLACE_ITEM) && row->touch_ != ListItemRenderer::NO_TOUCH)
+            stage()->touches->cancel(row->touch_);
+        row->take(data_->at(static_cast<std::size_t>(event.index)));
     }
+}
+
+// Rows, lengths and selection go where their items go.
+void ListControl::moveRows(const CollectionEvent& event) {
+    isStale_ = true;
+    std::vector<Row> gone;
+    for (auto& [index, row] : std::exchange(rows_, {})) {
+        const int now = event.nowAt(index);
+        if (now < 0) {
+            gone.push_back(std::move(row));
+            continue;
+        }
+        if (std::exchange(row.view->index_, now) != now) row.view->invalidate(STATE);
+        rows_.emplace(now, std::move(row));
+    }
+    const std::vector<double> lengths = std::exchange(lengths_, {});
+    for (std::size_t i = 0; i < lengths.size(); ++i) {
+        if (const int now = event.nowAt(static_cast<int>(i)); now >= 0) setLength(now, lengths[i]);
+    }
+    starts_.clear();
+    const std::size_t count = selected_.size();
+    selected_ = event.nowAt(selected_);
+    const bool isLost = selected_.size() < count;
+    for (const Row& row : gone)
+        release(row);
+    if (isLost) raise(ControlEvent::CHANGE);
+}
+
+void ListControl::setSelectedIndices(std::vector<int> indices) {
+    std::sort(indices.begin(), indices.end());
+    indices.erase(std::unique(indices.begin(), indices.end()), indices.end());
+    if (selected_ == indices) return;
+    selected_ = std::move(indices);
+    const Ref<ListControl> self(this);
+    for (const auto& [index, row] : std::map(rows_))
+        select(*row.view);
     raise(ControlEvent::CHANGE);
 }
 
-void ListControl::setSelectedIndices(const std::vector<int>& indices) {
-    const std::set<int> wanted(indices.begin(), indices.end());
-    if (marked_ == wanted) return;
-    marked_ = wanted;
-    selected_ = wanted.empty() ? -1 : *wanted.begin();
-    const Ref<ListControl> self(this);
-    for (const auto& [index, row] : std::map(rows_))
-        row.second->setSelected(wanted.contains(index));
-    raise(ControlEvent::CHANGE);
+// A row learns that it is selected when it shows its item.
+void ListControl::select(ListItemRenderer& row) {
+    row.validate();
+    if (row.index_ >= 0) row.setSelected(std::binary_search(selected_.begin(), selected_.end(), row.index_));
 }
 
 ListItemRenderer* ListControl::rowAt(int index) const {
     const auto row = rows_.find(index);
-    return row == rows_.end() ? nullptr : row->second.second.get();
+    return row == rows_.end() ? nullptr : row->second.view.get();
+}
+
+void ListControl::setLength(int index, double length) {
+    const auto place = static_cast<std::size_t>(index);
+    if (place >= lengths_.size()) lengths_.resize(place + 1, NAN);
+    lengths_[place] = length;
 }
 
 double ListControl::lengthOf(std::size_t line) const {
-    return line < lengths_.size() && !std::isnan(lengths_[line]) ? lengths_[line]
-           : std::isnan(typicalLength_)                          ? 20
-                                                                 : typicalLength_;
+    double length = NAN;
+    const std::size_t end = std::min(lengths_.size(), (line + 1) * columns());
+    for (std::size_t i = line * columns(); i < end; ++i)
+        length = std::fmax(length, lengths_[i]);
+    return !std::isnan(length) ? length : std::isnan(typicalLength_) ? 20 : typicalLength_;
+}
+
+double ListControl::startOf(std::size_t line) {
+    const ListArrangement& a = *arrangement_;
+    if (starts_.empty()) starts_.push_back(a.isHorizontal ? a.paddingLeft : a.paddingTop);
+    while (starts_.size() <= line)
+        starts_.push_back(starts_.back() + lengthOf(starts_.size() - 1) + a.gap);
+    return starts_[line];
+}
+
+std::size_t ListControl::lineAt(double place) {
+    startOf(lineCount());
+    const auto next = std::upper_bound(starts_.begin(), starts_.end(), place);
+    const std::size_t line =
+        next == starts_.begin() ? 0 : static_cast<std::size_t>(next - starts_.begin()) - 1;
+    return std::min(line, lineCount() - 1);
+}
+
+ListControl::Row ListControl::makeRow(const std::string& kind) {
+    const auto spare =
+        std::find_if(spare_.rbegin(), spare_.rend(), [&](const Row& row) { return row.kind == kind; });
+    if (spare != spare_.rend()) {
+        Row row = std::move(*spare);
+        spare_.erase(std::next(spare).base());
+        return row;
+    }
+    const auto factory = factories_.find(kind);
+    if (factory == factories_.end()) throw Error("The list has no rows of the kind \"" + kind + "\"");
+    const Ref<ListItemRenderer> view = factory->second();
+    view->owner_ = this;
+    view->listen(TouchEvent::TOUCH, this,
+                 [this, row = view.get()](TouchEvent& event) { onRowTouch(*row, event); });
+    view->listen(ControlEvent::RESIZE, this, [this] {
+        if (!isLayingOut_) invalidate(SIZE);
+    });
+    // The list speaks of its items, not of the buttons in their rows.
+    view->listen(ControlEvent::CHANGE, this, [](ControlEvent& event) { event.stopPropagation(); });
+    view->listen(ControlEvent::TRIGGERED, this, [row = view.get()](ControlEvent& event) {
+        event.stopPropagation();
+        if (event.target() != row) row->isTap_ = false;
+    });
+    return {kind, view};
 }
 
 Ref<ListItemRenderer> ListControl::takeRow(int index) {
-    const Any& item = data_->at(static_cast<std::size_t>(index));
+    const Any item = data_->at(static_cast<std::size_t>(index));
     const std::string kind = kindOf_ ? kindOf_(item) : "";
-    auto& [shownKind, row] = rows_[index];
-    if (row && shownKind != kind) {
-        spare_.emplace(shownKind, std::exchange(row, nullptr));
+    if (const auto shown = rows_.find(index); shown != rows_.end()) {
+        if (shown->second.kind == kind) return shown->second.view;
+        const Row other = std::move(shown->second);
+        rows_.erase(shown);
+        release(other);
     }
-    if (!row) {
-        if (const auto spare = spare_.find(kind); spare != spare_.end()) {
-            row = spare->second;
-            spare_.erase(spare);
-        } else {
-            const auto factory = factories_.find(kind);
-            if (factory == factories_.end()) throw Error("The list has no rows of the kind \"" + kind + "\"");
-            row = factory->second();
-            row->owner_ = this;
-            row->listen(TouchEvent::TOUCH, this, &ListControl::onRowTouch);
-            // The list speaks of its items, not of the buttons in their rows.
-            for (const auto& name : {ControlEvent::TRIGGERED, ControlEvent::CHANGE})
-                row->listen(name, this, [](ControlEvent& event) { event.stopPropagation(); });
-        }
-        shownKind = kind;
-        row->index_ = -1;
-    }
-    if (row->index_ != index || isInvalid(DATA)) {
-        row->index_ = index;
-        row->data_ = item;
-        row->invalidate(DATA | STATE | SELECTED);
-        row->setSelected(*isMultiple_ ? marked_.contains(index) : index == selected_);
-    }
-    row->setVisible(true);
-    if (row->parent() != &content()) content().addChild(row);
-    return row;
+    const Row row = makeRow(kind);
+    row.view->index_ = index;
+    row.view->take(item);
+    rows_[index] = row;
+    content().addChild(row.view);
+    return row.view;
 }
 
-void ListControl::releaseRow(int index) {
-    const auto row = rows_.find(index);
-    row->second.second->setVisible(false);
-    spare_.emplace(row->second.first, row->second.second);
-    rows_.erase(row);
+void ListControl::release(const Row& row) {
+    row.view->removeFromParent();
+    row.view->letGo();
+    spare_.push_back({row.kind, row.view});
+}
+
+void ListControl::releaseRows() {
+    isStale_ = true;
+    for (const auto& [index, row] : std::exchange(rows_, {}))
+        release(row);
+}
+
+// Lays one line out, and returns its length.
+double ListControl::measure(std::size_t line, double cell) {
+    const bool isAcross = arrangement_->isHorizontal;
+    const double expected = lengthOf(line);
+    for (std::size_t i = line * columns(); i < (line + 1) * columns() && !isStale_; ++i) {
+        if (i == data_->length()) break;
+        const int index = static_cast<int>(i);
+        const Ref<ListItemRenderer> row = takeRow(index);
+        if (!std::isnan(cell)) isAcross ? row->setHeight(cell) : row->setWidth(cell);
+        select(*row);
+        row->validate();
+        if (!isStale_) setLength(index, isAcross ? row->width() : row->height());
+    }
+    const double length = lengthOf(line);
+    if (std::isnan(typicalLength_)) {
+        typicalLength_ = length;
+        starts_.clear();
+    } else if (length != expected) {
+        starts_.resize(std::min(starts_.size(), line + 1));
+    }
+    return length;
+}
+
+// How far what is in sight has moved within the content since it was laid out: as far as the row under a
+// finger, or else the one that moved least.
+double ListControl::movedBy(bool isAtBeginning) {
+    double least = INFINITY;
+    for (const auto& [index, row] : rows_) {
+        if (std::isnan(row.start)) continue;
+        const double by = startOf(lineOf(index)) - row.start;
+        if (row.view->touch_ != ListItemRenderer::NO_TOUCH) return by;
+        if (std::abs(by) < std::abs(least)) least = by;
+    }
+    return isAtBeginning || std::isinf(least) ? 0 : least;
+}
+
+// The line that stays where it is while others are measured: one that was in sight before, if there is any.
+std::size_t ListControl::steadyLine(double from, double until, bool isAtBeginning) {
+    int steady = -1;
+    for (const auto& [index, row] : rows_) {
+        const std::size_t line = lineOf(index);
+        const bool isInSight =
+            !std::isnan(row.start) && startOf(line) < until && startOf(line) + lengthOf(line) > from;
+        if (!isInSight) continue;
+        if (row.view->touch_ != ListItemRenderer::NO_TOUCH) return line;
+        if (steady < 0) steady = index;
+    }
+    if (isAtBeginning) return 0;
+    if (steady >= 0) return lineOf(steady);
+    return until >= startOf(lineCount()) - arrangement_->gap ? lineCount() - 1 : lineAt(from);
 }
 
 Point ListControl::layOutContent(double width, double height, Point position) {
-    const ListArrangement& a = *arrangement_;
-    const bool isAcross = a.isHorizontal;
-    const std::size_t count = data_ ? data_->length() : 0;
-    const auto columns = static_cast<std::size_t>(std::max(1, a.columns));
-    const std::size_t lines = (count + columns - 1) / columns;
-    lengths_.resize(lines, NAN);
+    if (isLayingOut_) return contentSize();
+    struct LayingOut {
+        explicit LayingOut(bool& flag) : isLayingOut(flag) { isLayingOut = true; }
+        ~LayingOut() { isLayingOut = false; }
+        bool& isLayingOut;
+    } layingOut(isLayingOut_);
+    isStale_ = false;
 
-    const double before = isAcross ? a.paddingLeft : a.paddingTop;
-    const double after = isAcross ? a.paddingRight : a.paddingBottom;
+    const ListArrangement a = *arrangement_;
+    const bool isAcross = a.isHorizontal;
     const double sideBefore = isAcross ? a.paddingTop : a.paddingLeft;
     const double sideAfter = isAcross ? a.paddingBottom : a.paddingRight;
     const double visible = isAcross ? width : height;
     const double wanted = isAcross ? height : width; // across the list
-    const double from = isAcross ? position.x : position.y;
-    const double until = std::isnan(visible) ? INFINITY : from + visible;
-    const double inner = wanted - sideBefore - sideAfter;
     const double columnGap = a.columnGap.value_or(a.gap);
-    const double cell = (inner - columnGap * static_cast<double>(columns - 1)) / static_cast<double>(columns);
+    const double gaps = columnGap * static_cast<double>(columns() - 1);
+    const double cell = (wanted - sideBefore - sideAfter - gaps) / static_cast<double>(columns());
 
-    std::map<int, bool> needed;
-    double at = before;
+    // New rows come into sight round one that stays in its place. At its very beginning a list stays there.
+    double from = isAcross ? position.x : position.y;
+    const bool isAtBeginning = from <= 0 && laidOutAt_ <= 0;
+    double moved = movedBy(isAtBeginning);
+    from += moved;
+    const double until = std::isnan(visible) ? INFINITY : from + visible;
+    std::size_t first = 0;
+    std::size_t end = 0;
+    if (lineCount() > 0) {
+        const std::size_t steady = steadyLine(from, until, isAtBeginning);
+        const double start = startOf(steady);
+        first = end = steady;
+        for (double at = start; end < lineCount() && (end == steady || at < until) && !isStale_;)
+            at += measure(end++, cell) + a.gap;
+        for (double at = start - a.gap; first > 0 && at > from && !isStale_;)
+            at -= measure(--first, cell) + a.gap;
+        moved += startOf(steady) - start;
+    }
+    laidOutAt_ = (isAcross ? position.x : position.y) + moved;
+    keepInSight(isAcross ? Point{moved, 0} : Point{0, moved});
+
     double thickest = 0;
-    for (std::size_t line = 0; line < lines; ++line) {
-        double length = lengthOf(line);
-        if (at + length >= from && at <= until) {
-            length = 0;
-            for (std::size_t column = 0; column < columns && line * columns + column < count; ++column) {
-                const int index = static_cast<int>(line * columns + column);
-                needed[index] = true;
-                const Ref<ListItemRenderer> row = takeRow(index);
-                if (!std::isnan(cell)) isAcross ? row->setHeight(cell) : row->setWidth(cell);
-                row->validate();
-                length = std::max(length, isAcross ? row->width() : row->height());
-                thickest = std::max(thickest, isAcross ? row->height() : row->width());
-                const double side = sideBefore + static_cast<double>(column) *
-                                                     ((std::isnan(cell) ? thickest : cell) + columnGap);
-                row->moveTo(isAcross ? at : side, isAcross ? side : at);
-            }
-            lengths_[line] = length;
-            if (std::isnan(typicalLength_)) typicalLength_ = length;
-        }
-        at += length + a.gap;
-    }
-    std::vector<int> gone;
-    for (const auto& [index, row] : rows_) {
-        if (!needed.contains(index)) gone.push_back(index);
-    }
-    for (const int index : gone)
-        releaseRow(index);
-
+    for (const auto& [index, row] : rows_)
+        thickest = std::max(thickest, isAcross ? row.view->height() : row.view->width());
     thickness_ = std::max(thickness_, thickest);
-    const double whole = (lines > 0 ? at - a.gap : at) + after;
-    const double across = std::isnan(wanted) ? thickness_ * static_cast<double>(columns) + sideBefore +
-                                                   sideAfter + columnGap * static_cast<double>(columns - 1)
-                                             : wanted;
+    std::vector<Row> gone;
+    for (auto next = rows_.begin(); next != rows_.end();) {
+        auto& [index, row] = *next;
+        const std::size_t line = lineOf(index);
+        if (line < first || line >= end) {
+            gone.push_back(std::move(row));
+            next = rows_.erase(next);
+            continue;
+        }
+        row.start = startOf(line);
+        const double side = sideBefore + static_cast<double>(static_cast<std::size_t>(index) % columns()) *
+                                             ((std::isnan(cell) ? thickest : cell) + columnGap);
+        row.view->moveTo(isAcross ? row.start : side, isAcross ? side : row.start);
+        ++next;
+    }
+    for (const Row& row : gone)
+        release(row);
+
+    const double whole =
+        startOf(lineCount()) - (lineCount() > 0 ? a.gap : 0) + (isAcross ? a.paddingRight : a.paddingBottom);
+    const double across = std::isnan(wanted)
+                              ? thickness_ * static_cast<double>(columns()) + sideBefore + sideAfter + gaps
+                              : wanted;
     return isAcross ? Point{whole, across} : Point{across, whole};
 }
 
 void ListControl::scrollToIndex(int index, double seconds) {
     validate();
-    const ListArrangement& a = *arrangement_;
-    const std::size_t line =
-        static_cast<std::size_t>(index) / static_cast<std::size_t>(std::max(1, a.columns));
-    double start = a.isHorizontal ? a.paddingLeft : a.paddingTop;
-    for (std::size_t i = 0; i < line; ++i)
-        start += lengthOf(i) + a.gap;
-    const double end = start + lengthOf(line);
-    const double visible = a.isHorizontal ? width() : height();
-    double position = a.isHorizontal ? horizontalScrollPosition() : verticalScrollPosition();
-    if (end > position + visible) position = end - visible;
-    if (start < position) position = start;
-    scrollTo(a.isHorizontal ? position : 0, a.isHorizontal ? 0 : position, seconds);
+    if (index < 0 || !data_ || static_cast<std::size_t>(index) >= data_->length()) return;
+    const auto place = [this, index] {
+        const bool isAcross = arrangement_->isHorizontal;
+        const double start = startOf(lineOf(index));
+        const double end = start + lengthOf(lineOf(index));
+        const double visible = isAcross ? width() : height();
+        double position = isAcross ? horizontalScrollPosition() : verticalScrollPosition();
+        if (end > position + visible) position = end - visible;
+        if (start < position) position = start;
+        return isAcross ? Point{position, 0} : Point{0, position};
+    };
+    scrollTowards(place, seconds);
 }
 
-void ListControl::onRowTouch(TouchEvent& event) {
-    if (event.phase != TouchPhase::ENDED || event.isDrag || !*isSelectable_ || !isEnabled()) return;
-    for (const auto& [index, row] : rows_) {
-        if (row.second->contains(*event.target()) && row.second->hitTest(event.in(*row.second))) {
-            const int tapped = index;
-            raise(ControlEvent::TRIGGERED, row.second->data());
-            if (*isMultiple_) {
-                std::set<int> marked = marked_;
-                if (marked.erase(tapped) == 0) marked.insert(tapped);
-                setSelectedIndices({marked.begin(), marked.end()});
-            } else {
-                setSelectedIndex(tapped);
-            }
-            return;
-        }
+void ListControl::onRowTouch(ListItemRenderer& row, TouchEvent& event) {
+    if (event.phase == TouchPhase::BEGAN) {
+        row.touch_ = event.id;
+        row.isTap_ = dynamic_cast<Button*>(event.target()) == nullptr; // also where that is disabled
+        return;
+    }
+    if (event.phase != TouchPhase::ENDED && event.phase != TouchPhase::CANCELLED) return;
+    if (event.id != row.touch_) return;
+    row.touch_ = ListItemRenderer::NO_TOUCH;
+    if (event.phase == TouchPhase::CANCELLED || event.isDrag || !row.isTap_ || !*isSelectable_ ||
+        !isEnabled() || !row.hitTest(event.in(row)))
+        return;
+    const Ref<ListControl> self(this);
+    raise(ControlEvent::TRIGGERED, row.data());
+    if (row.index_ < 0) return; // its item went with that
+    if (*isMultiple_) {
+        std::vector<int> indices = selected_;
+        if (std::erase(indices, row.index_) == 0) indices.push_back(row.index_);
+        setSelectedIndices(std::move(indices));
+    } else {
+        setSelectedIndex(row.index_);
     }
 }
 

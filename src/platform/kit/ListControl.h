@@ -2,8 +2,6 @@
 
 #include <map>
 #include <optional>
-#include <set>
-#include <unordered_map>
 
 #include "kit/LayoutGroup.h"
 #include "kit/ListCollection.h"
@@ -14,10 +12,12 @@ namespace poker {
 
 class ListControl;
 
-// A row of a list. As the list scrolls, one row shows item after item. Raises "change" when it is selected or
-// deselected.
+// A row of a list. As the list scrolls, one row shows item after item, and none while it is off the stage.
+// Raises "change" when it is selected or deselected.
 class ListItemRenderer : public Styled<ListItemRenderer, LayoutGroup> {
 public:
+    ListItemRenderer() { setSolid(true); }
+
     const Any& data() const noexcept { return data_; }
     int index() const noexcept { return index_; }
     ListControl* owner() const noexcept { return owner_; }
@@ -27,15 +27,21 @@ protected:
     // Shows the item, which is never none.
     virtual void commitData() {}
     void draw() override;
+    // Forgets the item, off the stage.
+    virtual void letGo();
 
 private:
     friend class ListControl;
     void setSelected(bool isSelected);
+    void take(const Any& item);
 
+    static constexpr int NO_TOUCH = -1;
     Any data_;
     int index_ = -1;
     ListControl* owner_ = nullptr;
     bool isSelected_ = false;
+    int touch_ = NO_TOUCH; // the finger on it
+    bool isTap_ = false;   // it may be a tap on the row itself
 };
 
 // How the rows of a list lie: one below the other, one beside the other, or in rows of several.
@@ -52,8 +58,9 @@ struct ListArrangement {
     friend bool operator==(const ListArrangement&, const ListArrangement&) = default;
 };
 
-// Shows the items of a collection in rows, and makes only those that can be seen. Raises "change" when the
-// selection changes.
+// Shows the items of a collection in rows, and makes only those that can be seen. A row belongs to its item
+// and stays in its place on the screen, whatever comes, goes or is measured around it. Raises "change" when
+// other items are selected, and "triggered" with the item whose row was tapped.
 class ListControl : public Styled<ListControl, Scroller> {
 public:
     using RowFactory = std::function<Ref<ListItemRenderer>()>;
@@ -66,42 +73,61 @@ public:
     void setRowKinds(std::function<std::string(const Any&)> kindOf,
                      std::map<std::string, RowFactory> factories);
     void setArrangement(const ListArrangement& arrangement) {
-        setStyle(arrangement_, arrangement, LAYOUT | SIZE);
+        if (setStyle(arrangement_, arrangement, LAYOUT | SIZE)) starts_.clear();
     }
     const ListArrangement& arrangement() const { return *arrangement_; }
 
     void setSelectable(bool isSelectable) { setStyle(isSelectable_, isSelectable); }
-    int selectedIndex() const noexcept { return selected_; }
-    void setSelectedIndex(int index);
+    int selectedIndex() const noexcept { return selected_.empty() ? -1 : selected_.front(); }
+    void setSelectedIndex(int index) {
+        setSelectedIndices(index < 0 ? std::vector<int>() : std::vector{index});
+    }
     Any selectedItem() const {
-        return selected_ < 0 ? Any() : data_->at(static_cast<std::size_t>(selected_));
+        return selected_.empty() ? Any() : data_->at(static_cast<std::size_t>(selected_.front()));
     }
 
     // Several rows at once: a tap selects or deselects, and selectedIndex is the first of them.
     void setMultiple(bool isMultiple) { setStyle(isMultiple_, isMultiple); }
-    std::vector<int> selectedIndices() const { return {marked_.begin(), marked_.end()}; }
-    void setSelectedIndices(const std::vector<int>& indices);
+    const std::vector<int>& selectedIndices() const noexcept { return selected_; }
+    void setSelectedIndices(std::vector<int> indices);
 
     void scrollToIndex(int index, double seconds = 0);
     ListItemRenderer* rowAt(int index) const;
 
+    void dispose() override;
+
 protected:
     Point layOutContent(double width, double height, Point position) override;
+    void onRemovedFromStage() override;
 
 private:
-    struct Place {
-        double start; // along the list
-        double length;
+    struct Row {
+        std::string kind;
+        Ref<ListItemRenderer> view;
+        double start = NAN; // where it was laid out along the list
     };
+
     void onCollectionChange(CollectionEvent& event);
-    void shiftSelection(int first, int by);
-    void shiftLengths(int index, int by);
-    void forgetLength(int index);
-    void onRowTouch(TouchEvent& event);
-    const std::string& kindOf(const Any& item);
+    void moveRows(const CollectionEvent& event);
+    void onRowTouch(ListItemRenderer& row, TouchEvent& event);
+    void select(ListItemRenderer& row);
+    Row makeRow(const std::string& kind);
     Ref<ListItemRenderer> takeRow(int index);
-    void releaseRow(int index);
+    void release(const Row& row);
+    void releaseRows();
+    void disposeRows();
+
+    // Rows of a list lie in lines, of one each or of several.
+    std::size_t columns() const { return static_cast<std::size_t>(std::max(1, arrangement_->columns)); }
+    std::size_t lineOf(int index) const { return static_cast<std::size_t>(index) / columns(); }
+    std::size_t lineCount() const { return data_ ? (data_->length() + columns() - 1) / columns() : 0; }
+    std::size_t lineAt(double place);
+    double startOf(std::size_t line);
     double lengthOf(std::size_t line) const;
+    void setLength(int index, double length);
+    double measure(std::size_t line, double cell);
+    double movedBy(bool isAtBeginning);
+    std::size_t steadyLine(double from, double until, bool isAtBeginning);
 
     Ref<ListCollection> data_;
     std::vector<Ref<Registration>> listeners_;
@@ -110,14 +136,17 @@ private:
     Style<ListArrangement> arrangement_;
     Style<bool> isSelectable_{true};
     Style<bool> isMultiple_{false};
-    int selected_ = -1;
-    std::set<int> marked_; // the selected rows of a list with several
+    std::vector<int> selected_; // in their order
 
-    std::map<int, std::pair<std::string, Ref<ListItemRenderer>>> rows_; // those that can be seen
-    std::multimap<std::string, Ref<ListItemRenderer>> spare_;
-    std::vector<double> lengths_; // measured lines; NaN where not yet seen
+    std::map<int, Row> rows_; // those that can be seen
+    std::vector<Row> spare_;
+    std::vector<double> lengths_; // of the items' rows; NaN where not yet seen
+    std::vector<double> starts_;  // of the lines, as far as they were needed
     double typicalLength_ = NAN;
     double thickness_ = 0;
+    double laidOutAt_ = 0; // the scroll position
+    bool isLayingOut_ = false;
+    bool isStale_ = false; // its rows have changed while it lays out
 };
 
 } // namespace poker

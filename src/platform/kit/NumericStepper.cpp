@@ -68,11 +68,10 @@ void NumericStepper::makeParts() {
 
 void NumericStepper::draw() {
     if (isInvalid(STYLES)) makeParts();
-    const NumberText digits(value_);
     TextFormat format = *fontStyles_;
     format.align = TextAlign::CENTER;
     text_->setFontStyles(format);
-    text_->setText(std::string(digits.data(), digits.size()));
+    text_->setText(numberText(value_));
     text_->setVisible(*showsValue_);
     decrement_->setEnabled(isEnabled() && value_ > minimum_);
     increment_->setEnabled(isEnabled() && value_ < maximum_);

@@ -20,9 +20,25 @@ void LabelRow::draw() {
 }
 
 void PickerList::setDataProvider(Ref<ListCollection> data) {
+    if (dataListener_) dataListener_->remove();
     data_ = std::move(data);
-    setSelectedIndex(data_ && data_->length() > 0 && prompt_.empty() ? 0 : -1);
+    dataListener_ =
+        data_ ? data_->listen(CollectionEvent::CHANGE, this, &PickerList::onCollectionChange) : nullptr;
+    setSelectedIndices(firstChoice());
     invalidate(DATA);
+}
+
+std::vector<int> PickerList::firstChoice() const {
+    return data_ && data_->length() > 0 && prompt_.empty() ? std::vector{0} : std::vector<int>();
+}
+
+void PickerList::onCollectionChange(CollectionEvent& event) {
+    const std::size_t count = indices_.size();
+    indices_ = event.nowAt(indices_);
+    invalidate(DATA);
+    if (indices_.size() == count) return;
+    if (indices_.empty()) indices_ = firstChoice();
+    raiseBubbling(ControlEvent::CHANGE);
 }
 
 void PickerList::setSelectedIndices(std::vector<int> indices) {
@@ -38,9 +54,8 @@ Any PickerList::selectedItem() const {
     return index < 0 ? Any() : data_->at(static_cast<std::size_t>(index));
 }
 
-void PickerList::setPrompt(std::string prompt) {
-    prompt_ = std::move(prompt);
-    invalidate(DATA);
+void PickerList::setPrompt(Words prompt) {
+    setProperty(prompt_, std::move(prompt));
 }
 
 void PickerList::setLabelFunction(std::function<std::string(const Any&)> labelOf) {
@@ -61,7 +76,7 @@ void PickerList::draw() {
         addChild(button_);
     }
     const Any item = selectedItem();
-    button_->setLabel(item.isNone() ? prompt_ : labelOf_(item));
+    button_->setLabel(item.isNone() ? prompt_.text() : labelOf_(item));
     if (initializeButton_ && !item.isNone()) initializeButton_(*button_, item);
     button_->setEnabled(isEnabled());
     button_->setWidth(explicitWidth());

@@ -24,7 +24,7 @@ public:
     std::vector<int> selectedIndices() const { return indices_; }
     void setSelectedIndices(std::vector<int> indices);
     // Shown while nothing is selected. Set before the items, it leaves them unselected.
-    void setPrompt(std::string prompt);
+    void setPrompt(Words prompt);
     // What button and rows show of an item; by default its text.
     void setLabelFunction(std::function<std::string(const Any&)> labelOf);
 
@@ -52,10 +52,13 @@ protected:
 
 private:
     void onStageTouch(TouchEvent& event);
+    void onCollectionChange(CollectionEvent& event);
+    std::vector<int> firstChoice() const;
 
     Ref<ListCollection> data_;
+    Ref<Registration> dataListener_;
     std::function<std::string(const Any&)> labelOf_ = [](const Any& item) { return item.text(); };
-    std::string prompt_;
+    Words prompt_;
     std::vector<int> indices_;
     bool isMultiple_ = false;
     std::function<void(Button&, const Any&)> initializeButton_;

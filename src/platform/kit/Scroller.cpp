@@ -13,6 +13,7 @@ constexpr double THROW_SECONDS = 0.9; // how long a flick runs on
 constexpr double SNAP_SECONDS = 0.35;
 constexpr double WHEEL_STEP = 36;
 constexpr double SLOWEST_THROW = 40;
+constexpr int MOST_ROUNDS = 50; // for content that never comes to rest
 } // namespace
 
 Scroller::Scroller() {
@@ -36,12 +37,12 @@ void Scroller::draw() {
     if (needsWidth() || needsHeight()) contentSize_ = layOutContent(width(), height(), position_);
     if (pullView_) validateIfControl(*pullView_);
     measureLimits();
-    if (!isDragging_ && !(motion_ && motion_->isRunning())) {
-        const Point inside{std::clamp(position_.x, 0.0, limit_.x), std::clamp(position_.y, 0.0, limit_.y)};
-        if (!(inside == position_)) {
-            position_ = inside;
-            layOutContent(width(), height(), position_);
-        }
+    const bool isMoving = isDragging_ || (motion_ && motion_->isRunning());
+    if (!isMoving && !std::exchange(isExpected_, false)) end_ = withEdges(position_);
+    for (int round = 0; !isMoving && round < MOST_ROUNDS && !(inside(end_) == position_); ++round) {
+        position_ = inside(end_);
+        contentSize_ = layOutContent(width(), height(), position_);
+        measureLimits();
     }
     if (shownSkin_) {
         shownSkin_->setWidth(width());
@@ -65,6 +66,25 @@ void Scroller::measureLimits() {
     if (isPullActive_) limit_.y += pullView_->height();
 }
 
+Point Scroller::inside(Point position) const {
+    return {std::clamp(position.x, 0.0, limit_.x), std::clamp(position.y, 0.0, limit_.y)};
+}
+
+// At the edges it stays there, also when what lies there is measured only then.
+Point Scroller::withEdges(Point position) const {
+    const auto edge = [](double place, double limit) {
+        return place <= 0 ? 0 : place >= limit ? INFINITY : place;
+    };
+    return {edge(position.x, limit_.x), edge(position.y, limit_.y)};
+}
+
+void Scroller::keepInSight(Point moved) {
+    position_ = {position_.x + moved.x, position_.y + moved.y};
+    // The beginning stays the beginning.
+    if (end_.x > 0) end_.x += moved.x;
+    if (end_.y > 0) end_.y += moved.y;
+}
+
 void Scroller::setBottomPullView(Ref<DisplayObject> view) {
     if (pullView_ == view) return;
     setBottomPullActive(false);
@@ -78,7 +98,8 @@ void Scroller::setBottomPullActive(bool isActive) {
     if (!pullView_ || isPullActive_ == isActive) return;
     isPullActive_ = isActive;
     measureLimits();
-    if (!isActive && !isDragging_ && position_.y > limit_.y) scrollTo(position_.x, limit_.y, SNAP_SECONDS);
+    if (!isActive && stage() && !isDragging_ && position_.y > limit_.y)
+        glideTo({position_.x, limit_.y}, SNAP_SECONDS);
     invalidate(SIZE);
 }
 
@@ -137,7 +158,9 @@ void Scroller::setPosition(Point position) {
     if (position == position_) return;
     position_ = position;
     const Point size = layOutContent(width(), height(), position_);
-    if (!(size == contentSize_)) invalidate(SIZE);
+    if (!(size == contentSize_) && (needsWidth() || needsHeight())) invalidate(SIZE);
+    contentSize_ = size;
+    measureLimits();
     placeContent();
     changed();
     raise(ControlEvent::SCROLL);
@@ -161,12 +184,11 @@ void Scroller::stopScrolling() {
     if (!isDragging_) completeScrolling();
 }
 
-void Scroller::jumpTo(Point position) {
-    halt();
-    const Ref<Scroller> self(this);
-    if (!(position == position_)) {
+void Scroller::jumpTo(const std::function<Point()>& goal) {
+    // What comes into sight is measured, and may show that the goal lies elsewhere.
+    for (int round = 0; round < MOST_ROUNDS && !(goal() == position_); ++round) {
         startScrolling();
-        setPosition(position);
+        setPosition(goal());
     }
     if (!isDragging_) completeScrolling();
 }
@@ -179,40 +201,40 @@ void Scroller::onRemovedFromStage() {
 }
 
 void Scroller::scrollTo(double x, double y, double seconds) {
-    const Point end{x, y};
-    if (seconds <= 0) {
-        jumpTo(end);
-        return;
+    if (!stage()) { // nothing is laid out for nobody
+        end_ = {x, y};
+        isExpected_ = true;
+        return invalidate(SCROLL);
     }
+    validate();
+    glideTo({x, y}, seconds);
+}
+
+// Without validating first, which would put what is beyond the edges back at once.
+void Scroller::glideTo(Point end, double seconds) {
+    end_ = withEdges(end);
+    scrollTowards([this] { return inside(end_); }, seconds);
+}
+
+void Scroller::scrollTowards(std::function<Point()> goal, double seconds) {
     halt();
     const Ref<Scroller> self(this);
-    const Point start = position_;
+    if (seconds <= 0) return jumpTo(goal);
     startScrolling();
     showScrollBars();
+    // Each step goes a part of the way that is left, so that nothing jumps when that changes.
+    const auto step = [this, goal, left = 1.0](double share) mutable {
+        const Point end = goal();
+        const double still = left > 0 ? (1 - share) / left : 0;
+        left = 1 - share;
+        showScrollBars();
+        setPosition({end.x - (end.x - position_.x) * still, end.y - (end.y - position_.y) * still});
+    };
     motion_ = Ref<Tween>(&Animator::current()
                               .tween(seconds)
                               .ease(ease::cubicOut)
-                              .value(0, 1,
-                                     bind(this,
-                                          [this, start, end](double share) {
-                                              showScrollBars();
-                                              setPosition({start.x + (end.x - start.x) * share,
-                                                           start.y + (end.y - start.y) * share});
-                                          }))
-                              .onComplete(bind(this, &Scroller::completeScrolling)));
-}
-
-void Scroller::scrollToEnd(double seconds) {
-    validate();
-    // What was never in sight is only guessed.
-    for (int round = 0; round < 8; ++round) {
-        const Point limit = limit_;
-        contentSize_ = layOutContent(width(), height(), {position_.x, limit.y});
-        measureLimits();
-        if (limit == limit_) break;
-    }
-    contentSize_ = layOutContent(width(), height(), position_);
-    scrollTo(position_.x, limit_.y, seconds);
+                              .value(0, 1, bind(this, step))
+                              .onComplete(bind(this, [this, goal] { jumpTo(goal); })));
 }
 
 Point Scroller::restingPlace(Point position) const {
@@ -236,8 +258,21 @@ void Scroller::throwOn(Point speed) {
     if (end == position_) {
         completeScrolling();
     } else {
-        scrollTo(end.x, end.y, isFlick ? THROW_SECONDS : SNAP_SECONDS);
+        glideTo(end, isFlick ? THROW_SECONDS : SNAP_SECONDS);
     }
+}
+
+// Where a finger takes it. Beyond the edges it follows less.
+Point Scroller::pulled(Point position, Point way) const {
+    const auto pull = [this](double place, double by, double limit, bool isPullable) {
+        const double ease = *isElastic_ && isPullable ? ELASTICITY : 0;
+        const double edge = std::clamp(place, 0.0, limit);
+        const double wanted = edge + (ease > 0 ? (place - edge) / ease : 0) - by;
+        const double inside = std::clamp(wanted, 0.0, limit);
+        return inside + (wanted - inside) * ease;
+    };
+    return {pull(position.x, way.x, limit_.x, limit_.x > 0),
+            pull(position.y, way.y, limit_.y, limit_.y > 0 || pullView_)};
 }
 
 void Scroller::onTouch(TouchEvent& event) {
@@ -251,7 +286,6 @@ void Scroller::onTouch(TouchEvent& event) {
             lastTime_ = now;
             speed_ = {};
             if (motion_ && motion_->isRunning()) halt(); // a touch holds what moves
-            dragPosition_ = position_;
             return;
         case TouchPhase::MOVED: {
             if (event.id != touch_) return;
@@ -269,20 +303,16 @@ void Scroller::onTouch(TouchEvent& event) {
                 startScrolling();
                 if (!isDragging_) return; // a listener took it off the stage
             }
-            const auto follow = [this](double position, double limit, bool isPullable) {
-                if (position >= 0 && position <= limit) return position;
-                const double beyond = position < 0 ? position : position - limit;
-                return (position < 0 ? 0 : limit) + (*isElastic_ && isPullable ? beyond * ELASTICITY : 0);
-            };
             const double seconds = std::max(0.001, (now - lastTime_) / 1000);
             const auto blend = [&](double old, double moved) { return old * 0.6 + moved / seconds * 0.4; };
             speed_ = {blend(speed_.x, event.onStage.x - lastPlace_.x),
                       blend(speed_.y, event.onStage.y - lastPlace_.y)};
+            const Point end =
+                pulled(position_, {event.onStage.x - lastPlace_.x, event.onStage.y - lastPlace_.y});
             lastPlace_ = event.onStage;
             lastTime_ = now;
             showScrollBars();
-            setPosition({follow(dragPosition_.x - way.x, limit_.x, limit_.x > 0),
-                         follow(dragPosition_.y - way.y, limit_.y, limit_.y > 0 || pullView_)});
+            setPosition(end);
             if (const double share = bottomPull(); share > 0) raise(BOTTOM_PULL, share);
             return;
         }
@@ -311,12 +341,18 @@ void Scroller::onTouch(TouchEvent& event) {
 void Scroller::onWheel(WheelEvent& event) {
     if (limit_.x <= 0 && limit_.y <= 0) return;
     event.stopPropagation();
+    if (isDragging_) return;
+    const Ref<Scroller> self(this);
     const double step = event.steps * WHEEL_STEP;
     const Point end =
         limit_.y > 0 ? Point{position_.x, position_.y - step} : Point{position_.x - step, position_.y};
-    const Point inside{std::clamp(end.x, 0.0, limit_.x), std::clamp(end.y, 0.0, limit_.y)};
+    halt();
     showScrollBars();
-    jumpTo(inside);
+    startScrolling();
+    setPosition(inside(end));
+    // Where rows turned out shorter than expected, it glides back to the edge.
+    const Point rest = inside(position_);
+    glideTo(rest, rest == position_ ? 0 : SNAP_SECONDS);
 }
 
 int Scroller::horizontalPageCount() const {

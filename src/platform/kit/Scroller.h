@@ -24,10 +24,10 @@ public:
     double verticalScrollPosition() const noexcept { return position_.y; }
     double maxHorizontalScrollPosition() const noexcept { return limit_.x; }
     double maxVerticalScrollPosition() const noexcept { return limit_.y; }
-    // At once, or on the way for so many seconds.
+    // At once, or on the way for so many seconds. Never beyond the edges.
     void scrollTo(double x, double y, double seconds = 0);
-    // To where the content really ends: what lies there is measured first.
-    void scrollToEnd(double seconds = 0);
+    // To where the content really ends, also when that shows only on the way.
+    void scrollToEnd(double seconds = 0) { scrollTo(position_.x, INFINITY, seconds); }
     void stopScrolling();
     // Also while a finger holds it.
     bool isScrolling() const noexcept { return isScrolling_; }
@@ -67,6 +67,10 @@ protected:
     // Lays the content out for the visible size (NaN where the content decides) and returns its size. Called
     // again as the position moves, for content that makes only what is visible.
     virtual Point layOutContent(double width, double height, Point position) = 0;
+    // While it lays the content out: what shows has moved within the content, and is to stay in sight.
+    void keepInSight(Point moved);
+    // To a place that is asked anew on the way.
+    void scrollTowards(std::function<Point()> goal, double seconds);
     // After the kit has placed its scroll bars.
     virtual void layOutScrollBars();
     // Until the next scrolling.
@@ -78,7 +82,11 @@ private:
     void onTouch(TouchEvent& event);
     void onWheel(WheelEvent& event);
     void setPosition(Point position);
-    void jumpTo(Point position);
+    void jumpTo(const std::function<Point()>& goal);
+    void glideTo(Point end, double seconds);
+    Point inside(Point position) const;
+    Point withEdges(Point position) const;
+    Point pulled(Point position, Point way) const;
     void startScrolling();
     void completeScrolling();
     void halt();
@@ -114,11 +122,12 @@ private:
     int touch_ = -1;
     bool isDragging_ = false;
     Point dragStart_;
-    Point dragPosition_;
     Point lastPlace_;
     double lastTime_ = 0;
     Point speed_; // stage units a second
     Ref<Tween> motion_;
+    Point end_;               // of the motion; infinite for the end of the content, wherever that is
+    bool isExpected_ = false; // there, when it comes to the stage
     Ref<Tween> fading_;
 };
 

@@ -1,51 +1,36 @@
 #pragma once
 
-#include "display/Touch.h"
 #include "kernel/Loop.h"
 #include "kit/Control.h"
 
 namespace poker {
 
-// Lets a control that is no button answer taps: it raises "triggered", or "longPress" when it is held.
+class TouchEvent;
+
+// Lets a control that is no button answer taps anywhere on it: it raises "triggered", or "longPress" when it
+// is held. A touch of a button inside it is the button's, whose events bubble up to the control.
 //
 //     class PromptView : public Control { Ref<Tap> tap_ = make<Tap>(*this); };
 class Tap : public Object {
 public:
     // With a tap count of 2 only double taps answer.
-    explicit Tap(Control& control, double longPressSeconds = NAN, int tapCount = 0)
-        : control_(control), longPressSeconds_(longPressSeconds), tapCount_(tapCount) {
-        control.listen(TouchEvent::TOUCH, this, &Tap::onTouch);
-    }
+    explicit Tap(Control& control, double longPressSeconds = NAN, int tapCount = 0);
+
+    // While it is off, touches of the control are left to what lies round it.
+    void setEnabled(bool isEnabled);
+    // NaN: there are no long presses.
+    void setLongPress(double seconds);
 
 private:
-    void onTouch(TouchEvent& event) {
-        if (event.phase == TouchPhase::BEGAN) {
-            touch_ = event.id;
-            if (!std::isnan(longPressSeconds_))
-                holding_ = Loop::current().after(longPressSeconds_ * 1000, bind(this, &Tap::onHeld));
-        }
-        if (event.id != touch_ || event.phase == TouchPhase::BEGAN) return;
-        const bool isInside = control_.localBounds().contains(event.in(control_));
-        if (event.phase == TouchPhase::MOVED && isInside && !event.isDrag) return;
-        if (holding_) holding_->remove();
-        if (event.phase == TouchPhase::MOVED) return;
-        touch_ = NONE;
-        const bool isCounted = tapCount_ == 0 || event.tapCount == tapCount_;
-        if (event.phase == TouchPhase::ENDED && isInside && isCounted && !event.isDrag &&
-            control_.isEnabled())
-            control_.raiseBubbling(ControlEvent::TRIGGERED);
-    }
-
-    void onHeld() {
-        if (!control_.isEnabled()) return;
-        touch_ = NONE;
-        control_.raiseBubbling(ControlEvent::LONG_PRESS);
-    }
+    void onTouch(TouchEvent& event);
+    void onHeld();
+    void letGo();
 
     static constexpr int NONE = -1;
     Control& control_; // owns this
     double longPressSeconds_;
     int tapCount_;
+    bool isEnabled_ = true;
     int touch_ = NONE;
     Ref<Registration> holding_;
 };

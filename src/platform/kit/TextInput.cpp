@@ -48,9 +48,8 @@ void TextInput::setPadding(double top, double right, double bottom, double left)
     setStyle(paddingLeft_, left);
 }
 
-void TextInput::setPrompt(std::string prompt) {
-    prompt_ = std::move(prompt);
-    invalidate(DATA);
+void TextInput::setPrompt(Words prompt) {
+    setProperty(prompt_, std::move(prompt));
 }
 
 void TextInput::setText(std::string text) {
@@ -128,7 +127,10 @@ void TextInput::onStageTouch(TouchEvent& event) {
 
 void TextInput::onTouch(TouchEvent& event) {
     if (event.phase != TouchPhase::BEGAN && event.phase != TouchPhase::MOVED) return;
-    if (event.phase == TouchPhase::BEGAN) setFocus();
+    if (event.phase == TouchPhase::BEGAN) {
+        event.take();
+        setFocus();
+    }
     if (!hasFocus_) return;
     const std::size_t place = text_.empty() ? 0 : field_->byteAt(event.in(*field_));
     moveCaret(place, event.phase == TouchPhase::MOVED);
@@ -232,7 +234,7 @@ void TextInput::draw() {
                                : isPrompt && *promptFont_     ? **promptFont_
                                                               : *font_;
     field_->setFormat(format);
-    field_->setText(isPrompt ? prompt_ : text_);
+    field_->setText(isPrompt ? prompt_.text() : text_);
     const double icon = *icon_ ? (*icon_)->width() + *gap_ : 0;
     const double textHeight = field_->textHeight();
     saveMeasurements(field_->textWidth() + icon + *paddingLeft_ + *paddingRight_,

@@ -18,7 +18,7 @@ public:
     const std::string& text() const noexcept { return text_; }
     void setText(std::string text);
     // Shown while there is no text.
-    void setPrompt(std::string prompt);
+    void setPrompt(Words prompt);
     // In UTF-16 units; 0: no limit.
     void setMaxChars(int count) noexcept { maxChars_ = count; }
     // Letters that are not accepted are dropped.
@@ -61,7 +61,7 @@ private:
     void changeText(std::string text, std::size_t caret);
 
     std::string text_;
-    std::string prompt_;
+    Words prompt_;
     int maxChars_ = 0;
     std::function<bool(char32_t)> accepts_;
     bool isEditable_ = true;

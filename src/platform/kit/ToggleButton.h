@@ -7,6 +7,8 @@ namespace poker {
 // A button that stays selected until it is tapped again. Raises "change".
 class ToggleButton : public Styled<ToggleButton, Button> {
 public:
+    using Styled::Styled;
+
     bool isSelected() const noexcept { return isSelected_; }
     void setSelected(bool isSelected);
     // Whether a tap changes the selection; a group or tab bar may decide itself.
@@ -22,10 +24,16 @@ private:
 };
 
 // A box with a mark.
-class Check : public Styled<Check, ToggleButton> {};
+class Check : public Styled<Check, ToggleButton> {
+public:
+    using Styled::Styled;
+};
 
 // One of a group; a tap never deselects it.
 class Radio : public Styled<Radio, ToggleButton> {
+public:
+    using Styled::Styled;
+
 protected:
     void trigger() override;
 };

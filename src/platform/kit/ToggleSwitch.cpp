@@ -26,10 +26,9 @@ void ToggleSwitch::initialize() {
     share_ = isSelected_ ? 1 : 0;
 }
 
-void ToggleSwitch::setLabels(const std::string& on, const std::string& off) {
-    onText_ = on;
-    offText_ = off;
-    invalidate(DATA);
+void ToggleSwitch::setLabels(Words on, Words off) {
+    setProperty(onText_, std::move(on));
+    setProperty(offText_, std::move(off));
 }
 
 void ToggleSwitch::setSelected(bool isSelected) {
@@ -83,6 +82,7 @@ void ToggleSwitch::draw() {
 }
 
 void ToggleSwitch::onTouch(TouchEvent& event) {
+    if (event.phase == TouchPhase::BEGAN) event.take();
     if (!isEnabled()) return;
     const Point at = event.in(*this);
     if (event.phase == TouchPhase::BEGAN) {

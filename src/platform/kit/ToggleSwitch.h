@@ -15,7 +15,7 @@ public:
     ToggleSwitch();
     bool isSelected() const noexcept { return isSelected_; }
     void setSelected(bool isSelected);
-    void setLabels(const std::string& on, const std::string& off);
+    void setLabels(Words on, Words off);
     void setOnFontStyles(const TextFormat& format) { setStyle(onFont_, format); }
     void setOffFontStyles(const TextFormat& format) { setStyle(offFont_, format); }
 
@@ -33,8 +33,8 @@ private:
     bool isDragged_ = false;
     Style<TextFormat> onFont_;
     Style<TextFormat> offFont_;
-    std::string onText_;
-    std::string offText_;
+    Words onText_;
+    Words offText_;
     Ref<Button> onTrack_ = make<Button>();
     Ref<Button> offTrack_ = make<Button>();
     Ref<Button> thumb_ = make<Button>();

@@ -9,7 +9,23 @@ namespace poker {
 class Command : public Object {
 public:
     static constexpr bool livesWhileWaiting = true;
+
+    // What maps and sequences call: execute(), with what its kind of command does before and after it.
+    void run() { runBy(&Command::execute); }
+    // The same with another operation in place of execute().
+    template <class C>
+    void runBy(void (C::*operation)()) {
+        const Ref<Command> self(this);
+        if (!begin()) return;
+        (dynamic_cast<C&>(*this).*operation)();
+        proceed();
+    }
+
+protected:
     virtual void execute() = 0;
+    // For kinds of commands. Without a begin nothing is executed.
+    virtual bool begin() { return true; }
+    virtual void proceed() {}
 };
 
 } // namespace poker

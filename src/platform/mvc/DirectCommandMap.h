@@ -13,21 +13,25 @@ class DirectCommandMap : public Object {
 public:
     template <class C, class... Payloads>
     Ref<C> run(Payloads&&... payloads) {
-        return runBy<C>(&C::execute, std::forward<Payloads>(payloads)...);
+        const Ref<C> command = create<C>(std::forward<Payloads>(payloads)...);
+        static_cast<Command&>(*command).run();
+        return command;
     }
     // By another operation than execute().
     template <class C, class... Payloads>
     Ref<C> runBy(void (C::*operation)(), Payloads&&... payloads) {
-        Ref<C> command;
-        {
-            const PayloadScope scope(*injector_, {payload(std::forward<Payloads>(payloads))...});
-            command = injector_->create<C>();
-        }
-        (command.get()->*operation)();
+        const Ref<C> command = create<C>(std::forward<Payloads>(payloads)...);
+        command->runBy(operation);
         return command;
     }
 
 private:
+    template <class C, class... Payloads>
+    Ref<C> create(Payloads&&... payloads) {
+        const PayloadScope scope(*injector_, {payload(std::forward<Payloads>(payloads))...});
+        return injector_->create<C>();
+    }
+
     Inject<Injector> injector_;
 };
 

@@ -43,7 +43,7 @@ void EventCommandMap::run(const TriggerKey& key, const Payload& event) {
             if (mapping->isOnce_) remove(key, mapping->command_);
             command = mapping->create_(*injector_);
         }
-        command->execute();
+        command->run();
     }
 }
 

@@ -31,7 +31,7 @@ Ref<Injector::Mapping> Injector::find(const MappingKey& key) const {
         if (const auto found = injector->mappings_.find(key); found != injector->mappings_.end())
             return found->second;
         if (injector->offeredObject_ && key.name.empty() &&
-            classNameOf(typeid(*injector->offeredObject_)) == key.type->name()) {
+            qualifiedNameOf(typeid(*injector->offeredObject_)) == key.type->qualifiedName) {
             auto offered = make<Mapping>();
             offered->isShared = true;
             offered->shared = Any(Ref<Object>(injector->offeredObject_));

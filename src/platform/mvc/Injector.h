@@ -251,8 +251,10 @@ void Injector::own(const Ref<T>& object) {
 //     Inject<ITableService> tables;
 //     Inject<Stage> stage{"nativeStage"};
 //     Inject<IVideoPlaceView, OPTIONAL> view;
-enum class Need { REQUIRED, OPTIONAL };
+//     Inject<PokerUserProvider, LATE> provider; // looked up at each use: it comes later, or changes
+enum class Need { REQUIRED, OPTIONAL, LATE };
 inline constexpr Need OPTIONAL = Need::OPTIONAL;
+inline constexpr Need LATE = Need::LATE;
 
 template <class T, Need need = Need::REQUIRED>
 class Inject final : public InjectionPoint {
@@ -280,6 +282,32 @@ private:
 
     const char* name_;
     Ref<T> ref_;
+};
+
+template <class T>
+class Inject<T, LATE> final : public InjectionPoint {
+public:
+    explicit Inject(const char* name = "") : name_(name) { fillNow(); }
+
+    // Throws an Error that names the type and its owner while there is none.
+    Ref<T> get() const {
+        if (!injector_) throw Error("An object with late dependencies was not made with the injector");
+        return injector_->template get<T>(name_, requester_);
+    }
+    Ref<T> operator->() const { return get(); }
+    operator Ref<T>() const { return get(); }
+    explicit operator bool() const { return injector_ && injector_->template has<T>(name_); }
+
+private:
+    void fill(Injector& injector, TypeId requester) override {
+        injector_ = Ref<Injector>(&injector);
+        requester_ = requester;
+    }
+    void empty() noexcept override { injector_ = nullptr; }
+
+    const char* name_;
+    Ref<Injector> injector_;
+    TypeId requester_ = nullptr;
 };
 
 // The same for what is no object: a number, a text, a callback. Steps of a sequence get their payloads so.

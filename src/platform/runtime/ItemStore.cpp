@@ -15,6 +15,7 @@ using std::filesystem::path;
 constexpr std::size_t KEY_SIZE = crypto_aead_xchacha20poly1305_ietf_KEYBYTES;
 constexpr std::size_t NONCE_SIZE = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr std::size_t TAG_SIZE = crypto_aead_xchacha20poly1305_ietf_ABYTES;
+constexpr std::size_t DIGEST_SIZE = crypto_generichash_BYTES;
 
 // Names are the callers' business, and may hold anything.
 std::string fileName(std::string_view name) {
@@ -37,12 +38,41 @@ unsigned char* bytesOf(std::string& text) {
     return reinterpret_cast<unsigned char*>(text.data());
 }
 
+path copyFolder() {
+    return Folders::current().storage / "copy";
+}
+
+// For what the caller can do without: there is another copy.
+template <class Work>
+void attempt(Work work) {
+    try {
+        work();
+    } catch (const Error&) {
+    }
+}
+
+// The copy of the key carries a digest, which tells the right one of two that differ.
+std::string withDigest(std::string key) {
+    key.resize(KEY_SIZE + DIGEST_SIZE);
+    crypto_generichash(bytesOf(key) + KEY_SIZE, DIGEST_SIZE, bytesOf(key), KEY_SIZE, nullptr, 0);
+    return key;
+}
+
 // Made once for the installation.
 std::string installationKey() {
     if (sodium_init() < 0) throw Error("The encryption library does not start");
     const path file = Folders::current().storage / "store.key";
+    const path copyFile = copyFolder() / "store.key";
     const auto isKey = [](const Maybe<std::string>& key) { return key && key->size() == KEY_SIZE; };
-    Maybe<std::string> key = readFile(file);
+    Maybe<std::string> key, copy;
+    attempt([&] { copy = readFile(copyFile); });
+    if (copy && copy->size() >= KEY_SIZE && *copy == withDigest(copy->substr(0, KEY_SIZE))) {
+        copy->resize(KEY_SIZE);
+        attempt([&] { key = readFile(file); });
+        if (key != copy) attempt([&] { writeFile(file, *copy, Readable::BY_OWNER); });
+        return *copy;
+    }
+    key = readFile(file);
     if (!isKey(key)) {
         std::string made(KEY_SIZE, '\0');
         crypto_aead_xchacha20poly1305_ietf_keygen(bytesOf(made));
@@ -53,7 +83,20 @@ std::string installationKey() {
         key = readFile(file);
     }
     if (!isKey(key)) throw Error("The key of the store can't be kept in " + file.string());
+    attempt([&] { writeFile(copyFile, withDigest(*key), Readable::BY_OWNER); });
     return *key;
+}
+
+// None for an item that is missing or damaged, or that belongs to another name or key.
+Maybe<std::string> decrypted(const Maybe<std::string>& stored, std::string_view name,
+                             const std::string& key) {
+    if (!stored || stored->size() < NONCE_SIZE + TAG_SIZE) return std::nullopt;
+    std::string bytes(stored->size() - NONCE_SIZE - TAG_SIZE, '\0');
+    if (crypto_aead_xchacha20poly1305_ietf_decrypt(
+            bytesOf(bytes), nullptr, nullptr, bytesOf(*stored) + NONCE_SIZE, stored->size() - NONCE_SIZE,
+            bytesOf(name), name.size(), bytesOf(*stored), bytesOf(key)) != 0)
+        return std::nullopt;
+    return bytes;
 }
 
 } // namespace
@@ -73,18 +116,26 @@ SharedObject::SharedObject(std::string_view name)
     makeFolder(folder());
 }
 
-EncryptedStore::EncryptedStore() : items_(Folders::current().storage / "store") {}
+EncryptedStore::EncryptedStore()
+    : items_(Folders::current().storage / "store"), copies_(copyFolder() / "store") {}
 
 Maybe<std::string> EncryptedStore::getItem(std::string_view name) const {
-    const Maybe<std::string> stored = items_.getItem(name);
-    if (!stored) return std::nullopt;
-    if (stored->size() >= NONCE_SIZE + TAG_SIZE) {
-        std::string bytes(stored->size() - NONCE_SIZE - TAG_SIZE, '\0');
-        const std::string key = installationKey();
-        if (crypto_aead_xchacha20poly1305_ietf_decrypt(
-                bytesOf(bytes), nullptr, nullptr, bytesOf(*stored) + NONCE_SIZE, stored->size() - NONCE_SIZE,
-                bytesOf(name), name.size(), bytesOf(*stored), bytesOf(key)) == 0)
-            return bytes;
+    Maybe<std::string> item, copy;
+    attempt([&] { copy = copies_.getItem(name); });
+    try {
+        item = items_.getItem(name);
+    } catch (const Error&) {
+        if (!copy) throw;
+    }
+    if (!item && !copy) return std::nullopt;
+    const std::string key = installationKey();
+    if (Maybe<std::string> bytes = decrypted(item, name, key)) {
+        if (item != copy) attempt([&] { copies_.setItem(name, *item); });
+        return bytes;
+    }
+    if (Maybe<std::string> bytes = decrypted(copy, name, key)) {
+        attempt([&] { items_.setItem(name, *copy); });
+        return bytes;
     }
     throw Error("The stored item " + std::string(name) + " is damaged");
 }
@@ -97,9 +148,15 @@ void EncryptedStore::setItem(std::string_view name, std::string_view bytes) {
                                                bytes.size(), bytesOf(name), name.size(), nullptr,
                                                bytesOf(stored), bytesOf(key));
     items_.setItem(name, stored);
+    try {
+        copies_.setItem(name, stored);
+    } catch (const Error&) {
+        copies_.removeItem(name); // it could bring an old value back
+    }
 }
 
 void EncryptedStore::removeItem(std::string_view name) {
+    copies_.removeItem(name); // first, or it would bring the item back
     items_.removeItem(name);
 }
 

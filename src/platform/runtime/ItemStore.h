@@ -43,7 +43,8 @@ public:
 };
 
 // The application's own store. Its items are encrypted with the key of this installation; one that was
-// changed or swapped on the disk is refused.
+// changed or swapped on the disk is refused. Key and items are kept twice, for a player's account hangs on
+// them: what is damaged or lost comes back from its copy.
 class EncryptedStore final : public ItemStore {
 public:
     EncryptedStore();
@@ -53,7 +54,8 @@ public:
     void removeItem(std::string_view name) override;
 
 private:
-    ItemFolder items_;
+    mutable ItemFolder items_; // reading mends them
+    mutable ItemFolder copies_;
 };
 
 } // namespace poker

@@ -36,8 +36,8 @@ bool AchievementService::isDeprecatedAchievementsType(const Text& type) {
 }
 
 Promise<AchievementConfigContract> AchievementService::loadAchievementsConfig() {
-    return load(
-        load_, true,
+    return loadCatalogue(
+        load_,
         {.ask = ask(&PokerUserProvider::getAchievementsConfig),
          .isValid = [](const AchievementConfigContract& answer) { return !answer.achievements.empty(); },
          .timeOut = 10},
@@ -45,7 +45,6 @@ Promise<AchievementConfigContract> AchievementService::loadAchievementsConfig() 
 }
 
 void AchievementService::onConfig(const AchievementConfigContract& config) {
-    const auto currencies = injector->get<CurrencyService>();
     for (const AchievementTypeContract& record : config.achievements) {
         if (isDeprecatedAchievementsType(record.achieveType)) continue;
         if (record.achievements.isNone()) {
@@ -98,10 +97,8 @@ AchievementsBundles AchievementService::getUserAchievements(const UserAchievemen
 }
 
 void AchievementService::subscribeOnAchievementProgress() {
-    injector->get<UserApplicationModel>()->achievements().newAchievementSignal.add(
-        bind(this, &AchievementService::onNewAchievement));
-    injector->get<PokerUserProvider>()
-        ->achievementProgressListener()
+    user->achievements().newAchievementSignal.add(bind(this, &AchievementService::onNewAchievement));
+    provider->achievementProgressListener()
         .addResultHandler(bind(this, &AchievementService::onProgress))
         .fromCache(true)
         .execute();
@@ -111,11 +108,11 @@ void AchievementService::onProgress(const AchievementProgressContract* progress)
     if (!progress) return logger->error("onAchievementProgress invalid contract");
     if (isDeprecatedAchievementsType(progress->achieveType)) return;
     logger->debug("achievement progress: {0}", *progress);
-    injector->get<UserApplicationModel>()->updateAchievementsProgress(*progress);
+    user->updateAchievementsProgress(*progress);
 }
 
 void AchievementService::onNewAchievement(const Ref<AchievementModel>& level) {
-    injector->get<notifications::NotificationService>()->addNotification<NotificationNewAchievement>(level);
+    notifications->addNotification<NotificationNewAchievement>(level);
 }
 
 } // namespace poker::player

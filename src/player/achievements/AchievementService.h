@@ -4,7 +4,18 @@
 #include "player/achievements/AchievementType.h"
 #include "player/achievements/records/AchievementContracts.h"
 
+namespace poker::notifications {
+class NotificationService;
+}
+
+namespace poker::connection {
+class PokerUserProvider;
+}
+
 namespace poker::player {
+
+class CurrencyService;
+class UserApplicationModel;
 
 // All achievements there are, and those that the signed-in player completes.
 class AchievementService final : public connection::LoadingModel {
@@ -25,6 +36,10 @@ private:
     void onProgress(const AchievementProgressContract* progress);
     void onNewAchievement(const Ref<AchievementModel>& level);
 
+    Inject<CurrencyService, LATE> currencies;
+    Inject<UserApplicationModel, LATE> user;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<notifications::NotificationService, LATE> notifications;
     Load<AchievementConfigContract> load_{foundation::Rejected::FORGOTTEN};
     std::vector<Ref<AchievementTypeModel>> types_;
 };

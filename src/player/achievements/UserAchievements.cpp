@@ -27,7 +27,7 @@ Promise<AchievementsBundles> UserAchievements::getAchievements(bool fromCache) {
         {.ask = ask(&connection::PokerUserProvider::getUserAchievements, valid(userId())),
          .take =
              [this](const UserAchievementsContract& answer) {
-                 return injector->get<AchievementService>()->getUserAchievements(answer);
+                 return achievements->getUserAchievements(answer);
              },
          .failure = "Fail to get achievements"},
         bind(this, [this](const AchievementsBundles& loaded) { bundles_ = loaded; }));

@@ -6,6 +6,8 @@
 
 namespace poker::player {
 
+class AchievementService;
+
 // One player's achievements.
 class UserAchievements final : public UserPart {
 public:
@@ -22,6 +24,7 @@ public:
     Signal<const Ref<AchievementModel>&> newAchievementSignal;
 
 private:
+    Inject<AchievementService, LATE> achievements;
     Load<AchievementsBundles> load_{foundation::Rejected::FORGOTTEN};
     AchievementsBundles bundles_;
 };

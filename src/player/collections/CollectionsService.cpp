@@ -6,8 +6,8 @@
 namespace poker::player {
 
 Promise<CollectionConfigContract> CollectionsService::getCollectionsConfig() {
-    return load(
-        load_, true,
+    return loadCatalogue(
+        load_,
         {.ask = ask(&connection::PokerUserProvider::getCollectionsConfig),
          .isValid = [](const CollectionConfigContract& answer) { return !answer.collectionsList.empty(); },
          .timeOut = 10,
@@ -16,7 +16,6 @@ Promise<CollectionConfigContract> CollectionsService::getCollectionsConfig() {
 }
 
 void CollectionsService::onConfig(const CollectionConfigContract& config) {
-    const auto currencies = injector->get<CurrencyService>();
     for (const CollectionContract& record : config.collectionsList) {
         const auto collection = make<CollectionModel>();
         collection->id = record.id;
@@ -50,7 +49,10 @@ Collections CollectionsService::getUserCollections(const UserCollectionConfigCon
     for (const CollectionContract& record : amounts.collections) {
         const auto found = std::find_if(collections.begin(), collections.end(),
                                         [&](const auto& one) { return one->id == record.id; });
-        if (found == collections.end()) throw Error("No collection has the id " + std::to_string(record.id));
+        if (found == collections.end()) {
+            logger->warn("The catalogue has no collection {0}", record.id); // newer than this run
+            continue;
+        }
         for (const CollectionItemContract& itemRecord : record.items) {
             if (const auto item = (*found)->getCollectionItemById(itemRecord.id))
                 item->amount = toUint32(itemRecord.amount);

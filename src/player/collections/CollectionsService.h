@@ -6,6 +6,8 @@
 
 namespace poker::player {
 
+class CurrencyService;
+
 // All collections there are. Players get copies with their own amounts.
 class CollectionsService final : public connection::LoadingModel {
 public:
@@ -19,6 +21,7 @@ public:
 private:
     void onConfig(const CollectionConfigContract& config);
 
+    Inject<CurrencyService, LATE> currencies;
     Load<CollectionConfigContract> load_{foundation::Rejected::FORGOTTEN};
     Collections collections_;
 };

@@ -22,7 +22,7 @@ Promise<Collections> UserCollectionsModel::getCollections(bool fromCache) {
         {.ask = ask(&connection::PokerUserProvider::getUserCollections, userId()),
          .take =
              [this](const UserCollectionConfigContract& answer) {
-                 return injector->get<CollectionsService>()->getUserCollections(answer);
+                 return catalogue->getUserCollections(answer);
              },
          .failure = "Fail to get user collections"},
         bind(this, [this](const Collections& loaded) { collections_ = loaded; }));

@@ -6,6 +6,8 @@
 
 namespace poker::player {
 
+class CollectionsService;
+
 // What the events "on_collection_item_added" and "on_collection_full_completed" on the player's model carry.
 struct CollectionProgress {
     Ref<CollectionModel> collectionModel;
@@ -37,6 +39,7 @@ public:
     void onExchangeCollectionError(const Ref<CollectionModel>& collection);
 
 private:
+    Inject<CollectionsService, LATE> catalogue;
     Load<Collections> load_{foundation::Rejected::FORGOTTEN};
     Collections collections_;
 };

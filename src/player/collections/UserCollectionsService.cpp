@@ -10,15 +10,12 @@
 
 namespace poker::player {
 
-using connection::PokerUserProvider;
 using foundation::UserEvent;
-using notifications::NotificationService;
 
 void UserCollectionsService::subscribeOnGetCollectionItem() {
     user_->listen(UserEvent::ON_COLLECTION_ITEM_ADDED, this, &UserCollectionsService::onItemAdded);
     user_->listen(UserEvent::ON_COLLECTION_FULL_COMPLETED, this, &UserCollectionsService::onCollectionFull);
-    injector->get<PokerUserProvider>()
-        ->getCollectionItemListener()
+    provider->getCollectionItemListener()
         .addResultHandler(bind(this, &UserCollectionsService::onPrize))
         .execute();
 }
@@ -29,20 +26,19 @@ void UserCollectionsService::onPrize(const CollectionItemPrizeContract* prize) {
 
 void UserCollectionsService::onItemAdded(UserEvent& event) {
     const auto& progress = event.data.get<CollectionProgress>();
-    injector->get<NotificationService>()->addNotification<NotificationOnCollectionItem>(
-        progress.collectionModel, progress.collectionItemModel);
+    notifications->addNotification<NotificationOnCollectionItem>(progress.collectionModel,
+                                                                 progress.collectionItemModel);
 }
 
 void UserCollectionsService::onCollectionFull(UserEvent& event) {
-    injector->get<NotificationService>()->addNotification<NotificationOnCollectionFull>(
+    notifications->addNotification<NotificationOnCollectionFull>(
         event.data.get<CollectionProgress>().collectionModel);
 }
 
 void ExchangeCollectionCommand::executeInternal() {
     exchange_ = event->data.get<CollectionExchange>();
     registerCompleteCallback(bind(this, &ExchangeCollectionCommand::onEnd));
-    injector->get<PokerUserProvider>()
-        ->exchangeCollectionToCurrency(exchange_.collectionModel->id)
+    provider->exchangeCollectionToCurrency(exchange_.collectionModel->id)
         .addResponder(responder())
         .timeOut(5)
         .execute();
@@ -58,11 +54,9 @@ void ExchangeCollectionCommand::onEnd(bool isSuccessful) {
     const CollectionExchange exchange = std::exchange(exchange_, {});
     if (isSuccessful) return;
     exchange.listener->onExchangeCollectionError(exchange.collectionModel);
-    const auto texts = injector->get<foundation::ILocaleUtil>();
-    injector->get<popup::IPromptManager>()->showPrompt(
-        texts->getPhrase("prompt.collections.exchangeError",
-                         texts->getPhrase(exchange.collectionModel->nameLocaleId)),
-        popup::PromptIcon::ERROR);
+    prompts->showPrompt(locale->getPhrase("prompt.collections.exchangeError",
+                                          locale->getPhrase(exchange.collectionModel->nameLocaleId)),
+                        popup::PromptIcon::ERROR);
 }
 
 } // namespace poker::player

@@ -21,7 +21,7 @@ bool CurrencyType::isValid(int type) {
 }
 
 std::string Currency::toString() const {
-    return "Currency{_id=" + std::to_string(id) + ",_amount=" + NumberText(amount).data() + "}";
+    return "Currency{_id=" + std::to_string(id) + ",_amount=" + numberText(amount) + "}";
 }
 
 Ref<Currency> currencyById(const Currencies& currencies, int id) {

@@ -24,14 +24,12 @@ Ref<Currency> CurrencyService::getCurrency(int id, double amount) const {
 
 Currencies CurrencyService::getCurrencies(const GetUserCurrencyContract& balances) const {
     Currencies currencies;
-    // Respects and VIP turn into chips: the first entry of a currency is the one that counts.
     for (const auto& [id, amount] : balances.userCurrency) {
-        if (!CurrencyType::isValid(id)) continue;
-        const Ref<Currency> currency = getCurrency(id, amount);
-        const bool isThere = std::any_of(currencies.begin(), currencies.end(),
-                                         [&](const auto& other) { return other->id == currency->id; });
-        if (!isThere) currencies.push_back(currency);
+        if (isConfigured(id)) currencies.push_back(getCurrency(id, amount)); // respects and VIP are no money
     }
+    // Everybody has chips: pushes change what is here.
+    if (!currencyById(currencies, CurrencyType::CHIPS))
+        currencies.insert(currencies.begin(), getCurrency(CurrencyType::CHIPS, 0));
     return currencies;
 }
 
@@ -48,17 +46,11 @@ double CurrencyService::getMyCurrencyAmount(int id) const {
 
 void CurrencyService::exchangeCurrency(double coinsAmount, unsigned requestedCurrencyId,
                                        const connection::Responder<ExchangeCurrencyContract>& responder) {
-    injector->get<connection::PokerUserProvider>()
-        ->exchangeCurrency(coinsAmount, requestedCurrencyId)
-        .addResponder(responder)
-        .execute();
+    provider->exchangeCurrency(coinsAmount, requestedCurrencyId).addResponder(responder).execute();
 }
 
 void CurrencyService::subscribeOnGameCurrency() {
-    injector->get<connection::PokerUserProvider>()
-        ->currencyUpdateListener()
-        .addResultHandler(bind(this, &CurrencyService::onBalance))
-        .execute();
+    provider->currencyUpdateListener().addResultHandler(bind(this, &CurrencyService::onBalance)).execute();
 }
 
 void CurrencyService::onBalance(const CurrencyContract* balance) {
@@ -66,24 +58,22 @@ void CurrencyService::onBalance(const CurrencyContract* balance) {
     if (const Ref<Currency> held = user_->currencies().getCurrencyById(balance->currencyId)) {
         const double change = balance->amount - held->amount;
         logger->debug("currency update: {0}, change: {1}", *balance,
-                      (change > 0 ? "+" : "") + std::string(NumberText(change).data()));
+                      (change > 0 ? "+" : "") + numberText(change));
     }
     user_->updateCurrency(balance->currencyId, balance->amount);
 }
 
 void CurrencyService::subscribeCurrencyObtain() {
-    injector->get<connection::BillingProvider>()
-        ->currencyObtainListener()
+    billing->currencyObtainListener()
         .addResultHandler<Json>(bind(this, &CurrencyService::onObtained))
         .execute();
 }
 
 // Whoever has paid is offered no advertising any more.
 void CurrencyService::onObtained() {
-    injector->get<notifications::NotificationService>()->addNotification<NotificationObtainCurrency>();
-    const auto video = injector->get<ads::RewardedVideoAdsService>();
+    notifications->addNotification<NotificationObtainCurrency>();
     if (video->isSupported()) video->setAvailable(false);
-    injector->get<ads::IOfferWallAdsService>()->setAvailable(false);
+    offerWall->setAvailable(false);
 }
 
 } // namespace poker::player

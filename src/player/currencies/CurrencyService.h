@@ -5,15 +5,22 @@
 #include "player/currencies/Currency.h"
 #include "player/currencies/records/CurrencyContracts.h"
 
+namespace poker::notifications {
+class NotificationService;
+}
+
+namespace poker::ads {
+class IOfferWallAdsService;
+class RewardedVideoAdsService;
+} // namespace poker::ads
+
 namespace poker::connection {
 class BillingProvider;
 class PokerUserProvider;
 } // namespace poker::connection
 namespace poker::player {
-class UserApplicationModel;
-}
 
-namespace poker::player {
+class UserApplicationModel;
 
 // What the signed-in player can pay, and every amount that catalogues and prizes name.
 class CurrencyService final : public foundation::Model {
@@ -47,6 +54,11 @@ private:
     void onObtained();
 
     Inject<UserApplicationModel> user_;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<connection::BillingProvider, LATE> billing;
+    Inject<ads::RewardedVideoAdsService, LATE> video;
+    Inject<notifications::NotificationService, LATE> notifications;
+    Inject<ads::IOfferWallAdsService, LATE> offerWall;
 };
 
 } // namespace poker::player

@@ -8,10 +8,7 @@ Promise<Currencies> UserCurrenciesModel::getCurrencies(bool fromCache) {
     return load<Currencies, GetUserCurrencyContract>(
         load_, fromCache,
         {.ask = ask(&connection::PokerUserProvider::getUserCurrencies, valid(userId())),
-         .take =
-             [this](const GetUserCurrencyContract& answer) {
-                 return injector->get<CurrencyService>()->getCurrencies(answer);
-             },
+         .take = [this](const GetUserCurrencyContract& answer) { return service->getCurrencies(answer); },
          .triesWithoutConnection = true,
          .failure = "Fail to get user currencies"},
         bind(this, [this](const Currencies& loaded) { currencies_ = loaded; }));

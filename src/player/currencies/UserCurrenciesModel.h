@@ -27,6 +27,7 @@ public:
     Signal<const Ref<Currency>&> updateSignal;
 
 private:
+    Inject<CurrencyService, LATE> service;
     Load<Currencies> load_{foundation::Rejected::FORGOTTEN};
     Currencies currencies_;
     bool isUpdateEnabled_ = true;

@@ -9,12 +9,9 @@
 
 namespace poker::player {
 
-using connection::PokerUserProvider;
-
 void SendGiftCommand::executeInternal() {
     if (!target->isSignedIn()) registerCompleteCallback(bind(this, &SendGiftCommand::showOutcome));
-    injector->get<PokerUserProvider>()
-        ->sendPresent(target->globalUserId(), gift->presentId, gift->message, gift->visibility)
+    provider->sendPresent(target->globalUserId(), gift->presentId, gift->message, gift->visibility)
         .addResponder(responder())
         .timeOut(10)
         .execute();
@@ -44,24 +41,30 @@ void SendGiftCommand::onResult(const GiftSendContract* answer) {
     dispatchComplete(true);
 }
 
+void SendGiftCommand::onError(const connection::OperationError& error) {
+    logger->error("error: {0}, gift: {1}, targetUserId: {2}", error.text(), gift->presentId,
+                  target->globalUserId());
+    dispatchComplete(false);
+}
+
+void SendGiftCommand::onTimeOut() {
+    logger->error("time out, gift: {0}, targetUserId: {1}", gift->presentId, target->globalUserId());
+    dispatchComplete(false);
+}
+
 void SendGiftCommand::showOutcome(bool isSent) {
     constexpr std::size_t LONGEST_NAME = 20;
     const Text& name = target->nickName();
     const bool isLong = foundation::StringUtil::length(name) > LONGEST_NAME;
     const std::string shown =
         std::string(foundation::StringUtil::start(name, LONGEST_NAME)) + (isLong ? "..." : "");
-    injector->get<popup::IPromptManager>()->showPrompt(
-        injector->get<foundation::ILocaleUtil>()->getPhrase(
-            isSent ? "prompt.gifts.sendComplete" : "prompt.gifts.sendFail", shown),
+    prompts->showPrompt(
+        locale->getPhrase(isSent ? "prompt.gifts.sendComplete" : "prompt.gifts.sendFail", shown),
         isSent ? popup::PromptIcon::CONFIRM : popup::PromptIcon::ERROR);
 }
 
 void DeleteUserGiftCommand::executeInternal() {
-    injector->get<PokerUserProvider>()
-        ->deletePresent({gift->id})
-        .addResponder(responder())
-        .timeOut(5)
-        .execute();
+    provider->deletePresent({gift->id}).addResponder(responder()).timeOut(5).execute();
 }
 
 void DeleteUserGiftCommand::onResult(const Json*) {

@@ -21,8 +21,8 @@ Ref<UserGiftItemModel> ofCatalogue(const GiftItemModel& item) {
 } // namespace
 
 Promise<GiftsConfigVectorContract> GiftsService::getGiftsConfig() {
-    return load(
-        load_, true,
+    return loadCatalogue(
+        load_,
         {.ask = ask(&connection::PokerUserProvider::getPresentsConfig),
          .isValid = [](const GiftsConfigVectorContract& answer) { return !answer.presentsList.empty(); },
          .timeOut = 10,
@@ -31,7 +31,6 @@ Promise<GiftsConfigVectorContract> GiftsService::getGiftsConfig() {
 }
 
 void GiftsService::onConfig(const GiftsConfigVectorContract& config) {
-    const auto currencies = injector->get<CurrencyService>();
     for (const GiftItemContract& record : config.presentsList) {
         if (!record.visible) continue;
         const auto gift = make<GiftItemModel>();
@@ -87,12 +86,11 @@ Ref<UserGiftItemModel> GiftsService::userGiftModelFromContractFactory(
 
 Ref<UserGiftItemModel> GiftsService::getUserGiftItemModelFactory(const GiftItemModel& item, int visibility,
                                                                  const Text& message) const {
-    const auto sender = injector->get<UserApplicationModel>();
     const Ref<UserGiftItemModel> gift = ofCatalogue(item);
     gift->visibility = visibility;
     gift->message = message;
-    gift->senderId = sender->globalUserId();
-    gift->nickName = sender->nickName();
+    gift->senderId = user->globalUserId();
+    gift->nickName = user->nickName();
     return gift;
 }
 

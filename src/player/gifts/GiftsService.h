@@ -5,6 +5,9 @@
 
 namespace poker::player {
 
+class CurrencyService;
+class UserApplicationModel;
+
 // The gifts that can be bought. Loaded once for the whole run.
 class GiftsService final : public connection::LoadingModel {
 public:
@@ -28,6 +31,8 @@ public:
 private:
     void onConfig(const GiftsConfigVectorContract& config);
 
+    Inject<CurrencyService, LATE> currencies;
+    Inject<UserApplicationModel, LATE> user;
     Load<GiftsConfigVectorContract> load_{foundation::Rejected::FORGOTTEN};
     std::vector<Ref<GiftItemModel>> gifts_;
     std::vector<int> categories_;

@@ -22,7 +22,6 @@ Promise<UserGifts> UserGiftsModel::getGifts(bool fromCache) {
         {.ask = ask(&connection::PokerUserProvider::getUserPresents, userId()),
          .take =
              [this](const UserGiftsContract& answer) {
-                 const auto catalogue = injector->get<GiftsService>();
                  UserGifts gifts;
                  for (const UserGiftItemContract& record : answer.presents) {
                      if (const auto gift = catalogue->userGiftModelFromContractFactory(record))

@@ -5,6 +5,8 @@
 
 namespace poker::player {
 
+class GiftsService;
+
 using UserGifts = std::vector<Ref<UserGiftItemModel>>;
 
 // The gifts that one player has, newest first.
@@ -29,6 +31,7 @@ public:
     Signal<const UserGifts&> updateAllGifts;
 
 private:
+    Inject<GiftsService, LATE> catalogue;
     Load<UserGifts> load_{foundation::Rejected::FORGOTTEN};
     UserGifts gifts_;
 };

@@ -11,28 +11,23 @@ namespace poker::player {
 
 void UserGiftsService::subscribeOnAcceptGift() {
     user_->gifts().giftAddedSignal.add(bind(this, &UserGiftsService::announce));
-    injector->get<connection::PokerUserProvider>()
-        ->acceptGiftListener()
-        .addResultHandler(bind(this, &UserGiftsService::onGift))
-        .execute();
+    provider->acceptGiftListener().addResultHandler(bind(this, &UserGiftsService::onGift)).execute();
 }
 
 void UserGiftsService::onGift(const UserGiftItemContract* record) {
-    const auto gift = record ? injector->get<GiftsService>()->userGiftModelFromContractFactory(*record)
-                             : Ref<UserGiftItemModel>();
+    const auto gift =
+        record ? catalogue->userGiftModelFromContractFactory(*record) : Ref<UserGiftItemModel>();
     if (!gift) return logger->warn("unknown gift: {0}", record ? Any(*record) : Any());
     if (user_->gifts().getGiftById(gift->id)) return;
     user_->gifts().addGift(gift);
 }
 
 void UserGiftsService::announce(const Ref<UserGiftItemModel>& gift) {
-    const auto users = injector->get<UserService>();
     if (users->isApplicationGlobalUserId(gift->senderId)) return;
     const Ref<UserBaseModel> sender = users->getOrCreateUserBaseModel(gift->senderId);
     if (!sender) return logger->error("fail to create sender user model: {0}", gift->senderId);
     sender->getAvatarModel().then(bind(this, [this, sender, gift] {
-        injector->get<notifications::NotificationService>()->addNotification<NotificationGiftReceived>(sender,
-                                                                                                       gift);
+        notifications->addNotification<NotificationGiftReceived>(sender, gift);
     }));
 }
 

@@ -3,11 +3,19 @@
 #include "foundation/models/Model.h"
 #include "player/gifts/GiftItemModel.h"
 
-namespace poker::player {
-class UserApplicationModel;
+namespace poker::notifications {
+class NotificationService;
+}
+
+namespace poker::connection {
+class PokerUserProvider;
 }
 
 namespace poker::player {
+
+class UserApplicationModel;
+class GiftsService;
+class UserService;
 
 // Gifts that others send to the signed-in player.
 class UserGiftsService final : public foundation::Model {
@@ -20,6 +28,10 @@ private:
     void announce(const Ref<UserGiftItemModel>& gift);
 
     Inject<UserApplicationModel> user_;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<GiftsService, LATE> catalogue;
+    Inject<UserService, LATE> users;
+    Inject<notifications::NotificationService, LATE> notifications;
 };
 
 } // namespace poker::player

@@ -5,8 +5,8 @@
 namespace poker::player {
 
 Promise<RespectsConfigContract> RespectsService::loadConfigs() {
-    return load(
-        load_, true,
+    return loadCatalogue(
+        load_,
         {.ask = ask(&connection::PokerUserProvider::getRespectStarConfig),
          .isValid = [](const RespectsConfigContract& answer) { return !answer.respectStars.empty(); }},
         bind(this, [this](const RespectsConfigContract& config) { stars_ = config.respectStars; }));

@@ -11,8 +11,7 @@ using connection::PokerUserProvider;
 Promise<double> UserRespectsModel::getRespects(bool fromCache) {
     return load<double, UserRespectsContract>(
         load_, fromCache,
-        {.ask = ask(&PokerUserProvider::getUserRespects,
-                    injector->get<UserApplicationModel>()->globalUserId(), userId()),
+        {.ask = ask(&PokerUserProvider::getUserRespects, user->globalUserId(), userId()),
          .isValid = [](const UserRespectsContract& answer) { return answer.amount >= 0; },
          .take = [](const UserRespectsContract& answer) { return answer.amount; },
          .tries = 1,
@@ -23,8 +22,7 @@ Promise<double> UserRespectsModel::getRespects(bool fromCache) {
 Promise<double> UserRespectsModel::getAvailableRespects(bool fromCache) {
     return load<double, UserAvailableRespectsContract>(
         availableLoad_, fromCache,
-        {.ask = ask(&PokerUserProvider::getAvailableRespects,
-                    injector->get<UserApplicationModel>()->globalUserId()),
+        {.ask = ask(&PokerUserProvider::getAvailableRespects, user->globalUserId()),
          .take = [](const UserAvailableRespectsContract& answer) { return answer.amount; },
          .timeOut = 10,
          .triesWithoutConnection = true,

@@ -6,6 +6,8 @@
 
 namespace poker::player {
 
+class UserApplicationModel;
+
 // How many respects a player has got, and how many he may still give.
 class UserRespectsModel final : public UserPart {
 public:
@@ -25,6 +27,7 @@ public:
     void updateAvailableRespectsAmount(double amount);
 
 private:
+    Inject<UserApplicationModel, LATE> user;
     foundation::Watched<double> amount_{NaN};
     foundation::Watched<double> availableAmount_{NaN};
     Load<double> load_{foundation::Rejected::FORGOTTEN};

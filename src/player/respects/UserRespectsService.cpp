@@ -10,11 +10,9 @@
 namespace poker::player {
 
 using connection::OperationError;
-using connection::PokerUserProvider;
 using foundation::UserEvent;
 
 void UserRespectsService::subscribeOnRespectsUpdate() {
-    const auto provider = injector->get<PokerUserProvider>();
     provider->subscribeRoomUpdate().execute();
     provider->respectsUpdateListener()
         .addResultHandler(bind(this, &UserRespectsService::onRespect))
@@ -22,8 +20,7 @@ void UserRespectsService::subscribeOnRespectsUpdate() {
 }
 
 void UserRespectsService::subscribeOnAvailableRespectsUpdate() {
-    injector->get<PokerUserProvider>()
-        ->availableRespectsUpdateListener()
+    provider->availableRespectsUpdateListener()
         .addResultHandler(bind(this, &UserRespectsService::onAvailable))
         .execute();
 }
@@ -33,30 +30,23 @@ void UserRespectsService::onAvailable(const UserAvailableRespectsContract* avail
 }
 
 void UserRespectsService::onRespect(const GameRespectsContract* respect) {
-    const auto users = injector->get<UserService>();
     if (!respect || !users->hasUser(respect->receiverId)) return;
     users->retainUser(respect->receiverId)->updateRespects(respect->receiverRespectsAmount);
     eventDispatcher->raise(UserEvent::RESPECT_RECEIVED, *respect);
     if (!users->isApplicationGlobalUserId(respect->receiverId)) return;
     const Ref<UserBaseModel> sender = users->getOrCreateUserBaseModel(respect->senderId);
     if (!sender) return;
-    sender->getAvatarModel().then(bind(this, [this, sender] {
-        injector->get<notifications::NotificationService>()->addNotification<NotificationRespectReceived>(
-            sender);
-    }));
+    sender->getAvatarModel().then(
+        bind(this, [this, sender] { notifications->addNotification<NotificationRespectReceived>(sender); }));
 }
 
 void SendRespectCommand::execute() {
     setLimit(2);
     receiverId_ = event->data.object<UserBaseModel>()->globalUserId();
     user->updateAvailableRespectsAmount(user->respects().availableAmount() - 1);
-    RequestCommand::execute();
 }
 void SendRespectCommand::executeInternal() {
-    injector->get<PokerUserProvider>()
-        ->sendRespect(user->globalUserId(), receiverId_)
-        .addResponder(responder())
-        .execute();
+    provider->sendRespect(user->globalUserId(), receiverId_).addResponder(responder()).execute();
 }
 void SendRespectCommand::onResult(const Json*) {
     logger->debug("complete");
@@ -70,14 +60,9 @@ void SendRespectCommand::onError(const OperationError& error) {
 void BuyRespectsCommand::execute() {
     setLimit(2);
     goldCoins_ = event->data.get<RespectsPurchase>().goldCoins;
-    RequestCommand::execute();
 }
 void BuyRespectsCommand::executeInternal() {
-    injector->get<PokerUserProvider>()
-        ->buyRespects(goldCoins_, user->globalUserId())
-        .addResponder(responder())
-        .timeOut(5)
-        .execute();
+    provider->buyRespects(goldCoins_, user->globalUserId()).addResponder(responder()).timeOut(5).execute();
 }
 void BuyRespectsCommand::onResult(const Json*) {
     logger->debug("complete");

@@ -5,12 +5,19 @@
 #include "foundation/models/Model.h"
 #include "player/respects/records/RespectContracts.h"
 
-namespace poker::player {
-class UserApplicationModel;
-class UserBaseModel;
-} // namespace poker::player
+namespace poker::notifications {
+class NotificationService;
+}
+
+namespace poker::connection {
+class PokerUserProvider;
+}
 
 namespace poker::player {
+
+class UserApplicationModel;
+class UserBaseModel;
+class UserService;
 
 // Respects that players give each other.
 class UserRespectsService final : public foundation::Model {
@@ -26,6 +33,9 @@ private:
     void onAvailable(const UserAvailableRespectsContract* available);
 
     Inject<UserApplicationModel> user_;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<UserService, LATE> users;
+    Inject<notifications::NotificationService, LATE> notifications;
 };
 
 // Gives a respect to the player whose model "send_respect" carries.
@@ -40,7 +50,7 @@ private:
 
     Inject<foundation::UserEvent> event;
     Inject<UserApplicationModel> user;
-    Inject<Injector> injector;
+    Inject<connection::PokerUserProvider, LATE> provider;
     Text receiverId_;
 };
 
@@ -62,7 +72,7 @@ private:
 
     Inject<foundation::UserEvent> event;
     Inject<UserApplicationModel> user;
-    Inject<Injector> injector;
+    Inject<connection::PokerUserProvider, LATE> provider;
     int goldCoins_ = 0;
 };
 

@@ -15,16 +15,16 @@ using connection::PokerUserProvider;
 using foundation::StatusConfigModel;
 
 Promise<UserProgressConfigContract> LevelAndStatusService::loadConfig() {
-    return load(load_, true,
-                {.ask = ask(&PokerUserProvider::getLevelsConfig),
-                 .isValid = [](const UserProgressConfigContract& answer) { return !answer.levels.empty(); },
-                 .timeOut = 10,
-                 .failure = "Fail to load config"},
-                bind(this, &LevelAndStatusService::onConfig));
+    return loadCatalogue(
+        load_,
+        {.ask = ask(&PokerUserProvider::getLevelsConfig),
+         .isValid = [](const UserProgressConfigContract& answer) { return !answer.levels.empty(); },
+         .timeOut = 10,
+         .failure = "Fail to load config"},
+        bind(this, &LevelAndStatusService::onConfig));
 }
 
 void LevelAndStatusService::onConfig(const UserProgressConfigContract& config) {
-    const auto currencies = injector->get<CurrencyService>();
     for (const LevelConfigContract& row : config.levels) {
         const auto level = make<LevelConfigModel>();
         level->level = row.level;
@@ -59,8 +59,7 @@ UserLevelProgressVO LevelAndStatusService::getUserLevelProgress(double experienc
 }
 
 void LevelAndStatusService::subscribeOnLevelProgress() {
-    injector->get<PokerUserProvider>()
-        ->levelProgressListener()
+    provider->levelProgressListener()
         .addResultHandler(bind(this, &LevelAndStatusService::onLevelProgress))
         .fromCache(true)
         .execute();
@@ -77,14 +76,13 @@ void LevelAndStatusService::onLevelProgress(const LevelProgressContract* progres
     if (!(profile.pokerLevel < reached->level)) return;
     profile.pokerLevel.set(reached->level);
     if (foundation::EnvironmentUtil::isRurer4() && reached->level == 3) {
-        const auto properties = injector->get<foundation::ApplicationProperties>();
         try {
             WebBrowser::open(properties->getProperty("levelPage").text());
         } catch (...) {
             logger->warn("level page: {0}", currentError()->text());
         }
     }
-    injector->get<notifications::NotificationService>()->addNotification<NotificationNewLevel>(reached);
+    notifications->addNotification<NotificationNewLevel>(reached);
     RateUsData::setPokerLevel(reached->level);
 }
 

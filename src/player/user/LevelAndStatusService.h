@@ -5,6 +5,18 @@
 #include "player/user/UserPart.h"
 #include "player/user/records/ProgressContracts.h"
 
+namespace poker::notifications {
+class NotificationService;
+}
+
+namespace poker::foundation {
+class ApplicationProperties;
+}
+
+namespace poker::connection {
+class PokerUserProvider;
+}
+
 namespace poker::player {
 
 class UserApplicationModel;
@@ -38,6 +50,10 @@ private:
     void onLevelProgress(const LevelProgressContract* progress);
 
     Inject<UserApplicationModel> user_;
+    Inject<CurrencyService, LATE> currencies;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<foundation::ApplicationProperties, LATE> properties;
+    Inject<notifications::NotificationService, LATE> notifications;
     Load<UserProgressConfigContract> load_{foundation::Rejected::FORGOTTEN};
     std::vector<Ref<LevelConfigModel>> levels_;
     std::vector<foundation::StatusConfigModel> statuses_;

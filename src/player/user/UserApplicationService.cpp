@@ -12,31 +12,26 @@
 namespace poker::player {
 
 using bonus::NotificationVisitBonusContract;
-using connection::PokerUserProvider;
-using notifications::NotificationService;
 
 void UserApplicationService::subscribeOnOurSocialProfileUnlocked() {
-    injector->get<PokerUserProvider>()
-        ->ourSocialProfileUnlockedListener()
+    provider->ourSocialProfileUnlockedListener()
         .addResultHandler(bind(this, &UserApplicationService::onProfileUnlocked))
         .execute();
 }
 
 void UserApplicationService::onProfileUnlocked(const OurSocialProfileUnlockContract* viewer) {
-    const auto user = viewer ? injector->get<UserService>()->getOrCreateUserBaseModel(viewer->globalUserId)
-                             : Ref<UserBaseModel>();
-    if (!user)
+    const auto player = viewer ? users->getOrCreateUserBaseModel(viewer->globalUserId) : Ref<UserBaseModel>();
+    if (!player)
         return logger->error("on our social profile unlock. Invalid contract: {0}",
                              viewer ? Any(*viewer) : Any());
-    injector->get<UserApplicationModel>()->profile().addViewer(viewer->globalUserId, viewer->nickname);
-    const auto service = injector->get<NotificationService>();
-    user->getAvatarModel().then(bind(
-        this, [service, user] { service->addNotification<NotificationOurSocialProfileUnlocked>(user); }));
+    user->profile().addViewer(viewer->globalUserId, viewer->nickname);
+    player->getAvatarModel().then(bind(this, [this, player] {
+        notifications->addNotification<NotificationOurSocialProfileUnlocked>(player);
+    }));
 }
 
 void UserApplicationService::subscribeOnVisitBonus() {
-    injector->get<PokerUserProvider>()
-        ->onNotificationBonusListener()
+    provider->onNotificationBonusListener()
         .addResultHandler(bind(this, &UserApplicationService::onVisitBonus))
         .fromCache(true)
         .execute();
@@ -49,12 +44,11 @@ void UserApplicationService::onVisitBonus(const NotificationVisitBonusContract* 
     Ref<Currency> currency;
     if (award->amount != 0 && !std::isnan(award->amount) && CurrencyService::isConfigured(award->currencyId))
         currency = make<Currency>(award->currencyId, award->amount);
-    injector->get<NotificationService>()->addNotification<NotificationVisitBonus>(currency);
+    notifications->addNotification<NotificationVisitBonus>(currency);
 }
 
 void UserApplicationService::subscribeOnMobileInstallAward() {
-    injector->get<PokerUserProvider>()
-        ->mobileInstallAward()
+    provider->mobileInstallAward()
         .addResultHandler(bind(this, &UserApplicationService::onInstallAward))
         .fromCache(true)
         .execute();
@@ -64,7 +58,7 @@ void UserApplicationService::onInstallAward(const NotificationVisitBonusContract
     if (!award) return;
     if (!CurrencyService::isConfigured(award->currencyId))
         return logger->error("mobile install award in an unknown currency: {0}", *award);
-    injector->get<NotificationService>()->addNotification<NotificationMobileInstall>(
+    notifications->addNotification<NotificationMobileInstall>(
         make<Currency>(award->currencyId, award->amount));
 }
 

@@ -5,6 +5,19 @@
 #include "player/user/records/UnlockContracts.h"
 
 namespace poker::player {
+class UserApplicationModel;
+class UserService;
+} // namespace poker::player
+
+namespace poker::notifications {
+class NotificationService;
+}
+
+namespace poker::connection {
+class PokerUserProvider;
+}
+
+namespace poker::player {
 
 // What the server tells the signed-in player about his account.
 class UserApplicationService final : public foundation::Model {
@@ -17,6 +30,11 @@ private:
     void onProfileUnlocked(const OurSocialProfileUnlockContract* viewer);
     void onVisitBonus(const bonus::NotificationVisitBonusContract* award);
     void onInstallAward(const bonus::NotificationVisitBonusContract* award);
+
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<notifications::NotificationService, LATE> notifications;
+    Inject<UserService, LATE> users;
+    Inject<UserApplicationModel, LATE> user;
 };
 
 } // namespace poker::player

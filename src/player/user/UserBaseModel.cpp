@@ -29,7 +29,7 @@ void UserBaseModel::destroy() {
 // What the caller attaches finds the VIP state told already.
 Promise<UserAvatarContract> UserBaseModel::getAvatarModel(bool fromCache) {
     Promise<UserAvatarContract> avatar = profile_->getAvatarModel(fromCache);
-    avatar.then([vip = vip_](const UserAvatarContract& record) { vip->isVIP.set(record.vip); });
+    avatar.then(unowned([vip = vip_](const UserAvatarContract& record) { vip->isVIP.set(record.vip); }));
     return avatar;
 }
 
@@ -47,11 +47,11 @@ Promise<bool> UserBaseModel::getOnlineStatus(bool fromCache) {
 // Whoever has played has won this one: the server doesn't count it.
 Promise<AchievementsBundles> UserBaseModel::loadAchievements(bool fromCache) {
     auto loaded = achievements_->getAchievements(fromCache);
-    loaded.then([achievements = achievements_, profile = profile_] {
+    loaded.then(unowned([achievements = achievements_, profile = profile_] {
         if (!(profile->gamesPlayed > 0)) return;
         if (const auto bundle = achievements->getAchievementsBundleByType("typeFirstBlood"))
             bundle->setProgress(1);
-    });
+    }));
     return loaded;
 }
 

@@ -10,11 +10,10 @@ namespace poker::player {
 
 using connection::PokerUserProvider;
 using connection::Responder;
-using connection::UserProvider;
 
 void UserInfoService::updateTutorialStep() {
     constexpr int LAST_STEP = 4;
-    injector->get<PokerUserProvider>()->updateTutorialStep(LAST_STEP).execute();
+    provider->updateTutorialStep(LAST_STEP).execute();
 }
 
 Promise<UsersAvatarListContract> UserInfoService::loadAvatars(const std::vector<Text>& globalUserIds) {
@@ -32,10 +31,9 @@ Promise<UsersAvatarListContract> UserInfoService::loadAvatars(const std::vector<
 
 // A record that is of no use doesn't take the others with it.
 void UserInfoService::applyAvatars(const UsersAvatarListContract& answer) {
-    const auto registry = injector->get<UserService>();
     for (const Maybe<UserAvatarContract>& record : answer.users) {
         try {
-            if (const auto user = registry->getOrCreateUserBaseModel(record.value().globalUserId))
+            if (const auto user = users->getOrCreateUserBaseModel(record.value().globalUserId))
                 user->setAvatarModel(*record);
         } catch (...) {
             logger->error("Invalid parse data: {0}, error: {1}", answer, currentError()->text());
@@ -45,30 +43,21 @@ void UserInfoService::applyAvatars(const UsersAvatarListContract& answer) {
 
 void UserInfoService::unlockUserSocial(const Text& globalUserId, double timeOut,
                                        const Responder<UnlockSocialContract>& responder) {
-    injector->get<PokerUserProvider>()
-        ->unlockUserSocial(globalUserId)
-        .addResponder(responder)
-        .timeOut(timeOut)
-        .execute();
+    provider->unlockUserSocial(globalUserId).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void UserInfoService::updateSocialProfile(const UserSocialModel& user, double timeOut,
                                           const Responder<>& responder) {
-    injector->get<PokerUserProvider>()
-        ->updateSocialProfile(parseJson(toJson(user)))
-        .addResponder(responder)
-        .timeOut(timeOut)
-        .execute();
+    provider->updateSocialProfile(parseJson(toJson(user))).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void UserInfoService::joinSocialGroup() {
-    injector->get<PokerUserProvider>()->joinSocialGroup().execute();
+    provider->joinSocialGroup().execute();
 }
 
 void UserInfoService::createUser(const UserSocialModel& user, bool anonymous, double timeOut,
                                  const Responder<>& responder) {
-    injector->get<UserProvider>()
-        ->createUser(parseJson(toJson(user)), anonymous)
+    accounts->createUser(parseJson(toJson(user)), anonymous)
         .addResponder(responder)
         .timeOut(timeOut)
         .execute();
@@ -76,27 +65,15 @@ void UserInfoService::createUser(const UserSocialModel& user, bool anonymous, do
 
 void UserInfoService::getFriendUserInfo(const Text& globalUserId,
                                         const Responder<UserFriendInfoContract>& responder) {
-    injector->get<UserProvider>()
-        ->getFriendUserInfo(globalUserId)
-        .addResponder(responder)
-        .timeOut(10)
-        .execute();
+    accounts->getFriendUserInfo(globalUserId).addResponder(responder).timeOut(10).execute();
 }
 
 void UserInfoService::changeNickName(const Text& newNickName, double timeOut, const Responder<>& responder) {
-    injector->get<PokerUserProvider>()
-        ->changeNickname(newNickName)
-        .addResponder(responder)
-        .timeOut(timeOut)
-        .execute();
+    provider->changeNickname(newNickName).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void UserInfoService::changeAnonymity(bool anonymous, double timeOut, const Responder<>& responder) {
-    injector->get<PokerUserProvider>()
-        ->changeAnonymity(anonymous)
-        .addResponder(responder)
-        .timeOut(timeOut)
-        .execute();
+    provider->changeAnonymity(anonymous).addResponder(responder).timeOut(timeOut).execute();
 }
 
 } // namespace poker::player

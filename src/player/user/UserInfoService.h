@@ -5,6 +5,15 @@
 #include "player/user/records/UserSocialModel.h"
 
 namespace poker::player {
+class UserService;
+}
+
+namespace poker::connection {
+class PokerUserProvider;
+class UserProvider;
+} // namespace poker::connection
+
+namespace poker::player {
 
 // The account's questions to the server. Retries and messages are the askers' business.
 class UserInfoService final : public connection::LoadingModel {
@@ -28,6 +37,10 @@ public:
 
 private:
     void applyAvatars(const UsersAvatarListContract& answer);
+
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<UserService, LATE> users;
+    Inject<connection::UserProvider, LATE> accounts;
 };
 
 } // namespace poker::player

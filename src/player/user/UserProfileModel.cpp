@@ -115,8 +115,8 @@ Promise<> UserProfileModel::getFullUserProfile(bool fromCache) {
             .add([owner] { return owner->getOnlineStatus(false); })
             .add([owner] { return owner->getRespects(false); })
             .run()
-            .then([loaded] { loaded->resolve(); },
-                  [loaded](const Ref<Error>& error) { loaded->reject(error); });
+            .then(unowned([loaded] { loaded->resolve(); }),
+                  unowned([loaded](const Ref<Error>& error) { loaded->reject(error); }));
     });
 }
 

@@ -24,7 +24,7 @@ Ref<UserBaseModel> UserService::getOrCreateUserBaseModel(const Text& globalUserI
     if (!hasUser(globalUserId)) {
         const Ref<UserBaseModel> user = injector->create<UserBaseModel>();
         user->setGlobalUserId(globalUserId);
-        users_[globalUserId].user = user;
+        users_[globalUserId] = user;
     }
     return retainUser(globalUserId);
 }
@@ -58,34 +58,26 @@ bool UserService::hasUser(const Text& globalUserId) const {
     return isApplicationGlobalUserId(globalUserId) || users_.contains(globalUserId);
 }
 
-Ref<UserBaseModel> UserService::retainUser(const Text& globalUserId) {
+Ref<UserBaseModel> UserService::retainUser(const Text& globalUserId) const {
     if (isApplicationGlobalUserId(globalUserId)) return own_.ref();
     const auto found = users_.find(globalUserId);
     if (found == users_.end())
         throw Error("User with guid \"" + globalUserId +
                     "\" cannot be retained because it has not been added to the cache.");
-    ++found->second.holders;
-    return found->second.user;
-}
-
-void UserService::releaseUser(const UserBaseModel* user) {
-    if (!user || isApplicationUser(user)) return;
-    const auto found = users_.find(user->globalUserId());
-    if (found != users_.end()) --found->second.holders;
+    return found->second;
 }
 
 void UserService::removeUnretainedUsers() {
-    for (auto& [id, entry] : users_) {
-        if (entry.holders != 0) continue;
-        const Weak<UserBaseModel> left = std::exchange(entry.user, nullptr);
-        entry.user = left.lock(); // a window may still show him
+    for (auto& [id, kept] : users_) {
+        const Weak<UserBaseModel> user = std::exchange(kept, nullptr);
+        kept = user.lock(); // none when nobody else keeps him
     }
-    std::erase_if(users_, [](const auto& one) { return !one.second.user; });
+    std::erase_if(users_, [](const auto& one) { return !one.second; });
 }
 
 void UserService::destroy() {
-    for (const auto& [id, entry] : std::exchange(users_, {}))
-        entry.user->preDestroy();
+    for (const auto& [id, user] : std::exchange(users_, {}))
+        user->preDestroy();
 }
 
 } // namespace poker::player

@@ -21,9 +21,9 @@ class UserBaseModel;
 class UserFriendModel;
 struct UserBasicContract;
 
-// One model for each player that the client shows, and the only place to get it from. Whoever gets one holds
-// it until he releases it; what nobody holds goes with the next sweep. The signed-in player's is always
-// there.
+// One model for each player that the client shows, and the only place to get it from. Whoever shows a player
+// keeps the Ref, or a model that wraps it; whom nobody keeps ends with the next sweep. The signed-in player's
+// is always there.
 class UserService final : public foundation::Model {
 public:
     // Something besides blanks.
@@ -42,20 +42,14 @@ public:
 
     bool hasUser(const Text& globalUserId) const;
     // Throws an Error when nobody has asked for the player yet.
-    Ref<UserBaseModel> retainUser(const Text& globalUserId);
-    void releaseUser(const UserBaseModel* user);
+    Ref<UserBaseModel> retainUser(const Text& globalUserId) const;
     void removeUnretainedUsers();
 
     void destroy() override;
 
 private:
-    struct Entry {
-        Ref<UserBaseModel> user;
-        int holders = 0;
-    };
-
     Inject<UserApplicationModel> own_;
-    std::map<std::string, Entry> users_;
+    std::map<std::string, Ref<UserBaseModel>> users_;
 };
 
 } // namespace poker::player

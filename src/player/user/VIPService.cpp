@@ -14,15 +14,15 @@ namespace poker::player {
 
 using connection::PokerUserProvider;
 using foundation::TimeUtil;
-using notifications::NotificationService;
 
 Promise<VIPOffersVectorContract> VIPService::loadVIPConfig() {
-    return load(load_, true,
-                {.ask = ask(&PokerUserProvider::getVIPOffersList),
-                 .isValid = [](const VIPOffersVectorContract& answer) { return !answer.offers.empty(); },
-                 .timeOut = 10,
-                 .failure = "Fail to load config"},
-                bind(this, &VIPService::onConfig));
+    return loadCatalogue(
+        load_,
+        {.ask = ask(&PokerUserProvider::getVIPOffersList),
+         .isValid = [](const VIPOffersVectorContract& answer) { return !answer.offers.empty(); },
+         .timeOut = 10,
+         .failure = "Fail to load config"},
+        bind(this, &VIPService::onConfig));
 }
 
 void VIPService::onConfig(const VIPOffersVectorContract& config) {
@@ -42,11 +42,10 @@ void VIPService::onConfig(const VIPOffersVectorContract& config) {
 }
 
 void VIPService::becomeVIP(int offerId, unsigned currencyId) {
-    injector->get<PokerUserProvider>()->becomeVIP(offerId, currencyId).execute();
+    provider->becomeVIP(offerId, currencyId).execute();
 }
 
 void VIPService::subscribeOnUpdate() {
-    const auto provider = injector->get<PokerUserProvider>();
     provider->VIPModelUpdateListener()
         .addResultHandler(bind(this, &VIPService::onUpdate))
         .fromCache(true)
@@ -71,17 +70,15 @@ void VIPService::onUpdate(const UserVIPContractWrapper* update) {
         return logger->error("invalid vip update contract: {0}", update ? Any(*update) : Any());
     logger->debug("vip update: {0}", *update);
     if (newDays(*update->vipModel) > 0) {
-        injector->get<popup::IPromptManager>()->showPrompt(
-            injector->get<foundation::ILocaleUtil>()->getPhrase("notifications.buyVip.caption"),
-            popup::PromptIcon::INFO);
-        injector->get<NotificationService>()->addNotification<NotificationBuyVIP>();
+        prompts->showPrompt(locale->getPhrase("notifications.buyVip.caption"), popup::PromptIcon::INFO);
+        notifications->addNotification<NotificationBuyVIP>();
     }
     user_->updateVipModel(*update->vipModel);
 }
 
 void VIPService::onBonus() {
     logger->debug("on NotificationVIPBonus");
-    injector->get<NotificationService>()->addNotification<NotificationVIPBonus>();
+    notifications->addNotification<NotificationVIPBonus>();
 }
 
 void BecomeVIPCommand::execute() {

@@ -5,6 +5,22 @@
 #include "player/user/UserPart.h"
 #include "player/user/records/ProgressContracts.h"
 
+namespace poker::notifications {
+class NotificationService;
+}
+
+namespace poker::foundation {
+class ILocaleUtil;
+}
+
+namespace poker::popup {
+class IPromptManager;
+}
+
+namespace poker::connection {
+class PokerUserProvider;
+}
+
 namespace poker::player {
 
 class UserApplicationModel;
@@ -37,6 +53,10 @@ private:
     double newDays(const UserVIPContract& record) const;
 
     Inject<UserApplicationModel> user_;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<popup::IPromptManager, LATE> prompts;
+    Inject<foundation::ILocaleUtil, LATE> locale;
+    Inject<notifications::NotificationService, LATE> notifications;
     Load<VIPOffersVectorContract> load_{foundation::Rejected::FORGOTTEN};
     Maybe<VIPPrivileges> privileges_;
     std::vector<Ref<VIPOfferModel>> offers_;

@@ -20,8 +20,8 @@ void BasePopupView::setSimple(bool isSimple) {
     header_->setButtonExitEnabled(!isSimple);
 }
 
-void BasePopupView::showEmptyContent(const std::string& text) {
-    setProperty(message_, text, CONTENT);
+void BasePopupView::showEmptyContent(Words text) {
+    setProperty(message_, std::move(text), CONTENT);
     setProperty(isEmpty_, true, CONTENT);
 }
 
@@ -35,8 +35,13 @@ void BasePopupView::excludeFromHidden(const Ref<DisplayObject>& child) {
         alwaysShown_.push_back(child);
 }
 
-Ref<LayoutData> BasePopupView::centerLayoutData() {
-    return make<AnchorLayoutData>(NAN, NAN, NAN, NAN, 0, 0);
+void BasePopupView::addTabPanel() {
+    tabs_ = make<PopupTabPanel>();
+    addChild(tabs_);
+}
+PopupTabPanel& BasePopupView::tabPanel() const {
+    if (!tabs_) throw Error("The window has no tabs");
+    return *tabs_;
 }
 
 void BasePopupView::onStop() {
@@ -85,9 +90,18 @@ void BasePopupView::layOut() {
     headerLine_->moveTo(*border_, header_->y() + header_->height());
     headerLine_->setWidth(inner);
     headerLine_->validate();
-    const double top = headerLine_->y() + headerLine_->height() + *viewPadding_;
-    content_->moveTo(*border_ + *viewPadding_, top);
-    content_->setSize(inner - 2 * *viewPadding_, height() - top - *viewPadding_ - *border_);
+    const double top = headerLine_->y() + headerLine_->height();
+    const double bottom = height() - *border_;
+    double right = width() - *border_;
+    if (tabs_) {
+        tabs_->setSize(*sidePanelWidth_, bottom - top);
+        tabs_->validate();
+        right -= tabs_->width();
+        tabs_->moveTo(right, top);
+    }
+    const double left = *border_ + *viewPadding_;
+    content_->moveTo(left, top + *viewPadding_);
+    content_->setSize(right - *viewPadding_ - left, bottom - *viewPadding_ - content_->y());
     content_->validate();
 }
 

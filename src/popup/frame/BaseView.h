@@ -10,8 +10,6 @@ class BaseView : public Styled<BaseView, LayoutGroup> {
 public:
     explicit BaseView(Ref<Layout> layout = make<AnchorLayout>()) { setLayout(std::move(layout)); }
 
-    // What the page is opened with.
-    Any data;
     void setBasePopupView(BasePopupView& popup) { popup_ = Weak<BasePopupView>(&popup); }
 
     virtual void onStart() {}
@@ -22,14 +20,14 @@ public:
     }
 
     void setShowLoadingBar(bool isShown) { popup().setShowLoadingBar(isShown); }
-    void setHeaderLineText(const std::string& text) { popup().setHeaderLineText(text); }
+    void setHeaderLineText(Words text) { popup().setHeaderLineText(std::move(text)); }
     void setHeaderLineColor(std::uint32_t color) { popup().setHeaderLineColor(color); }
     double viewPadding() const { return popup().viewPadding(); }
-    void showEmptyContent(const std::string& text) { popup().showEmptyContent(text); }
+    void showEmptyContent(Words text) { popup().showEmptyContent(std::move(text)); }
     void hideEmptyContent() { popup().hideEmptyContent(); }
     // The text stands in for a list without items.
-    void checkEmptyContent(const ListCollection* list, const std::string& text) {
-        list && list->length() > 0 ? hideEmptyContent() : showEmptyContent(text);
+    void checkEmptyContent(const ListCollection* list, Words text) {
+        list && list->length() > 0 ? hideEmptyContent() : showEmptyContent(std::move(text));
     }
 
 protected:
@@ -46,6 +44,14 @@ private:
         throw Error("The page is in no window");
     }
     Weak<BasePopupView> popup_;
+};
+
+// A page that is given something whenever it is shown.
+template <class D>
+class PageWith : public BaseView {
+public:
+    using BaseView::BaseView;
+    D data;
 };
 
 } // namespace poker::popup

@@ -5,15 +5,15 @@
 
 namespace poker::popup {
 
-void HeaderLine::setText(const std::string& text) {
-    setProperty(text_, text);
+void HeaderLine::setText(Words text) {
+    setProperty(text_, std::move(text));
 }
 void HeaderLine::setColor(std::uint32_t color) {
     setProperty(color_, color, STYLES);
 }
 
 void HeaderLine::draw() {
-    const bool hasCaption = foundation::StringUtil::isTextValid(text_);
+    const bool hasCaption = foundation::StringUtil::isTextValid(text_.text());
     if (hasCaption) {
         if (!caption_) {
             caption_ = *labelFactory_ ? (*labelFactory_)() : TextRenderer::defaultFactory()();

@@ -7,7 +7,7 @@ namespace poker::popup {
 // A thin rule with a caption in its middle, all in one colour.
 class HeaderLine final : public Styled<HeaderLine, Control> {
 public:
-    void setText(const std::string& text);
+    void setText(Words text);
     void setColor(std::uint32_t color);
 
     void setLeftLine(Ref<DisplayObject> line) { setStyle(left_, std::move(line), SKIN); }
@@ -25,7 +25,7 @@ protected:
 private:
     void place(const Ref<DisplayObject>& line, double from, double to);
 
-    std::string text_;
+    Words text_;
     std::uint32_t color_ = 0xFFFFFF;
     Style<Ref<DisplayObject>> left_;
     Style<Ref<DisplayObject>> right_;

@@ -18,7 +18,7 @@ class HeaderPanel final : public Styled<HeaderPanel, LayoutGroup> {
 public:
     using ButtonFactory = std::function<Ref<Button>()>;
 
-    void setTitle(const std::string& title) { setProperty(title_, title, DATA); }
+    void setTitle(Words title) { setProperty(title_, std::move(title), DATA); }
     void setButtonExitEnabled(bool isEnabled) { setProperty(isExitEnabled_, isEnabled, BUTTONS); }
     void setButtonExitVisible(bool isVisible) { setProperty(isExitVisible_, isVisible, BUTTONS); }
     // The help button is made when it is first wanted.
@@ -39,7 +39,7 @@ private:
     void drawTitle();
     void drawButtons();
 
-    std::string title_;
+    Words title_;
     bool isExitEnabled_ = true;
     bool isExitVisible_ = true;
     bool isHelpAvailable_ = false;

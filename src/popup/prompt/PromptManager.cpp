@@ -2,13 +2,9 @@
 
 #include <algorithm>
 
-#include "assets/AssetUtil.h"
-#include "assets/Sizes.h"
 #include "display/GpuStage.h"
 
 namespace poker::popup {
-
-using assets::AssetUtil;
 
 bool PromptIcon::isValid(std::string_view type) {
     return type == INFO || type == ERROR || type == WARNING || type == CONFIRM;
@@ -16,11 +12,6 @@ bool PromptIcon::isValid(std::string_view type) {
 
 Ref<PromptView> PromptManager::makePrompt() {
     const auto prompt = make<PromptView>();
-    prompt->setPadding(5);
-    prompt->setGap(5);
-    prompt->setSize(8.4 * assets::EXTRA_INDENT, assets::EXTRA_INDENT);
-    prompt->setIconSize(0.7 * assets::EXTRA_INDENT);
-    prompt->setBackGroundSkin(AssetUtil::getInstance()->getScale9Image("prompt_background"));
     const auto end = [this, view = prompt.get()] { fadeOut(Ref<PromptView>(view)); };
     prompt->listen(ControlEvent::TRIGGERED, this, end);
     prompt->listen(PromptView::CANCEL, this, end);
@@ -32,7 +23,7 @@ void PromptManager::showPrompt(const std::string& text, const std::string& icon)
     const Ref<DisplayContainer> layer = layer_.lock();
     if (!layer) throw Error("There is no layer yet for the prompt: " + text);
     const Ref<PromptView> prompt = spare_.get();
-    prompt->show(text, AssetUtil::getInstance()->getTexture(icon));
+    prompt->show(text, icon);
     layer->addChild(prompt);
     prompt->validate();
     prompt->moveTo((layer->stage()->stageWidth() - prompt->width()) / 2, -(prompt->height() + paddingTop));

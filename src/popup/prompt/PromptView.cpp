@@ -1,9 +1,5 @@
 #include "popup/prompt/PromptView.h"
 
-#include "display/Image.h"
-#include "foundation/view/ViewUtil.h"
-#include "kit/Label.h"
-
 namespace poker::popup {
 
 namespace {
@@ -17,8 +13,11 @@ void end(Ref<Tween>& tween) {
 }
 } // namespace
 
-PromptView::PromptView() : label_(make<Label>()) {
-    label_->setStyleName("prompt-view-label");
+PromptView::PromptView() {
+    setSize(8.4 * EXTRA_INDENT, EXTRA_INDENT);
+    setBackgroundSkin(scale9("prompt_background"));
+    setLayout(Row{.gap = 5, .padding = 5});
+    label_ = add(make<Label>("", "prompt-view-label"), {.percentWidth = 100});
     label_->setWordWrap(true);
     listen(
         ControlEvent::TRIGGERED, this, [this] { end(timeOut_); }, 1);
@@ -27,13 +26,13 @@ PromptView::~PromptView() {
     reset();
 }
 
-void PromptView::show(const std::string& text, const Ref<Texture>& icon) {
+void PromptView::show(const std::string& text, const std::string& icon) {
     label_->setText(text);
     if (icon_) icon_->removeFromParent();
-    icon_ = make<Image>(icon);
+    icon_ = picture(icon, 0.7 * explicitHeight());
+    addChildAt(icon_, static_cast<std::size_t>(childIndex(*label_)));
     end(timeOut_);
     timeOut_ = Animator::current().delayedCall(SECONDS_SHOWN, bind(this, [this] { raise(CANCEL); }));
-    invalidate(DATA);
 }
 
 void PromptView::reset() {
@@ -52,28 +51,6 @@ void PromptView::tweenAlpha(double alpha, const Callback<>& onComplete) {
 void PromptView::tweenMove(double y) {
     end(move_);
     move_ = Ref<Tween>(&Animator::current().tween(*this, SECONDS_MOVING).to(property::Y, y));
-}
-
-void PromptView::draw() {
-    saveMeasurements(0, 0);
-    if (*background_) {
-        addChildAt(*background_, 0);
-        (*background_)->setWidth(width());
-        (*background_)->setHeight(height());
-    }
-    double left = *padding_;
-    if (icon_) {
-        addChild(icon_);
-        if (!std::isnan(*iconSize_))
-            foundation::ViewUtil::scale(*icon_, *iconSize_, *iconSize_,
-                                        foundation::ScaleMode::PROPORTIONAL_INSIDE);
-        icon_->moveTo(left, (height() - icon_->height()) / 2);
-        left += icon_->width() + *gap_;
-    }
-    addChild(label_);
-    label_->setWidth(width() - left - 2 * *padding_); // clear of the round corners
-    label_->validate();
-    label_->moveTo(left, (height() - label_->height()) / 2);
 }
 
 } // namespace poker::popup

@@ -17,7 +17,7 @@ public:
 protected:
     // Sizes are percents of the stage's height.
     SessionPopupView(double width, double height);
-    Ref<Button> makeButton(const char* phrase);
+    Ref<Button> makeButton(Words label);
 };
 
 class PopupTechnicalWorksView final : public SessionPopupView {
@@ -32,11 +32,7 @@ public:
     void setBanReason(const Text& tag);
     void setBanEndDate(const Text& date);
 
-protected:
-    void layoutContent() override;
-
 private:
-    Ref<Label> description_;
     Ref<Label> reason_;
     Ref<Label> end_;
 };
@@ -50,12 +46,13 @@ public:
 // The back key is off while such a popup is there.
 template <class View>
 class SessionPopupMediator : public popup::PopupMediator<View> {
-public:
-    void initialize() override {
-        popup::PopupMediator<View>::initialize();
+protected:
+    SessionPopupMediator() {
         backKey->isEnabled = false;
         this->view->listen(SessionPopupView::BUTTON_OK_TRIGGERED, this, [this] { this->onClose(); });
     }
+
+public:
     void destroy() override { backKey->isEnabled = true; }
 
 private:

@@ -28,7 +28,6 @@ template <auto load>
 class PrepareCatalogueCommand final : public foundation::AsyncCommand {
 public:
     void execute() override {
-        AsyncCommand::execute();
         (service.get()->*load)().then(
             bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
                 logger->error("a catalogue is missing: {0}", error->text());

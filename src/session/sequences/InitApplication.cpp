@@ -73,7 +73,6 @@ void InitApplicationCommandSequence::execute() {
     share_ = 1.0 / static_cast<double>(commandsCount());
     registerProgressCallback(bind(this, &InitApplicationCommandSequence::onProgress));
     registerCompleteCallback(bind(this, &InitApplicationCommandSequence::onEnd));
-    SequenceMacro::execute();
 }
 
 void InitApplicationCommandSequence::onProgress() {
@@ -108,6 +107,9 @@ void InitApplicationCommandSequence::onEnd(bool isSuccessful, const Any& error) 
 void InitApplicationCommandSequence::fail(const Any& error) {
     if (const auto known = error.object<foundation::DataError>()) {
         commands->run<StartupFailureCommand>(known);
+    } else if (error.object<Error>()) {
+        // A step has thrown: a fault of ours, and no reason to sign the player out.
+        logger->warn("start-up ended by {0}", error);
     } else {
         commands->run<StartupFailureCommand>();
     }
@@ -129,15 +131,14 @@ void InitApplicationWrapperCommand::execute() {
         earlier->cancel();
     }
     latest() = Weak<InitApplicationWrapperCommand>(this);
-    AsyncCommand::execute();
     ServerReconnectCommand::unmapLosses(*events);
     bus->listen(ApplicationEvent::INIT_APPLICATION_COMPLETE, this,
                 &InitApplicationWrapperCommand::onComplete);
-    bus->listen(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN, this, &InitApplicationWrapperCommand::run);
-    run();
+    bus->listen(ApplicationEvent::INIT_APPLICATION_TRY_AGAIN, this, &InitApplicationWrapperCommand::start);
+    start();
 }
 
-void InitApplicationWrapperCommand::run() {
+void InitApplicationWrapperCommand::start() {
     sequence_ = isAfterLogout_ ? commands->runBy<InitApplicationCommandSequence>(
                                      &InitApplicationCommandSequence::executeAfterLogout)
                                : commands->run<InitApplicationCommandSequence>();

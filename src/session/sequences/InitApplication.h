@@ -48,7 +48,7 @@ public:
     void execute() override;
 
 private:
-    void run();
+    void start();
     void onComplete();
 
     Inject<foundation::ApplicationEvent> event;

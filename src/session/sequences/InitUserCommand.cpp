@@ -18,7 +18,6 @@ namespace poker::session {
 
 // Everything is loaded anew, also for a player who was only away: what was told meanwhile is lost.
 void InitUserCommand::execute() {
-    AsyncCommand::execute();
     const auto player = injector->get<player::UserApplicationModel>();
     make<foundation::LoadSequence>(this)
         ->add([player] { return player->currencies().refresh(); })

@@ -29,7 +29,6 @@ void LoadApplicationAfterInitCommand::prepare() {
 void LoadApplicationAfterInitCommand::execute() {
     bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { cancel(); });
     registerCompleteCallback(bind(this, &LoadApplicationAfterInitCommand::onEnd));
-    SequenceMacro::execute();
 }
 
 void LoadApplicationAfterInitCommand::onEnd() {

@@ -5,6 +5,7 @@
 #include "popup/ClearPopupsCommand.h"
 #include "session/ServerDisconnectCommand.h"
 #include "session/sequences/PlayerEnd.h"
+#include "session/sequences/ServerReconnectCommand.h"
 
 namespace poker::session {
 
@@ -17,6 +18,7 @@ void LogoutCommand::prepare() {
 
 void LogoutCommand::execute() {
     logger->info("execute");
+    ServerReconnectCommand::giveUp(*events);
     foundation::SoundService::getInstance()->stopAll();
     end->stop();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
@@ -25,7 +27,6 @@ void LogoutCommand::execute() {
         bus->raise(foundation::ApplicationEvent::INIT_APPLICATION,
                    Json::object({{"afterLogoutInitialize", true}}));
     }));
-    SequenceMacro::execute();
 }
 
 } // namespace poker::session

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/commands/SequenceMacro.h"
+#include "mvc/EventCommandMap.h"
 #include "mvc/ILogger.h"
 #include "social/SocialService.h"
 
@@ -38,6 +39,7 @@ public:
 private:
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
+    Inject<EventCommandMap> events;
     Inject<PlayerEnd> end;
 };
 

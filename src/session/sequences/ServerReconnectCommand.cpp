@@ -21,7 +21,6 @@ using foundation::ApplicationEvent;
 using foundation::ServerEvent;
 
 void NetworkConnectedListenerCommand::execute() {
-    AsyncCommand::execute();
     const bool isConnected = device->isNetworkConnected();
     logger->info("isConnected: {0}", isConnected);
     if (isConnected) {
@@ -84,8 +83,10 @@ void ServerReconnectCommand::prepare() {
     add<NetworkConnectedListenerCommand>().withCompleteHandler(bind(this, [this](bool isConnected) {
         if (isConnected) showOverlay("popups.error_view.connection", true);
     }));
-    add<PrepareRemoteServiceCommand>();
-    add<ServerConnectCommand>().withCompleteHandler(bind(this, &ServerReconnectCommand::onConnected));
+    const Payload isPatient = payload(true).withName("isPatient"); // the server may be restarting
+    add<PrepareRemoteServiceCommand>().withPayloads(isPatient);
+    add<ServerConnectCommand>().withPayloads(isPatient).withCompleteHandler(
+        bind(this, &ServerReconnectCommand::onConnected));
     add<ServerAuthCommand>();
     add<ServerRegisterCommand>();
     add<StartSendKeepAliveCommand>();
@@ -111,7 +112,6 @@ void ServerReconnectCommand::execute() {
     latest_ = Weak<ServerReconnectCommand>(this);
     showOverlay("popups.error_view.waiting_connection", true);
     registerCompleteCallback(bind(this, &ServerReconnectCommand::onComplete));
-    SequenceMacro::execute();
 }
 
 void ServerReconnectCommand::onConnected(bool isConnected) {

@@ -18,7 +18,6 @@ using foundation::TimeUtil;
 
 void GetMyUserInfoCommand::execute() {
     setLimit(3);
-    ExecuteLimitCommand::execute();
 }
 
 void GetMyUserInfoCommand::executeInternal() {

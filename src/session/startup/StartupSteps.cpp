@@ -30,7 +30,6 @@ void BootstrapInitPreloaderCommand::execute() {
 }
 
 void CheckTechnicalWorksCommand::execute() {
-    AsyncCommand::execute();
     const Ref<HostingPage>& page = HostingPage::current();
     const bool isMaintained = page && page->parameters.contains("technicalWorks") &&
                               foundation::StringUtil::parseBoolean(page->parameters["technicalWorks"]);
@@ -49,15 +48,13 @@ void BootstrapCreateNewUserSequenceCommand::prepare() {
     add<ServerAuthCommand>();
 }
 
-void CreateNewUserCommand::execute() {
-    AsyncCommand::execute();
+void CreateNewUserCommand::executeInternal() {
     // Guests show their name; players of a network choose to.
     users->createUser(*social->userSocialModel(), social->socialNetType() != "GUEST", 5, responder());
 }
 
 void CheckAppVersionCommand::execute() {
     setLimit(3);
-    ExecuteLimitCommand::execute();
 }
 void CheckAppVersionCommand::executeInternal() {
     users->getMobileVersion(responder(), 5);

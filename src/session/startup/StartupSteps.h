@@ -52,7 +52,7 @@ private:
 
 class CreateNewUserCommand final : public connection::RequestCommand<> {
 public:
-    void execute() override;
+    void executeInternal() override;
 
 private:
     void onResult(const Json*) override { dispatchComplete(true); }

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "kernel/Object.h"
+
+namespace poker {
+class DisplayObject;
+}
+
+namespace poker::popup {
+
+class BaseView;
+
+// A tab at the side of a window.
+struct TabItem {
+    std::string type; // its key among the others, and the type of the event that it raises
+    // Of the window while its page shows. The phrase counts where there is no title; without either the title
+    // stays as it is.
+    std::string title;
+    std::string titleLocaleTag;
+    std::string defaultIconTexture;
+    // Likewise, but the phrase counts first.
+    std::string buttonLabelTag;
+    std::string buttonLabel;
+    std::string styleName;
+    Ref<DisplayObject> tabIcon; // a badge over it
+    // Makes its page. PopupMultiView::page fills it in.
+    Ref<BaseView> (*clazz)() = nullptr;
+};
+
+} // namespace poker::popup

@@ -1,0 +1,246 @@
+#include <gmock/gmock.h>
+
+#include "kit/ListControl.h"
+#include "kit/PickerList.h"
+#include "support/TestScreen.h"
+
+namespace poker {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Guest final : Object {
+    Guest(int number, double height) : number(number), height(height) {}
+    int number;
+    double height;
+};
+
+// As high as its guest, with a button to greet him.
+class GuestRow final : public Styled<GuestRow, ListItemRenderer> {
+public:
+    explicit GuestRow(std::vector<std::string>& told) : told_(told) {
+        listen(ControlEvent::CHANGE, this, [this] { tell(isSelected() ? "selected" : "deselected"); });
+        listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this] {
+            tell("left");
+            guest_ = nullptr;
+        });
+        greet_->listen(ControlEvent::TRIGGERED, this, [this] { tell("greeted"); });
+    }
+    Button& greet() { return *greet_; }
+
+private:
+    void initialize() override {
+        greet_->setSize(40, 10);
+        addChild(greet_);
+    }
+    void commitData() override {
+        guest_ = data().object<Guest>();
+        setHeight(guest_->height);
+        tell("shown");
+    }
+    void tell(const std::string& what) {
+        told_.push_back((guest_ ? std::to_string(guest_->number) : "nobody") + " " + what);
+    }
+
+    std::vector<std::string>& told_;
+    Ref<Guest> guest_;
+    Ref<Button> greet_ = make<Button>();
+};
+
+class ListTest : public testing::Test {
+protected:
+    void show(int count, const std::function<double(int)>& heightOf) {
+        for (int i = 0; i < count; ++i)
+            guests->add(make<Guest>(i, heightOf(i)));
+        list->setRowFactory([this] { return make<GuestRow>(told); });
+        list->setDataProvider(guests);
+        list->setSize(100, 200);
+        screen.stage->addChild(list);
+        screen.frame();
+        told.clear();
+    }
+    std::vector<std::string> take() { return std::exchange(told, {}); }
+    int numberAt(int index) const {
+        return guests->at(static_cast<std::size_t>(index)).object<Guest>()->number;
+    }
+    // Where the guests in sight stand on the screen.
+    std::map<int, double> places() const {
+        std::map<int, double> all;
+        for (int i = 0; i < static_cast<int>(guests->length()); ++i) {
+            if (list->rowAt(i)) all[numberAt(i)] = list->rowAt(i)->boundsIn(*screen.stage).y;
+        }
+        return all;
+    }
+
+    std::vector<std::string> told;
+    TestScreen screen;
+    Ref<ListCollection> guests = make<ListCollection>();
+    Ref<ListControl> list = make<ListControl>();
+};
+
+TEST_F(ListTest, ARowOutOfSightOrInAClosedWindowLetsGoOfItsItem) {
+    show(5, [](int) { return 100; });
+    list->setSelectedIndex(1);
+    EXPECT_THAT(take(), ElementsAre("1 selected"));
+    const Ref<ListItemRenderer> first(list->rowAt(0));
+    list->scrollTo(0, 100);
+    EXPECT_THAT(take(), ElementsAre("2 shown", "0 left"));
+    EXPECT_FALSE(first->stage());
+    EXPECT_TRUE(first->data().isNone());
+
+    list->removeFromParent();
+    EXPECT_THAT(take(), ElementsAre("1 left", "nobody deselected", "2 left"));
+    screen.stage->addChild(list);
+    screen.frame();
+    EXPECT_THAT(take(), ElementsAre("1 shown", "1 selected", "2 shown"));
+    EXPECT_EQ(list->verticalScrollPosition(), 100);
+}
+
+TEST_F(ListTest, ARowWhoseNeighbourGoesKeepsItsItem) {
+    show(5, [](int) { return 50; });
+    list->setSelectedIndex(2);
+    take();
+    guests->removeAt(0);
+    screen.frame();
+    EXPECT_THAT(take(), ElementsAre("0 left", "4 shown"));
+    guests->removeAt(1);
+    screen.frame();
+    EXPECT_THAT(take(), ElementsAre("2 left", "nobody deselected"));
+    EXPECT_EQ(list->selectedIndex(), -1);
+}
+
+TEST_F(ListTest, WhatJoinsTakesItsPlaceAndTheSelectionFollowsItsItem) {
+    show(4, [](int) { return 20; });
+    const auto byNumber = [](const Any& a, const Any& b) {
+        return a.object<Guest>()->number > b.object<Guest>()->number;
+    };
+    const auto order = [&] {
+        std::vector<int> numbers;
+        for (std::size_t i = 0; i < guests->length(); ++i)
+            numbers.push_back(numberAt(static_cast<int>(i)));
+        return numbers;
+    };
+    list->setSelectedIndex(1);
+    guests->setSort(byNumber);
+    EXPECT_THAT(order(), ElementsAre(3, 2, 1, 0));
+    EXPECT_EQ(list->selectedItem().object<Guest>()->number, 1);
+
+    guests->at(3).object<Guest>()->number = 9; // stays where it is
+    guests->add(make<Guest>(2, 20));
+    EXPECT_THAT(order(), ElementsAre(3, 2, 2, 1, 9));
+    guests->replace(1, make<Guest>(-5, 20));
+    EXPECT_THAT(order(), ElementsAre(3, 2, 1, 9, -5));
+    EXPECT_EQ(list->selectedItem().object<Guest>()->number, 1);
+    guests->setSort(byNumber);
+    EXPECT_THAT(order(), ElementsAre(9, 3, 2, 1, -5));
+    EXPECT_EQ(list->selectedIndex(), 3);
+
+    guests->reset({guests->at(3), guests->at(1)});
+    EXPECT_EQ(list->selectedIndex(), 1);
+    guests->setFilter([](const Any& guest) { return guest.object<Guest>()->number == 3; });
+    EXPECT_EQ(list->selectedIndex(), -1);
+}
+
+// Read upwards, where no row was ever in sight, while guests come and go out of sight.
+TEST_F(ListTest, NothingJumpsInAListOfRowsOfDifferentHeightsAndEachTapCountsOnce) {
+    show(1000, [](int i) { return 11 + i * 37 % 60; });
+    list->scrollToIndex(700);
+    EXPECT_NEAR(places().at(700) + 11 + 700 * 37 % 60, 200, 1e-6);
+    int triggered = 0;
+    list->listen(ControlEvent::TRIGGERED, unowned([&] { ++triggered; }));
+    for (int step = 0; step < 400; ++step) {
+        const std::map<int, double> before = places();
+        double way = 36;
+        if (step % 4 == 0) {
+            guests->addAt(make<Guest>(1000 + step, 33), static_cast<std::size_t>(step % 100));
+            guests->removeAt(static_cast<std::size_t>(step % 90));
+        }
+        if (step % 2 == 0) {
+            screen.touches.wheel({50, 100}, 1);
+        } else {
+            way = 5;
+            list->scrollTo(0, list->verticalScrollPosition() - way);
+        }
+        screen.frame();
+        int stayed = 0;
+        for (const auto& [number, place] : places()) {
+            const auto old = before.find(number);
+            if (old == before.end()) continue;
+            ++stayed;
+            ASSERT_NEAR(place, old->second + way, 1e-6) << "guest " << number << " in step " << step;
+        }
+        ASSERT_GT(stayed, 0);
+        take();
+        for (const auto& [number, place] : places()) {
+            if (place < 0 || place > 150) continue;
+            screen.tapAt({20, place + 5});
+            ASSERT_THAT(take(), ElementsAre(std::to_string(number) + " greeted"));
+            break;
+        }
+    }
+    EXPECT_EQ(triggered, 0) << "the taps were the buttons'";
+
+    list->scrollTo(0, 0, 1);
+    screen.pass(1100);
+    EXPECT_EQ(list->verticalScrollPosition(), 0);
+    EXPECT_EQ(places().at(numberAt(0)), 0);
+    list->scrollToEnd(1);
+    screen.pass(1100);
+    EXPECT_NEAR(list->rowAt(999)->boundsIn(*screen.stage).bottom(), 200, 1e-6);
+}
+
+TEST_F(ListTest, ATapNeverCountsForAnotherRow) {
+    show(20, [](int) { return 50; });
+    std::vector<int> tapped;
+    list->listen(ControlEvent::TRIGGERED,
+                 unowned([&](ControlEvent& event) { tapped.push_back(event.data.object<Guest>()->number); }));
+    // The place of the row, and of its button.
+    for (const double x : {80., 20.}) {
+        const int number = numberAt(1);
+        screen.touches.press(1, {x, 55});
+        guests->removeAt(1);
+        screen.frame();
+        screen.touches.release(1, {x, 55});
+        screen.touches.press(1, {x, 55});
+        guests->replace(1, make<Guest>(number + 100, 50));
+        screen.frame();
+        screen.touches.release(1, {x, 55});
+    }
+    EXPECT_THAT(tapped, IsEmpty());
+    EXPECT_THAT(take(), testing::Not(testing::Contains(testing::EndsWith("greeted"))));
+
+    // What a finger rests on stays under it.
+    const int number = numberAt(2);
+    screen.touches.press(1, {80, 105});
+    guests->addAt(make<Guest>(500, 50), 0);
+    screen.frame();
+    screen.touches.release(1, {80, 105});
+    EXPECT_THAT(tapped, ElementsAre(number));
+    EXPECT_EQ(numberAt(list->selectedIndex()), number);
+}
+
+TEST_F(ListTest, ARowThatGrowsByItselfMovesTheOthers) {
+    show(3, [](int) { return 50; });
+    list->rowAt(0)->setHeight(70);
+    screen.frame();
+    EXPECT_EQ(places().at(1), 70);
+}
+
+TEST_F(ListTest, APickersChoiceFollowsItsItem) {
+    const auto names = make<ListCollection>(std::vector<Any>{"a", "b", "c"});
+    const auto picker = make<PickerList>();
+    picker->setDataProvider(names);
+    picker->setSelectedIndex(2);
+    int changes = 0;
+    picker->listen(ControlEvent::CHANGE, unowned([&] { ++changes; }));
+    names->removeAt(0);
+    EXPECT_EQ(picker->selectedItem().text(), "c");
+    EXPECT_EQ(changes, 0);
+    names->removeAt(1);
+    EXPECT_EQ(picker->selectedItem().text(), "b");
+    EXPECT_EQ(changes, 1);
+}
+
+} // namespace
+} // namespace poker
