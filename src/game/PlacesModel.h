@@ -81,10 +81,4 @@ private:
     std::vector<Ref<PlaceModel>> places_;
 };
 
-// The window from which the player came to the table: it opens again when he leaves.
-struct EntryGamePointData : Object {
-    TypeId popup = nullptr;
-    Any payload;
-};
-
 } // namespace poker::game

@@ -73,7 +73,7 @@ void SendTipsCommand::execute() {
     if (currencies->isCurrencyAvailableById(player::CurrencyType::CHIPS, table.minBlind())) {
         actions->sendTips(table.id(), tag);
     } else if (market) {
-        market->open("chips.caption");
+        market->open({.openPage = "chips.caption"});
     }
 }
 

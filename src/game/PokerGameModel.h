@@ -24,6 +24,7 @@ class TourneyTableModel;
 
 namespace poker::game {
 
+class EntryGamePointData;
 class MetaTable;
 
 // The open table and the hand that is played there, as the server tells them. It decides nothing. The stages
