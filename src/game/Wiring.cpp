@@ -3,11 +3,13 @@
 #include "foundation/events/PlayerEvent.h"
 #include "game/GameService.h"
 #include "game/PlayerActionService.h"
+#include "game/view/GameObjectDescriptor.h"
 
 namespace poker::game {
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<GameService, PlayerActionService>();
+    to.classes.map<IGameObjectDescriptor>().toSingleton<GameObjectDescriptor>();
     to.events.map(foundation::PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
 }
 

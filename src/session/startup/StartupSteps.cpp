@@ -11,6 +11,7 @@
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/text/StringUtil.h"
+#include "game/view/IGameObjectDescriptor.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserInfoService.h"
@@ -98,7 +99,9 @@ void BootstrapPrepareResourcesCommand::prepare() {
 }
 
 void BootstrapPrepareResourcesCommand::onTexts(bool isLoaded) {
-    if (isLoaded) locale->addLocaleData(texts_->stringLocaleData);
+    if (!isLoaded) return;
+    locale->addLocaleData(texts_->stringLocaleData);
+    tables->init();
 }
 
 } // namespace poker::session

@@ -8,6 +8,9 @@
 namespace poker::assets {
 class DeviceService;
 } // namespace poker::assets
+namespace poker::game {
+class IGameObjectDescriptor;
+}
 namespace poker::player {
 class PokerUserService;
 class UserApplicationModel;
@@ -72,7 +75,8 @@ private:
     Inject<player::PokerUserService> users;
 };
 
-// Pictures and texts, from the packs through the cache.
+// Pictures and texts, from the packs through the cache, and the layout of the tables, which measures the
+// felt.
 class BootstrapPrepareResourcesCommand final : public foundation::SequenceMacro {
 public:
     void prepare() override;
@@ -83,6 +87,7 @@ private:
     InjectValue<Callback<double>, OPTIONAL> onProgress{"onProgressCallback"};
     Inject<assets::DeviceService> device;
     Inject<foundation::ILocaleUtil> locale;
+    Inject<game::IGameObjectDescriptor> tables;
     Ref<assets::LocaleDataPayload> texts_ = make<assets::LocaleDataPayload>();
 };
 
