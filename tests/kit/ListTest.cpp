@@ -2,6 +2,7 @@
 
 #include "kit/ListControl.h"
 #include "kit/PickerList.h"
+#include "kit/Tap.h"
 #include "support/TestScreen.h"
 
 namespace poker {
@@ -218,6 +219,20 @@ TEST_F(ListTest, ATapNeverCountsForAnotherRow) {
     screen.touches.release(1, {80, 105});
     EXPECT_THAT(tapped, ElementsAre(number));
     EXPECT_EQ(numberAt(list->selectedIndex()), number);
+}
+
+TEST_F(ListTest, ATapOnARowIsNoneOnWhatHoldsTheList) {
+    show(3, [](int) { return 50; });
+    const auto window = make<LayoutGroup>();
+    const auto tap = make<Tap>(*window);
+    window->addChild(list);
+    screen.stage->addChild(window);
+    screen.frame();
+    int triggered = 0;
+    window->listen(ControlEvent::TRIGGERED, unowned([&] { ++triggered; }));
+    screen.tapAt({80, 55});
+    EXPECT_EQ(list->selectedIndex(), 1);
+    EXPECT_EQ(triggered, 0);
 }
 
 TEST_F(ListTest, ARowThatGrowsByItselfMovesTheOthers) {

@@ -376,6 +376,7 @@ void ListControl::scrollToIndex(int index, double seconds) {
 
 void ListControl::onRowTouch(ListItemRenderer& row, TouchEvent& event) {
     if (event.phase == TouchPhase::BEGAN) {
+        if (*isSelectable_) event.take(); // what holds the list doesn't count the tap too
         row.touch_ = event.id;
         row.isTap_ = dynamic_cast<Button*>(event.target()) == nullptr; // also where that is disabled
         return;
