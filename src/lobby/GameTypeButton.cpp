@@ -1,7 +1,7 @@
 #include "lobby/GameTypeButton.h"
 
 #include "assets/AssetUtil.h"
-#include "display/Animator.h"
+#include "display/Movements.h"
 
 namespace poker::lobby {
 
@@ -29,25 +29,14 @@ void PlayNowButtonView::initialize() {
 }
 
 void PlayNowButtonView::start() {
-    beatTwice();
-}
-
-void PlayNowButtonView::beat(double seconds, double outer, double inner, Callback<> next) {
-    Animator::current().tween(*outer_, seconds).to(property::SCALE, 1 + outer).repeat(1, true);
-    Animator::current()
-        .tween(*inner_, seconds)
-        .to(property::SCALE, 1 + inner)
-        .repeat(1, true)
-        .onComplete(std::move(next));
-}
-
-void PlayNowButtonView::beatTwice() {
     constexpr double PAUSE = 2;
-    beat(0.3, 0.8, 0.3, bind(this, [this] {
-             beat(0.4, 0.5, 0.2, bind(this, [this] {
-                      Animator::current().delayedCall(PAUSE, bind(this, &PlayNowButtonView::beatTwice));
-                  }));
-         }));
+    Movements& beats = Animator::current().together(*this);
+    for (const auto& [seconds, outer, inner] : {std::tuple{0.3, 0.8, 0.3}, {0.4, 0.5, 0.2}}) {
+        beats.move(*outer_, seconds).to(property::SCALE, 1 + outer).repeat(1, true);
+        beats.move(*inner_, seconds).to(property::SCALE, 1 + inner).repeat(1, true);
+        beats.then();
+    }
+    beats.then(PAUSE).onComplete(bind(this, &PlayNowButtonView::start));
 }
 
 void GameTypeButton::setPicture(const Ref<DisplayObject>& picture) {

@@ -25,9 +25,6 @@ protected:
     void initialize() override;
 
 private:
-    void beat(double seconds, double outer, double inner, Callback<> next);
-    void beatTwice();
-
     static constexpr std::uint32_t COLOR = 0xFF0000;
     Ref<DisplayObject> outer_;
     Ref<DisplayObject> inner_;

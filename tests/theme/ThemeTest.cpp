@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <set>
+#include <sstream>
 
 #include "application/Features.h"
 #include "assets/AssetUtil.h"
@@ -109,6 +112,47 @@ TEST_F(Theme, aTabShowsItsPictureAndItsPhraseBeforeItsLabel) {
     EXPECT_EQ(bar->buttonAt(0)->icon(), icon);
     EXPECT_EQ(icon->texture(), AssetUtil::getInstance()->getTexture("help"));
     EXPECT_EQ(icon->width(), bar->buttonAt(0)->width() / 2);
+}
+
+TEST_F(Theme, nothingStaysOfAStyleThatIsTakenOff) {
+    const auto button = show<Button>("theme_style_name_button_action_red");
+    const double red = button->width();
+    button->setStyleName("");
+    screen.frame();
+    EXPECT_EQ(button->width(), show<Button>("")->width());
+    EXPECT_LT(button->width(), red);
+    button->setMinWidth(90); // the view's own
+    button->setStyleName("theme_style_name_button_rate_us_gray");
+    screen.frame();
+    EXPECT_EQ(button->minWidth(), 90);
+}
+
+// It would be dressed by default without a word.
+TEST_F(Theme, everyStyleThatTheCodeNamesIsThere) {
+    std::set<std::string> known{"theme_style_name_button_google_play", // the preloader's
+                                "theme_style_name_button_apple_app_store",
+                                "extended_slider_default_slider_style_name"}; // like every slider
+    for (const Look::Sample& sample : theme.look().samples())
+        known.insert(sample.name);
+    std::size_t found = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(POKER_SOURCE_FOLDER "/src")) {
+        if (!file.is_regular_file()) continue;
+        std::istringstream text(*readFile(file.path()));
+        for (std::string style; std::getline(text, style, '"');) {
+            const bool isName = std::all_of(style.begin(), style.end(), [](unsigned char c) {
+                return std::isalnum(c) || c == '_' || c == '-';
+            });
+            if (!isName ||
+                (style.find("style_name") == style.npos && style.find("style_label") == style.npos))
+                continue;
+            ++found;
+            // Some are put together at run time.
+            const auto next = known.lower_bound(style);
+            const bool goesOn = style.ends_with('_') && next != known.end() && next->starts_with(style);
+            EXPECT_TRUE(goesOn || known.contains(style)) << file.path() << ": " << style;
+        }
+    }
+    EXPECT_GT(found, 100);
 }
 
 TEST_F(Theme, inABrowserThingsAreSmallerAndTheActionsAreFlat) {

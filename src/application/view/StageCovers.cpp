@@ -30,6 +30,7 @@ ErrorView::ErrorView() {
     spinner_->setBarSize(LARGE_INDENT);
     line->add(spinner_);
     label_ = line->add("");
+    showLoading(false);
 }
 
 void ErrorView::setLabelText(Words text) {

@@ -1,6 +1,7 @@
 #include "kit/Control.h"
 
 #include <algorithm>
+#include <typeindex>
 #include <unordered_set>
 
 #include "display/GpuStage.h"
@@ -51,11 +52,18 @@ void StyleProvider::apply(Control& control) const {
 
 void Control::applyStyles() {
     if (!isStyled_) return;
+    static auto& classes = *new std::unordered_map<std::type_index, PlainStyles>;
+    PlainStyles& plain = classes[typeid(*this)];
+    if (isInitialized_) { // nothing of the old style stays
+        for (const auto& [place, style] : plain)
+            style->restore(reinterpret_cast<char*>(this) + place);
+        invalidate();
+    }
     struct Styling {
-        explicit Styling(bool& flag) : isStyling(flag) { isStyling = true; }
-        ~Styling() { isStyling = false; }
-        bool& isStyling;
-    } styling(isStyling_);
+        Styling(PlainStyles*& at, PlainStyles& styles) : styling(at) { styling = &styles; }
+        ~Styling() { styling = nullptr; }
+        PlainStyles*& styling;
+    } styling(styling_, plain);
     styleProvider().apply(*this);
 }
 

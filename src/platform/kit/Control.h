@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cmath>
+#include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "display/DisplayContainer.h"
@@ -17,6 +19,7 @@ template <class T>
 struct Style {
     T value{};
     bool isOwn = false;
+    bool isDressed = false; // by the theme
 
     operator const T&() const noexcept { return value; }
     const T& operator*() const noexcept { return value; }
@@ -137,8 +140,9 @@ protected:
     // Sets a style unless the theme is at work and somebody else has set it before. Tells whether it changed.
     template <class T, class V>
     bool setStyle(Style<T>& style, V&& value, std::uint32_t flags = STYLES) {
-        if (isStyling_) {
+        if (styling_) {
             if (style.isOwn) return false;
+            if (!std::exchange(style.isDressed, true)) keepPlain(style);
         } else {
             style.isOwn = true;
         }
@@ -178,6 +182,29 @@ private:
     static void redrawPhrases();
 
     void initializeNow();
+    // What a style was before the theme set it. It is the same for all controls of a class, so the class
+    // keeps it, by the style's place in the control.
+    struct Plain {
+        virtual ~Plain() = default;
+        virtual void restore(void* style) const = 0;
+    };
+    template <class T>
+    struct PlainStyle final : Plain {
+        explicit PlainStyle(const T& before) : value(before) {}
+        void restore(void* place) const override {
+            auto& style = *static_cast<Style<T>*>(place);
+            if (std::exchange(style.isDressed, false) && !style.isOwn) style.value = value;
+        }
+        T value;
+    };
+    using PlainStyles = std::unordered_map<std::ptrdiff_t, std::unique_ptr<Plain>>;
+    template <class T>
+    void keepPlain(const Style<T>& style) {
+        auto& plain =
+            (*styling_)[reinterpret_cast<const char*>(&style) - reinterpret_cast<const char*>(this)];
+        if (!plain) plain = std::make_unique<PlainStyle<T>>(style.value);
+    }
+
     void applyStyles();
     void followLanguage();
 
@@ -199,11 +226,11 @@ private:
     bool isInitializing_ = false;
     bool isCreated_ = false;
     bool isStyled_ = true;
-    bool isStyling_ = false;
     bool isInLayout_ = true;
     bool isSolid_ = true;
     bool isQueued_ = false;
     bool isSayingPhrases_ = false;
+    PlainStyles* styling_ = nullptr; // while the theme is at work
     std::vector<std::string> styleNames_;
     Words toolTip_;
 };
