@@ -22,6 +22,7 @@ BUILD_PACKAGES="
     libfreetype-dev
     libharfbuzz-dev
     libpng-dev
+    libjpeg62-turbo-dev
     librsvg2-dev
     fonts-open-sans
     fonts-dejavu-core

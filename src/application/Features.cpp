@@ -4,10 +4,11 @@
 #include "theme/ApplicationModel.h"
 
 // The subsystems of the program, a line each. A view with several mediators gets them in this order.
-#define FEATURES(feature)                                                                                 \
-    feature(foundation) feature(connection) feature(assets) feature(popup) feature(theme) feature(player) \
-        feature(table) feature(game) feature(lobby) feature(chat) feature(video) feature(social)          \
-            feature(bonus) feature(ads) feature(notifications) feature(session) feature(application)
+#define FEATURES(feature)                                                                                   \
+    feature(foundation) feature(connection) feature(assets) feature(controls) feature(popup) feature(theme) \
+        feature(player) feature(table) feature(game) feature(lobby) feature(chat) feature(video)            \
+            feature(social) feature(bonus) feature(ads) feature(notifications) feature(session)             \
+                feature(application)
 
 #define DECLARE(name)                  \
     namespace poker::name {            \

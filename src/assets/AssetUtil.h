@@ -19,12 +19,4 @@ public:
     Ref<DisplayContainer> getTableImage(double stageWidth, double stageHeight) const;
 };
 
-// Receives a remote picture, with what was asked for it.
-class ILoadImageListener {
-public:
-    virtual ~ILoadImageListener() = default;
-    virtual void onLoadImageComplete(const Ref<Texture>& texture, const Any& data) = 0;
-    virtual void onLoadImageError(const Ref<Error>& error, const Any& data) = 0;
-};
-
 } // namespace poker::assets

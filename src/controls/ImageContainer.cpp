@@ -57,9 +57,11 @@ void ImageContainer::draw() {
             bar_->hide();
         } else {
             if (picture_) picture_->removeFromParent();
-            if (!*isBarHidden_) {
+            if (isWaiting_ && !*isBarHidden_) {
                 addChild(bar_);
                 bar_->show();
+            } else {
+                bar_->hide();
             }
         }
     }

@@ -28,6 +28,8 @@ public:
     void setTexture(const Ref<Texture>& texture);
     const Ref<Texture>& texture() const noexcept { return texture_; }
     void clear() { setTexture(nullptr); }
+    // Whether a picture is still to come. Without one, the bar turns as long.
+    void setWaiting(bool isWaiting) { setProperty(isWaiting_, isWaiting); }
 
     void setTextureAlpha(double alpha) { setStyle(alpha_, alpha); }
     void setPadding(double padding) { setStyle(padding_, padding); }
@@ -44,6 +46,7 @@ private:
     Ref<Texture> texture_;
     Ref<Image> picture_;
     Ref<LoadingBar> bar_ = make<LoadingBar>();
+    bool isWaiting_ = true;
     Style<double> alpha_{1};
     Style<double> padding_{0};
     Style<foundation::ScaleMode> mode_{foundation::ScaleMode::PROPORTIONAL_INSIDE};

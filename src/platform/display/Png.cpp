@@ -27,21 +27,38 @@ void divide(Bitmap& bitmap) {
     }
 }
 
+// What has begun, well or not.
+Bitmap finish(png_image& image, const std::string& what) {
+    const auto check = [&](bool isRead) {
+        if (!isRead) throw Error(what + " can't be read: " + image.message);
+    };
+    check(!PNG_IMAGE_FAILED(image));
+    image.format = PNG_FORMAT_RGBA;
+    Bitmap bitmap(static_cast<int>(image.width), static_cast<int>(image.height));
+    check(png_image_finish_read(&image, nullptr, bitmap.pixels.data(), 0, nullptr));
+    multiply(bitmap);
+    return bitmap;
+}
+
 } // namespace
 
 Bitmap readPng(const std::string& file) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_file(&image, file.c_str())) {
-        throw Error("The picture " + file + " can't be read: " + image.message);
+    png_image_begin_read_from_file(&image, file.c_str());
+    return finish(image, "The picture " + file);
+}
+
+Bitmap fromPng(std::string_view bytes, double mostPixels) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
+    if (static_cast<double>(image.width) * image.height > mostPixels) {
+        png_image_free(&image);
+        throw Error("A picture of " + std::to_string(image.width) + " × " + std::to_string(image.height) +
+                    " pixels is too large");
     }
-    image.format = PNG_FORMAT_RGBA;
-    Bitmap bitmap(static_cast<int>(image.width), static_cast<int>(image.height));
-    if (!png_image_finish_read(&image, nullptr, bitmap.pixels.data(), 0, nullptr)) {
-        throw Error("The picture " + file + " can't be read: " + image.message);
-    }
-    multiply(bitmap);
-    return bitmap;
+    return finish(image, "A PNG picture");
 }
 
 std::string toPng(const Bitmap& bitmap) {

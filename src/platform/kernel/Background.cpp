@@ -27,11 +27,10 @@ public:
     }
 
     void run(std::function<void()> work, Callback<> done) {
-        if (waiting_.empty()) {
-            watch_ = Loop::current().watch(signal_, POLLIN, unowned([this] { finish(); }));
-        }
         const std::uint64_t number = ++count_;
-        waiting_.emplace(number, std::move(done));
+        // A watch for each: the loop of an earlier one may have ended before its job.
+        const auto watch = Loop::current().watch(signal_, POLLIN, unowned([this] { finish(); }));
+        waiting_.emplace(number, Waiting{std::move(done), watch});
         {
             const std::lock_guard lock(mutex_);
             jobs_.emplace_back(number, std::move(work));
@@ -81,11 +80,11 @@ private:
             finished.swap(finished_);
         }
         for (const std::uint64_t number : finished) {
-            const Callback<> done = waiting_.at(number);
+            const Waiting waiting = std::move(waiting_.at(number));
             waiting_.erase(number);
-            Loop::current().guard([&] { done(); });
+            waiting.watch->remove();
+            Loop::current().guard([&] { waiting.done(); });
         }
-        if (waiting_.empty()) watch_->remove();
     }
 
     std::mutex mutex_;
@@ -96,8 +95,11 @@ private:
     int signal_;
     std::thread threads_[THREADS];
 
-    std::map<std::uint64_t, Callback<>> waiting_;
-    Ref<Registration> watch_;
+    struct Waiting {
+        Callback<> done;
+        Ref<Registration> watch;
+    };
+    std::map<std::uint64_t, Waiting> waiting_;
     std::uint64_t count_ = 0;
 };
 
