@@ -1,5 +1,4 @@
 #include "Pages.h"
-#include "assets/AssetUtil.h"
 #include "controls/Lists.h"
 #include "controls/View.h"
 #include "kit/Label.h"
@@ -17,8 +16,22 @@ struct Player {
     std::string name;
 };
 
+class NameRow final : public Styled<NameRow, ExtendedLayoutGroupListItemRenderer> {
+    void initialize() override {
+        auto row = make<HorizontalLayout>();
+        row->setPadding(8);
+        setLayout(row);
+        addChild(name_);
+    }
+    void commitData() override { name_->setText(data().text()); }
+    Ref<Label> name_ = make<Label>();
+};
+
 class FriendsView final : public PageWith<Player> {
-    void initialize() override { add(names_, FILLING); }
+    void initialize() override {
+        names_->setRowFactory([] { return make<NameRow>(); });
+        add(names_, FILLING);
+    }
     void onStart() override {
         setHeaderLineText(data.name);
         std::vector<Any> names;
@@ -86,8 +99,9 @@ Ref<DisplayObject> build(const Texts& texts) {
     }
     auto all = make<DisplayContainer>();
     auto large = make<TabbedWindow>(110, 93, texts.player, icons);
-    large->addIconByTab(texts.icons[1],
-                        make<Image>(assets::AssetUtil::getInstance()->getTexture("icon_new_notifications")));
+    auto badge = picture("icon_new_notifications");
+    badge->moveTo(46, 8);
+    large->addIconByTab(texts.icons[1], badge);
     large->moveTo(8, 13);
     all->addChild(large);
     auto small = make<TabbedWindow>(60, 70, texts.player, labels);

@@ -140,9 +140,10 @@ void BasePopupView::drawMessage() {
         messageLabel_->setWordWrap(true);
     }
     messageLabel_->setText(message_);
-    messageLabel_->moveTo(content_->x(), content_->y());
-    messageLabel_->setSize(content_->width(), content_->height());
+    messageLabel_->setWidth(content_->width());
     addChild(messageLabel_);
+    messageLabel_->validate();
+    messageLabel_->moveTo(content_->x(), content_->y() + (content_->height() - messageLabel_->height()) / 2);
 }
 
 } // namespace poker::popup
