@@ -256,7 +256,7 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
 std::vector<Page> pages(const theme::Look& look) {
     std::vector<Page> all{{"buttons", buttons},   {"ranges", ranges}, {"lists", lists}, {"bars", bars},
                           {"pictures", pictures}, movementsPage(),    sharedPage(),     rowPage()};
-    for (auto& more : {stylePages(look), tabPages(), languagePages()})
+    for (auto& more : {tablePages(), stylePages(look), tabPages(), languagePages()})
         all.insert(all.end(), more.begin(), more.end());
     return all;
 }

@@ -20,6 +20,8 @@ Page movementsPage();
 Page rowPage();
 std::vector<Page> stylePages(const theme::Look& look);
 std::vector<Page> tabPages();
+// Cards, and whole tables.
+std::vector<Page> tablePages();
 // The windows and messages of the game in each of its languages.
 std::vector<Page> languagePages();
 

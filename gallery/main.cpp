@@ -16,7 +16,7 @@ using namespace poker;
 namespace {
 
 // Frame after frame of every page, on a clock that moves by hand.
-void writePictures(const std::string& folder) {
+void writePictures(const std::string& folder, const std::string& wanted) {
     struct Stepped final : Clock {
         double now() const override { return time; }
         double wallTime() const override { return 0; }
@@ -32,13 +32,15 @@ void writePictures(const std::string& folder) {
         const double scale = height / 384.0;
         const int pack = static_cast<int>(std::ceil(scale));
         for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(pack))) {
+            if (!page.name.starts_with(wanted)) continue;
             const auto stage = make<GpuStage>(static_cast<int>(std::ceil(width / scale)), 384);
             stage->setColor(0x0C282B);
             stage->setContentScale(scale);
             stage->addChild(page.build(*stage));
             clock->time += 1000; // what fades in has done so
             animator->advance();
-            const int frames = pack == 2 && (page.name == "pictures" || page.name == "movements") ? 12 : 1;
+            const int frames =
+                pack == 2 && (page.name == "pictures" || page.name.starts_with("movements")) ? 12 : 1;
             for (int frame = 0; frame < frames; ++frame) {
                 for (int i = 0; i < 3; ++i)
                     ValidationQueue::get().validateAll();
@@ -77,12 +79,14 @@ void showWindow(std::size_t number) {
 
 } // namespace
 
-// gallery            a window; the tab key turns the page
-// gallery --png DIR  pictures of all pages on three screens, one for each texture scale
+// gallery                   a window; the tab key turns the page
+// gallery --png DIR [NAME]  pictures of all pages, or those whose name begins so, on three screens, one for
+// each
+//                           texture scale
 int main(int argc, char** argv) {
     try {
-        if (argc == 3 && std::strcmp(argv[1], "--png") == 0) {
-            writePictures(argv[2]);
+        if (argc >= 3 && std::strcmp(argv[1], "--png") == 0) {
+            writePictures(argv[2], argc > 3 ? argv[3] : "");
         } else {
             showWindow(argc == 2 ? static_cast<std::size_t>(std::atoi(argv[1])) : 0);
         }

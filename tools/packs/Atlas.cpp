@@ -5,6 +5,8 @@
 #include <numeric>
 #include <sstream>
 
+#include "DistanceField.h"
+
 namespace poker {
 
 namespace {
@@ -46,6 +48,7 @@ void arrange(std::vector<Place>& places, Bitmap& sheet) {
 }
 
 Bitmap draw(const Picture& picture, int width, int height) {
+    if (picture.isDistanceField) return makeDistanceField(*picture.drawing, width, height);
     if (!picture.hasFilters) return picture.drawing->draw(width, height);
     const Bitmap large = picture.drawing->draw(2 * width, 2 * height);
     Bitmap pixels(width, height);

@@ -9,6 +9,14 @@ namespace poker {
 
 namespace {
 
+pugi::xml_document load(const std::filesystem::path& file) {
+    pugi::xml_document document;
+    if (const auto result = document.load_file(file.c_str()); !result)
+        throw Error(file.string() + ": " + result.description() + " at byte " +
+                    std::to_string(result.offset));
+    return document;
+}
+
 void bringObjects(const pugi::xml_node& drawing, PictureSet& objects) {
     for (const pugi::xpath_node& found : drawing.select_nodes(".//use[starts-with(@href, 'object:')]")) {
         pugi::xml_node use = found.node();
@@ -20,11 +28,27 @@ void bringObjects(const pugi::xml_node& drawing, PictureSet& objects) {
     }
 }
 
+void bringCourtCards(const pugi::xml_node& drawing, const PictureSet& objects) {
+    for (const pugi::xpath_node& found : drawing.select_nodes(".//use[starts-with(@href, 'court:')]")) {
+        pugi::xml_node use = found.node();
+        const pugi::xml_document card =
+            load(objects.courtCard(use.attribute("href").value() + sizeof("court")));
+        use.set_name("svg");
+        use.remove_attribute("href");
+        // The signs are what the card uses, and its ground is a rectangle.
+        for (const pugi::xpath_node& shape : card.select_nodes("/svg//path[not(ancestor::defs)]"))
+            use.append_copy(shape.node());
+        if (const pugi::xml_attribute fill = card.document_element().attribute("fill")) use.append_copy(fill);
+    }
+}
+
 Picture read(const std::string& name, const pugi::xml_node& svg, PictureSet& objects) {
     bringObjects(svg, objects);
+    bringCourtCards(svg, objects);
     std::ostringstream text;
     svg.print(text, "", pugi::format_raw);
-    return {name, make<VectorDrawing>(text.str()), static_cast<bool>(svg.select_node(".//filter"))};
+    return {name, make<VectorDrawing>(text.str()), static_cast<bool>(svg.select_node(".//filter")),
+            svg.attribute("class").value() == std::string_view("distance-field")};
 }
 
 // One picture of several: the file without the others.
@@ -45,8 +69,14 @@ Picture readAlone(const pugi::xml_node& sheet, const pugi::xml_node& picture, Pi
 
 } // namespace
 
-PictureSet::PictureSet(const std::filesystem::path& file)
-    : text_(simdjson::padded_string::load(file.string())), document_(parser_.iterate(text_)) {}
+PictureSet::PictureSet(const std::filesystem::path& packages)
+    : packages_(packages),
+      text_(simdjson::padded_string::load((packages / "@iconify-json/fluent-emoji/icons.json").string())),
+      document_(parser_.iterate(text_)) {}
+
+std::filesystem::path PictureSet::courtCard(const std::string& name) const {
+    return packages_ / "@younestouati/playing-cards-standard-deck/cards" / (name + ".svg");
+}
 
 const std::string& PictureSet::get(const std::string& name) {
     const auto [body, isNew] = found_.try_emplace(name);
@@ -60,10 +90,7 @@ const std::string& PictureSet::get(const std::string& name) {
 }
 
 std::vector<Picture> readPictures(const std::filesystem::path& file, PictureSet& objects) {
-    pugi::xml_document document;
-    if (const auto result = document.load_file(file.c_str()); !result)
-        throw Error(file.string() + ": " + result.description() + " at byte " +
-                    std::to_string(result.offset));
+    const pugi::xml_document document = load(file);
     const pugi::xml_node root = document.document_element();
     std::vector<Picture> pictures;
     for (const pugi::xml_node& picture : root.children("svg"))

@@ -1,9 +1,9 @@
 // Makes the packs that the program brings along: pictures at three scales, texts, and the list of it all.
-//     packmaker ASSETS OBJECTS FACES OUTPUT
+//     packmaker ASSETS PACKAGES FACES OUTPUT
 //
 // ASSETS/pictures/<atlas>/*.svg        pictures, as large as they are on the stage
 // ASSETS/locales/*.xml                 the phrases of each language
-// OBJECTS                              the set that pictures take things from
+// PACKAGES                             drawings by others, that pictures take things from
 // FACES                                a folder of fonts
 #include <algorithm>
 #include <cstdio>
@@ -90,7 +90,7 @@ void packLetters(const fs::path& faces, Packs& packs) {
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count != 5) return std::fprintf(stderr, "packmaker ASSETS OBJECTS FACES OUTPUT\n"), 2;
+    if (count != 5) return std::fprintf(stderr, "packmaker ASSETS PACKAGES FACES OUTPUT\n"), 2;
     const fs::path assets = arguments[1];
     try {
         Packs packs(arguments[4]);

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/PokerGameModel.h"
+#include "game/view/TableView.h"
+#include "mvc/Mediator.h"
+
+namespace poker::foundation {
+class ApplicationEvent;
+}
+
+namespace poker::game {
+
+// Builds the scene once its game is to be seen, and keeps it true to the hand.
+class TableViewMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    void onShowGame();
+    void onCreateGame(foundation::ApplicationEvent& event);
+    void showBlinds();
+    void updateWaiting();
+    bool isWaitingForOpponent() const;
+
+    Inject<TableView> view;
+    Inject<IGameObjectDescriptor> tables;
+    Ref<PokerGameModel> game_;
+};
+
+} // namespace poker::game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/pools/Pool.h"
+#include "game/view/IGameObjectDescriptor.h"
+#include "game/view/cards/Card.h"
+
+namespace poker::game {
+
+// The cards of a table, each used again when it is taken back. They lie face down at first.
+class CardPool final : public Object {
+public:
+    explicit CardPool(const TableMeasures& measures) : measures_(measures) {}
+
+    Ref<Card> createBoardCard(int value);
+    Ref<Card> createPlayerHandCard(int value);
+    // As large as they lie open over their player.
+    Ref<Card> createPlayerHandOpenCard(int value);
+    // Ends what they do, and empties the list.
+    void release(std::vector<Ref<Card>>& cards);
+
+    const TableMeasures& measures() const noexcept { return measures_; }
+    std::size_t spareCount() const { return spare_.length(); }
+
+private:
+    Ref<Card> create(int value, double width, double height);
+
+    TableMeasures measures_;
+    foundation::Pool<Card> spare_{0};
+};
+
+} // namespace poker::game

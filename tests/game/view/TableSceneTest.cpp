@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "assets/AssetUtil.h"
+#include "display/Animator.h"
+#include "display/text/Fonts.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "game/view/MetaTable.h"
+#include "game/view/TableViewMediator.h"
+#include "support/TestPlayer.h"
+
+namespace poker::game {
+namespace {
+
+// The open table of a player who watches, and its scene.
+struct TableScene : testing::Test {
+    TableScene() {
+        Fonts::get().add("test", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
+        for (const char* name : {"table_half", "tableViewIcon", "tableViewLogo", "tableView_Mirlo",
+                                 "armchair", "croupier", "croupier4", "croupierSpeechHint",
+                                 "marketPopup_exchangeRadioDefaultBg", "notificationTourney_icon_TimeLimit"})
+            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(40, 20)));
+        const auto table = make<table::TableModel>();
+        table->init(
+            {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
+        game->initGame(table);
+        const auto tables = test.get<IGameObjectDescriptor>();
+        tables->init();
+        game->metaTable = tables->determinePreferredMetaTable(5, false, false);
+        view = make<TableView>();
+        test.injector().map<TableView>().toValue(view);
+        mediator = test.injector().create<TableViewMediator>();
+        mediator->initialize();
+    }
+    void sit(const std::string& guid, unsigned index) {
+        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
+            .guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}}};
+        game->onPlayerUpdate(&update);
+    }
+    std::size_t chairs() const { return view->layers().chairs->numChildren(); }
+    bool isWaiting() const { return view->info().numChildren() == 3; } // besides felt and logo
+
+    TestPlayer test;
+    Animator animator;
+    Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
+    Ref<TableView> view;
+    Ref<TableViewMediator> mediator;
+};
+
+TEST_F(TableScene, IsBuiltOnceItsGameIsToBeSeen) {
+    test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
+    test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
+    EXPECT_EQ(chairs(), 0U) << "only a preview";
+    view->showGame();
+    EXPECT_EQ(chairs(), 5U);
+    view->showGame();
+    EXPECT_EQ(chairs(), 5U);
+}
+
+TEST_F(TableScene, SaysThatALonePlayerWaits) {
+    view->showGame();
+    test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
+    sit("anna", 1);
+    EXPECT_FALSE(isWaiting()) << "the player himself only watches";
+    sit("", 1);
+    sit("me", 2);
+    EXPECT_TRUE(isWaiting());
+    sit("bob", 0);
+    EXPECT_FALSE(isWaiting());
+    sit("", 0);
+    EXPECT_TRUE(isWaiting());
+    sit("", 2);
+    EXPECT_FALSE(isWaiting());
+}
+
+TEST_F(TableScene, TheCroupierIsSilentFourSecondsAfterHerLastWord) {
+    view->init(*game->metaTable, test.get<IGameObjectDescriptor>()->measures());
+    const std::size_t layers = view->numChildren();
+    const auto pass = [&](double milliseconds) {
+        test.advance(milliseconds);
+        animator.advance();
+    };
+    view->showCroupierSpeech("A pair");
+    pass(3000);
+    view->showCroupierSpeech("Two pairs");
+    pass(3000);
+    EXPECT_EQ(view->numChildren(), layers + 1);
+    pass(1100);
+    EXPECT_EQ(view->numChildren(), layers);
+}
+
+} // namespace
+} // namespace poker::game
