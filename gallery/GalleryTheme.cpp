@@ -3,7 +3,6 @@
 #include "application/Features.h"
 #include "assets/AssetUtil.h"
 #include "display/Png.h"
-#include "foundation/locale/LocaleUtil.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 #include "theme/PokerTheme.h"
@@ -60,21 +59,8 @@ Ref<Texture> sweep(double radius, double scale) {
     });
 }
 
-void speak(const std::string& language) {
-    using foundation::LocaleUtil;
-    const auto& texts = LocaleUtil::getInstance();
-    const auto read = [](const std::string& name) {
-        return *readFile(programFile("packs/locale/" + name + ".xml"));
-    };
-    texts->clearLocaleData();
-    texts->addLocaleData(LocaleUtil::sectionOf(read("Preloader_locale"), language));
-    texts->addLocaleData(read("Locale_" + language));
-}
-
-const theme::Look& dressTheControls(int scale, bool isInBrowser) {
-    static theme::PokerMobileTheme device;
-    static theme::PokerWebTheme browser;
-    theme::PokerTheme& theme = isInBrowser ? static_cast<theme::PokerTheme&>(browser) : device;
+const theme::Look& dressTheControls(int scale) {
+    static theme::PokerMobileTheme theme;
     auto& pictures = *assets::AssetUtil::getInstance();
     pictures.setScaleFactor(scale);
     const std::string folder = std::to_string(scale) + "x/";
@@ -92,7 +78,6 @@ const theme::Look& dressTheControls(int scale, bool isInBrowser) {
     theme.initialize();
     Context context;
     theme.initializeControls(pictures, *application::wireFeatures(context));
-    speak("en");
     return theme.look();
 }
 

@@ -35,8 +35,6 @@ public:
     void execute() override;
 
 private:
-    Text idForTracker(const Text& id) const;
-
     Inject<SocialService> social;
     Inject<foundation::IErrorTracker> tracker;
     Inject<ILogger> logger;

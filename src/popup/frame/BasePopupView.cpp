@@ -106,8 +106,7 @@ void BasePopupView::layOut() {
 }
 
 void BasePopupView::showContent(bool isShown) {
-    content_->setVisible(isShown || !alwaysShown_.empty());
-    if (alwaysShown_.empty()) return;
+    if (alwaysShown_.empty()) return content_->setVisible(isShown);
     for (std::size_t i = 0; i < content_->numChildren(); ++i) {
         DisplayObject& child = *content_->childAt(i);
         child.setVisible(isShown || std::any_of(alwaysShown_.begin(), alwaysShown_.end(),
