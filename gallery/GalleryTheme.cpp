@@ -3,6 +3,7 @@
 #include "application/Features.h"
 #include "assets/AssetUtil.h"
 #include "display/Png.h"
+#include "foundation/locale/LocaleUtil.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 #include "theme/PokerTheme.h"
@@ -59,8 +60,21 @@ Ref<Texture> sweep(double radius, double scale) {
     });
 }
 
-const theme::Look& dressTheControls(int scale) {
-    static theme::PokerMobileTheme theme;
+void speak(const std::string& language) {
+    using foundation::LocaleUtil;
+    const auto& texts = LocaleUtil::getInstance();
+    const auto read = [](const std::string& name) {
+        return *readFile(programFile("packs/locale/" + name + ".xml"));
+    };
+    texts->clearLocaleData();
+    texts->addLocaleData(LocaleUtil::sectionOf(read("Preloader_locale"), language));
+    texts->addLocaleData(read("Locale_" + language));
+}
+
+const theme::Look& dressTheControls(int scale, bool isInBrowser) {
+    static theme::PokerMobileTheme device;
+    static theme::PokerWebTheme browser;
+    theme::PokerTheme& theme = isInBrowser ? static_cast<theme::PokerTheme&>(browser) : device;
     auto& pictures = *assets::AssetUtil::getInstance();
     pictures.setScaleFactor(scale);
     const std::string folder = std::to_string(scale) + "x/";
@@ -78,6 +92,7 @@ const theme::Look& dressTheControls(int scale) {
     theme.initialize();
     Context context;
     theme.initializeControls(pictures, *application::wireFeatures(context));
+    speak("en");
     return theme.look();
 }
 

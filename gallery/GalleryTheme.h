@@ -4,8 +4,12 @@
 
 namespace poker::gallery {
 
-// As the program does, with the main pictures at the texture scale 1, 2 or 3.
-const theme::Look& dressTheControls(int scale);
+// As the program does, on a device or in a browser's page, with the main pictures at the texture scale 1, 2
+// or 3.
+const theme::Look& dressTheControls(int scale, bool isInBrowser);
+
+// English to begin with.
+void speak(const std::string& language);
 
 Ref<Texture> roundedBox(double radius, double scale);
 Ref<Texture> disc(double radius, double scale);

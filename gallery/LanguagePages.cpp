@@ -1,3 +1,4 @@
+#include "GalleryTheme.h"
 #include "Pages.h"
 #include "application/view/PreloaderView.h"
 #include "application/view/StageCovers.h"
@@ -12,18 +13,6 @@
 namespace poker::gallery {
 
 namespace {
-
-using foundation::LocaleUtil;
-
-void speak(const std::string& code) {
-    const auto& texts = LocaleUtil::getInstance();
-    const auto read = [](const std::string& name) {
-        return *readFile(programFile("packs/locale/" + name + ".xml"));
-    };
-    texts->clearLocaleData();
-    texts->addLocaleData(LocaleUtil::sectionOf(read("Preloader_locale"), code));
-    texts->addLocaleData(read("Locale_" + code));
-}
 
 Ref<DisplayObject> windows(GpuStage& stage) {
     auto all = make<DisplayContainer>();

@@ -251,13 +251,27 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
     return all;
 }
 
+std::vector<std::vector<Page> (*)()>& addedPages() {
+    static std::vector<std::vector<Page> (*)()> added;
+    return added;
+}
+
 } // namespace
+
+bool addPages(std::vector<Page> (*make)()) {
+    addedPages().push_back(make);
+    return true;
+}
 
 std::vector<Page> pages(const theme::Look& look) {
     std::vector<Page> all{{"buttons", buttons},   {"ranges", ranges}, {"lists", lists}, {"bars", bars},
                           {"pictures", pictures}, movementsPage(),    sharedPage(),     rowPage()};
     for (auto& more : {tablePages(), stylePages(look), tabPages(), languagePages()})
         all.insert(all.end(), more.begin(), more.end());
+    for (const auto make : addedPages()) {
+        for (Page& page : make())
+            all.push_back(std::move(page));
+    }
     return all;
 }
 

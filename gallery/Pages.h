@@ -13,8 +13,11 @@ struct Page {
     std::string name;
     std::function<Ref<DisplayObject>(GpuStage& stage)> build;
 };
-// The controls at work, then all styles of the theme.
+// The controls at work, all styles of the theme, and what the files of the features have added.
 std::vector<Page> pages(const theme::Look& look);
+// For a file that brings pages of its own:
+//     const bool isAdded = addPages([] { return std::vector<Page>{{"panel", panel}}; });
+bool addPages(std::vector<Page> (*make)());
 Page sharedPage();
 Page movementsPage();
 Page rowPage();

@@ -1,5 +1,4 @@
 #include <cstdio>
-#include <cstring>
 
 #include "GalleryTheme.h"
 #include "Pages.h"
@@ -16,7 +15,7 @@ using namespace poker;
 namespace {
 
 // Frame after frame of every page, on a clock that moves by hand.
-void writePictures(const std::string& folder, const std::string& wanted) {
+void writePictures(const std::string& folder, const std::string& start, bool isInBrowser) {
     struct Stepped final : Clock {
         double now() const override { return time; }
         double wallTime() const override { return 0; }
@@ -31,8 +30,8 @@ void writePictures(const std::string& folder, const std::string& wanted) {
     for (const auto& [width, height] : {std::pair{683, 384}, {1280, 720}, {2436, 1125}}) {
         const double scale = height / 384.0;
         const int pack = static_cast<int>(std::ceil(scale));
-        for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(pack))) {
-            if (!page.name.starts_with(wanted)) continue;
+        for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(pack, isInBrowser))) {
+            if (!page.name.starts_with(start)) continue;
             const auto stage = make<GpuStage>(static_cast<int>(std::ceil(width / scale)), 384);
             stage->setColor(0x0C282B);
             stage->setContentScale(scale);
@@ -56,11 +55,11 @@ void writePictures(const std::string& folder, const std::string& wanted) {
     }
 }
 
-void showWindow(std::size_t number) {
+void showWindow(std::size_t number, bool isInBrowser) {
     Loop loop;
     const auto window = make<WindowStage>("Gallery", 1366, 768, false);
     const auto screen = make<Screen>(window, window->window());
-    const std::vector<gallery::Page> pages = gallery::pages(gallery::dressTheControls(2));
+    const std::vector<gallery::Page> pages = gallery::pages(gallery::dressTheControls(2, isInBrowser));
     const auto toolTips = make<ToolTips>(screen->stage());
     screen->stage().setColor(0x0C282B);
     const auto show = [&] {
@@ -79,16 +78,19 @@ void showWindow(std::size_t number) {
 
 } // namespace
 
-// gallery                   a window; the tab key turns the page
-// gallery --png DIR [NAME]  pictures of all pages, or those whose name begins so, on three screens, one for
-// each
-//                           texture scale
+// gallery [--browser] [NUMBER]            a window; the tab key turns the page
+// gallery [--browser] --png DIR [START]   pictures of all pages whose names start so, on three screens, one
+// for each
+//                                         texture scale
 int main(int argc, char** argv) {
+    std::vector<std::string> arguments(argv + 1, argv + argc);
+    const bool isInBrowser = std::erase(arguments, "--browser") > 0;
+    arguments.resize(3);
     try {
-        if (argc >= 3 && std::strcmp(argv[1], "--png") == 0) {
-            writePictures(argv[2], argc > 3 ? argv[3] : "");
+        if (arguments[0] == "--png") {
+            writePictures(arguments[1], arguments[2], isInBrowser);
         } else {
-            showWindow(argc == 2 ? static_cast<std::size_t>(std::atoi(argv[1])) : 0);
+            showWindow(static_cast<std::size_t>(std::atoi(arguments[0].c_str())), isInBrowser);
         }
     } catch (const Error& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -61,6 +61,7 @@ public:
 
     // For tests and the control line.
     void play(Script script) { scripts_.push_back(std::move(script)); }
+    void clearScripts() { scripts_.clear(); }
     void release();
     Broker& broker() { return *broker_; }
     int httpPort() const { return http_->port(); }

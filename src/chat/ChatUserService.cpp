@@ -34,7 +34,6 @@ void ChatUserService::onChatUser(const ChatUserContract& record) {
 void ChatUserService::addViolationsUserListener() {
     provider->chatViolationsUserListener()
         .addResultHandler(bind(this, &ChatUserService::onUserViolation))
-        .fromCache(true) // it may have come while the chat user was being loaded
         .execute();
 }
 

@@ -281,6 +281,7 @@ void PokerGameModel::destroy() {
     results_ = nullptr;
     logger->debug("destroy: {0}", tableId);
     raise(PokerGameEvent::DESTROY_GAME, tableId);
+    unlistenAll(); // commands that listened keep the table, and it them
     users->removeUnretainedUsers();
 }
 

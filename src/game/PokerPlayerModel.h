@@ -70,6 +70,8 @@ public:
     bool isAway() const noexcept { return isAway_; }
     void setAway(bool isAway);
 
+    int updates = 0; // how often the server has told of him
+
     // Hidden ones are -1.
     const std::vector<int>& cards() const noexcept { return cards_; }
     void setCardsValue(const std::vector<int>& cards);

@@ -64,6 +64,7 @@ void PokerPlayersModel::updatePlayer(const table::PokerPlayerContract& contract)
     const Ref<PokerPlayerModel> player = getPlayerByGUID(contract.guid);
     if (!player) return logger->error("updatePlayer, player not found: {0}", contract);
     logger->debug("updatePlayer: {0}", contract);
+    ++player->updates;
     const Ref<Object> self(this); // who hears of it may close the table
     try {
         apply(*player, contract);

@@ -18,7 +18,7 @@ public:
     bool isModal() const noexcept { return isModal_; }
     void setModal(bool isModal) {
         isModal_ = isModal;
-        if (isModal) isSimple_ = false;
+        if (isModal && isSimple_) setSimple(false);
     }
     bool isSimple() const noexcept { return isSimple_; }
     virtual void setSimple(bool isSimple) { isSimple_ = isSimple; }

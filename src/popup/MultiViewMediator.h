@@ -9,14 +9,13 @@ namespace poker::popup {
 // says.
 template <class View>
 class MultiViewMediator : public PopupMediator<View> {
-public:
-    void initialize() override {
+protected:
+    MultiViewMediator() {
         this->view->listen(PopupTabPanel::TAB_CHANGE, this, [this](TabEvent& event) {
             this->view->showViewByType(event.tab.type, pageData());
         });
     }
 
-protected:
     // What a page is given when its tab is chosen.
     virtual typename View::PageData pageData() { return {}; }
 };

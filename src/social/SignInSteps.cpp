@@ -3,6 +3,7 @@
 #include "foundation/errors/StartupErrors.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
+#include "foundation/text/Md5.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/UserInfoService.h"
 #include "social/SocialModel.h"
@@ -45,11 +46,17 @@ void BootstrapSocialAuthCommand::finish(bool isSignedIn) {
     dispatchComplete(true);
 }
 
+// Whoever knows the id of a device's account can sign in with it: others get a digest.
+Text BootstrapGetMyUserSocialModelCommand::idForTracker(const Text& id) const {
+    const std::string network = social->socialNetType();
+    return network == "LOCAL" || network == "GUEST" ? Text(foundation::md5(id)) : id;
+}
+
 void BootstrapGetMyUserSocialModelCommand::execute() {
     social->getMyUserModel().then(
         bind(this,
              [this](const player::UserSocialModel& profile) {
-                 tracker->setUserValue("socialId", profile.userIdSocial);
+                 tracker->setUserValue("socialId", idForTracker(profile.userIdSocial));
                  tracker->setUserValue("socialName", profile.firstName + " " + profile.lastName);
                  tracker->setUserValue("socialLink", profile.link);
                  dispatchComplete(true);

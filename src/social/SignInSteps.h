@@ -35,6 +35,8 @@ public:
     void execute() override;
 
 private:
+    Text idForTracker(const Text& id) const;
+
     Inject<SocialService> social;
     Inject<foundation::IErrorTracker> tracker;
     Inject<ILogger> logger;

@@ -108,8 +108,8 @@ void dressGameAction(Button& button, const Look& look, const GameActionStyle& ro
     } else if (isFlat) {
         button.setIcon(look.icon(row.icon, SMALL_CONTROL_SIZE, {WHITE, WHITE, WHITE, 0x808080}));
     } else {
-        button.setMinHeight(3 * GRID_SIZE);
-        button.setHeight(3 * GRID_SIZE);
+        button.setMinHeight(GRID_SIZE); // higher ones would cover the seats behind them
+        button.setHeight(GRID_SIZE);
         button.setPadding(4, GAP, 4, GRID_SIZE / 2 + GAP); // clear of the sign
         button.setWordWrap(true);
     }

@@ -68,13 +68,13 @@ void dressPopupTab(controls::TabBarToggleButton& tab, const Look& look) {
     tab.setLeftDefaultStyleTexture(turned(look.texture("Ray_Passive_forButton")));
     tab.setLeftSelectedStyleTexture(turned(look.texture("Ray_Active_forButton")));
     tab.setBottomStyleTexture(look.texture("Ray_Passive_forButton"));
+}
+
+void fillPopupTab(Button& tab, const popup::TabItem& item, const Look& look) {
     const auto hover = make<Quad>(2, 2, 0x00FFFF);
     hover->setAlpha(0.05);
     tab.setSkin(hover, ButtonState::HOVER);
     tab.setScaleWhenDown(0.98);
-}
-
-void fillPopupTab(Button& tab, const popup::TabItem& item, const Look& look) {
     if (item.defaultIconTexture.empty()) {
         tab.setIcon(nullptr);
     } else if (const auto icon = tab.icon().as<Image>()) {

@@ -147,13 +147,15 @@ TEST(Chat, bansEndAndListsBelongToTheirPlayer) {
     TestPlayer test;
     const auto own = test.get<chat::ChatUserService>();
     const auto blackList = test.get<chat::ChatBlackListService>();
-    test.chat.push(3, R"({"banDate":"2099-01-01T00:00:00Z","banReason":"spam"})"); // before anybody listens
+    test.chat.push(3, R"({"banDate":"2099-01-01T00:00:00Z","banReason":"spam"})"); // the answer tells of it
     own->getChatUser();
     test.chat.answer(R"({"globalUserId":"somebody"})");
     test.loop.settle();
     EXPECT_EQ(own->myUserChatModel()->globalUserId(), "me");
     EXPECT_TRUE(own->maySend());
     own->addViolationsUserListener();
+    EXPECT_TRUE(own->maySend());
+    test.chat.push(3, R"({"banDate":"2099-01-01T00:00:00Z","banReason":"spam"})");
     EXPECT_FALSE(own->maySend());
     EXPECT_EQ(test.prompts->shown.size(), 2u);
     test.chat.push(3, R"({"banDate":"2017-01-01T00:00:00Z","banReason":"spam"})");

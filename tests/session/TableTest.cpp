@@ -2,9 +2,11 @@
 #include <random>
 #include <sstream>
 
+#include "connection/providers/GameProvider.h"
+#include "foundation/events/EnterGameEvent.h"
 #include "support/TestStartup.h"
 #include "support/TestTable.h"
-#include "table/TableFactory.h"
+#include "table/EnterGameTablePayload.h"
 
 using namespace poker;
 
@@ -103,12 +105,20 @@ protected:
     }
 
     void open(int tableId) {
+        // Whose seat has been lost on the way to him doesn't give it up by himself.
         if (table) session.get<game::PlayerActionService>()->freePlayer(dealer->kind.id);
         listen();
         table = nullptr;
         dealer = &session.server->tables->byId(tableId);
-        const auto model = session.get<table::TableFactory>()->getTableByContract(dealer->contract());
-        table = make<TestTable>(session, model);
+        const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
+        entry->promise().then(unowned([this](const Ref<game::PokerGameModel>& game) {
+            table = make<TestTable>(session, game); // before the next push
+        }));
+        session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
+                            table::EnterGameTablePayload::withTableID(tableId),
+                            Ref<game::EntryGamePointData>(), entry);
+        ASSERT_TRUE(session.loop.waitFor([&] { return static_cast<bool>(table); }));
+        isNews = false;
     }
     // Until the client has heard all that has been said.
     void listen() {

@@ -1,28 +1,24 @@
 #pragma once
 
 #include "cards/CardsFactory.h"
-#include "chat/ITableChat.h"
-#include "connection/providers/GameProvider.h"
-#include "game/GameService.h"
 #include "game/PlayerActionService.h"
+#include "game/PokerGameModel.h"
 #include "support/TestSession.h"
-#include "table/GameProviderService.h"
 
 namespace poker {
 
-// Does to an open table what its screen will do: loads it, and takes it through the stages of each hand.
-// Every animation is over at once.
+// Takes an open table through the stages of each hand, as its screen will do. Every animation is over at
+// once.
 class TestTable : public Object {
 public:
-    TestTable(TestSession& session, const Ref<table::TableModel>& table)
-        : game(session.injector().create<game::PokerGameModel>()), session_(session) {
+    TestTable(TestSession& session, const Ref<game::PokerGameModel>& openTable)
+        : game(openTable), session_(session) {
         using game::GameModelEvent;
         using game::PokerGameEvent;
-        game->initGame(table);
         game->listen(PokerGameEvent::ADD_POT, this, &TestTable::onPot);
         game->listen(PokerGameEvent::UPDATE_POT, this, &TestTable::onPot);
         game->listen(PokerGameEvent::REWARD, this, &TestTable::onReward);
-        load();
+        show();
         stages_ = {session.bus().listen(GameModelEvent::GAME_START, this, &TestTable::onGameStart),
                    session.bus().listen(GameModelEvent::ROUND_START, this, &TestTable::onRoundStart),
                    session.bus().listen(GameModelEvent::ROUND_COMPLETE, this, &TestTable::onRoundComplete),
@@ -32,54 +28,12 @@ public:
     ~TestTable() override {
         for (const auto& stage : stages_)
             stage->remove();
-        services().removeGameListeners(*game);
-        services().unSubscribeOnGameTopic(tableId());
-        game->destroy();
     }
 
     const Ref<game::PokerGameModel> game;
 
 private:
-    int tableId() const { return game->table().id(); }
-    game::GameService& services() { return *session_.get<game::GameService>(); }
-
-    // Asks, and waits for the answer.
-    template <class T, class Ask>
-    T answer(Ask ask) {
-        Maybe<T> result;
-        const auto fail = [] { throw Error("The table can't be loaded"); };
-        ask(connection::Responder<T>{unowned([&](const T* record) { result = *record; }), fail, fail});
-        if (!session_.loop.waitFor([&] { return result.has_value(); })) fail();
-        return *result;
-    }
-
-    void load() {
-        const auto tables = session_.get<table::GameProviderService>();
-        const auto actions = session_.get<game::PlayerActionService>();
-        bool isSubscribed = false;
-        tables->subscribeOnGameTopic(tableId(), unowned([&] { isSubscribed = true; }), {});
-        session_.loop.waitFor([&] { return isSubscribed; });
-        const auto hand = answer<table::GameContractWrapper>(
-            [&](const auto& responder) { tables->getCurrentGame(tableId(), responder, 5); });
-        if (hand.game) game->onGameUpdate(&hand);
-        services().addHandListeners(*game);
-        const auto players = answer<table::PokerPlayersContract>(
-            [&](const auto& responder) { tables->getTablePlayers(tableId(), responder, 3); });
-        game->setPlayers(players.players);
-        services().addPlayersListeners(*game);
-        const auto pots = answer<table::PotsContractWrapper>(
-            [&](const auto& responder) { tables->getGamePots(tableId(), responder, 5); });
-        if (!game->gameState().startDate().empty()) game->gameState().updatePots(pots.tablePots);
-        if (const auto me = game->mePokerPlayer()) {
-            const auto update = answer<table::UpdatePokerPlayerContract>(
-                [&](const auto& responder) { actions->getPlayerByGuid(me->globalUserId(), responder, 5); });
-            game->onPlayerUpdate(&update);
-        }
-        show();
-    }
     void show() {
-        for (const auto& player : game->players().players())
-            game->addPlayerToPlace(player);
         const game::GameState& hand = game->gameState();
         game->places().updateDealer(hand.dealerIndex());
         if (!hand.pots()->pots.empty())

@@ -90,7 +90,7 @@ TEST_F(Theme, aNamedStyleReplacesTheDefaultAndAnUnknownNameGetsIt) {
     EXPECT_EQ(show<Button>("theme_style_name_button_rate_us_gray")->height(), CONTROL_SIZE);
     EXPECT_GE(show<Button>("theme_style_name_button_action_red")->width(), 2 * GRID_SIZE);
     // An auto-action is flat, the action itself is large.
-    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_fold")->height(), 3 * GRID_SIZE);
+    EXPECT_EQ(show<Button>("theme_style_name_button_game_action_fold")->height(), GRID_SIZE);
     EXPECT_LT(show<ToggleButton>("theme_style_name_button_game_action_fold")->height(), GRID_SIZE);
 }
 

@@ -105,8 +105,6 @@ void ApplicationRootMediator::initialize() {
     prompts->paddingTop = 3;
     bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this, &ApplicationRootMediator::onNetworkError);
     bus->listen(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, this, &ApplicationRootMediator::hideNetworkError);
-    // There is no open table to restore yet.
-    bus->listen(GameEvent::RESTORE_GAME_AFTER_RECONNECT, this, &ApplicationRootMediator::hideNetworkError);
     bus->listen(TransitionEvent::SHOW_TRANSITION, this, [this] { root->createTransitionView(); });
     bus->listen(TransitionEvent::HIDE_TRANSITION, this, [this] { root->hideTransitionView(); });
     // While the program starts, the preloader tells of an ended session.

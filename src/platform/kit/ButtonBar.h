@@ -9,7 +9,7 @@ namespace poker {
 // What a row of a button group or tab bar shows. Other types of items need an initializer of the bar's owner.
 struct ButtonItem {
     std::string name;
-    std::string label;
+    Words label;
     std::string styleName;
     std::string toolTip;
     bool isEnabled = true;

@@ -204,6 +204,8 @@ ListControl::Row ListControl::makeRow(const std::string& kind) {
         event.stopPropagation();
         if (event.target() != row) row->isTap_ = false;
     });
+    // A row that was held is not tapped as it is let go.
+    view->listen(ControlEvent::LONG_PRESS, this, [row = view.get()] { row->isTap_ = false; });
     return {kind, view};
 }
 

@@ -106,7 +106,8 @@ void BasePopupView::layOut() {
 }
 
 void BasePopupView::showContent(bool isShown) {
-    if (alwaysShown_.empty()) return content_->setVisible(isShown);
+    content_->setVisible(isShown || !alwaysShown_.empty());
+    if (alwaysShown_.empty()) return;
     for (std::size_t i = 0; i < content_->numChildren(); ++i) {
         DisplayObject& child = *content_->childAt(i);
         child.setVisible(isShown || std::any_of(alwaysShown_.begin(), alwaysShown_.end(),

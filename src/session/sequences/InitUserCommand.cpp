@@ -35,6 +35,7 @@ void InitUserCommand::execute() {
         .add([player] { return player->respects().getAvailableRespects(false); })
         .add([this] { injector->get<player::UserRespectsService>()->subscribeOnAvailableRespectsUpdate(); })
         .add([this] { return injector->get<chat::ChatUserService>()->getChatUser(false); })
+        .add([this] { injector->get<chat::ChatUserService>()->addViolationsUserListener(); })
         .add([this] { return injector->get<chat::ChatBlackListService>()->getUserBlackList(false); })
         .add([this] { subscribe(); })
         .run()
@@ -48,7 +49,6 @@ void InitUserCommand::subscribe() {
     constexpr int MAIN_ROOM = 1000;
     const auto chat = injector->get<connection::ChatProvider>();
     injector->get<connection::GameProvider>()->subscribeOnRoomUpdate("HOLDEM", "SIT_N_GO", "ALL").execute();
-    injector->get<chat::ChatUserService>()->addViolationsUserListener();
     chat->subscribeMainChat().execute();
     chat->getRoomLastMessages(MAIN_ROOM).execute();
     injector->get<player::UserGiftsService>()->subscribeOnAcceptGift();

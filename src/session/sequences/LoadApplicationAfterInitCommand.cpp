@@ -1,28 +1,17 @@
 #include "session/sequences/LoadApplicationAfterInitCommand.h"
 
 #include "ads/RewardedVideoAdsService.h"
-#include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
+#include "game/flow/LeaveGameCommand.h"
+#include "game/flow/RestoreGame.h"
 #include "player/user/VIPService.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
 
 namespace poker::session {
 
-namespace {
-
-// The first lobby, until there are tables to come back to.
-class CreateLobbyCommand final : public Command {
-public:
-    void execute() override { bus->raise(foundation::ApplicationEvent::CREATE_LOBBY); }
-
-private:
-    Inject<EventDispatcher> bus;
-};
-
-} // namespace
-
 void LoadApplicationAfterInitCommand::prepare() {
-    add<CreateLobbyCommand>();
+    add<game::RestoreGameCommand>();
+    add<game::CreateLobbyCommand>().withGuards<game::NoCurrentGameGuard>();
     add<social::ShowGuestUserAuthNotificationCommand>();
 }
 

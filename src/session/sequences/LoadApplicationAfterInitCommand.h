@@ -5,7 +5,7 @@
 
 namespace poker::session {
 
-// Once the player may play: to the lobby, and to what only makes sense there.
+// Once the player may play: to his table or to the lobby, and to what only makes sense there.
 class LoadApplicationAfterInitCommand final : public foundation::SequenceMacro {
 public:
     void prepare() override;

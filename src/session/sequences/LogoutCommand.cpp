@@ -2,6 +2,7 @@
 
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/SoundService.h"
+#include "game/flow/LeaveGameCommand.h"
 #include "popup/ClearPopupsCommand.h"
 #include "session/ServerDisconnectCommand.h"
 #include "session/sequences/PlayerEnd.h"
@@ -10,6 +11,7 @@
 namespace poker::session {
 
 void LogoutCommand::prepare() {
+    add<game::DestroyCurrentPokerGameCommand>().withGuards<game::NeedCurrentPokerGameGuard>();
     add<SocialLogoutCommand>().withGuards<IsSocialAuthGuard>();
     add<ServerDisconnectCommand>();
     add<DisposeUserApplicationCommand>();

@@ -1,0 +1,28 @@
+#include "game/flow/BuyInQuestion.h"
+
+#include "foundation/events/GameEvent.h"
+#include "game/flow/SeatEvents.h"
+
+namespace poker::game {
+
+using foundation::GameEvent;
+
+void BuyInQuestion::ask(bool closesAfterExpiry, Callback<double> onAnswer) {
+    onAnswer_ = std::move(onAnswer);
+    if (!popup) return answer(0);
+    bus->listen(GameEvent::ON_BUY_IN, this,
+                [this](GameEvent& event) { answer(event.data.get<BuyIn>().amount); });
+    popup->open(closesAfterExpiry, bind(this, [this] { answer(0); }));
+}
+
+void BuyInQuestion::answer(double amount) {
+    endSubscriptions();
+    std::exchange(onAnswer_, {})(amount);
+}
+
+void BuyInQuestion::withdraw() {
+    endSubscriptions();
+    if (std::exchange(onAnswer_, {})) popup->close();
+}
+
+} // namespace poker::game

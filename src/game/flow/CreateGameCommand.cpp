@@ -1,0 +1,161 @@
+#include "game/flow/CreateGameCommand.h"
+
+#include "chat/ITableChat.h"
+#include "connection/ConnectionService.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/settings/SettingsManager.h"
+#include "game/GameService.h"
+#include "game/PlayerActionService.h"
+#include "game/flow/CurrentGame.h"
+#include "game/flow/TableLoading.h"
+#include "game/view/IGameObjectDescriptor.h"
+#include "player/user/UserApplicationModel.h"
+#include "table/DeactivateGameListener.h"
+#include "video/CameraService.h"
+#include "video/ITableVideoService.h"
+
+namespace poker::game {
+
+namespace {
+
+class PrepareVideoServiceCommand final : public Command {
+public:
+    void execute() override {
+        if (video) video->prepare(game);
+    }
+
+private:
+    Inject<PokerGameModel> game;
+    Inject<video::ITableVideoService, OPTIONAL> video;
+};
+
+class InitPlayersCommand final : public Command {
+public:
+    void execute() override {
+        for (int i = 0; i < game->places().placesCount(); ++i) {
+            if (const auto player = game->players().getPlayerByIndex(i)) game->addPlayerToPlace(player);
+        }
+    }
+
+private:
+    Inject<PokerGameModel> game;
+};
+
+class SubscribeOnGameChatCommand final : public Command {
+public:
+    void execute() override {
+        if (chat) chat->subscribe(game->table().id());
+    }
+
+private:
+    Inject<PokerGameModel> game;
+    Inject<chat::ITableChat, OPTIONAL> chat;
+};
+
+// The seat goes back, whatever the answer.
+class FreePlaceCommand final : public Command {
+public:
+    void execute() override {
+        logger->warn("free place");
+        actions->freePlayer(game->table().id());
+    }
+
+private:
+    Inject<ILogger> logger;
+    Inject<PokerGameModel> game;
+    Inject<PlayerActionService> actions;
+};
+
+} // namespace
+
+void InitGameCommand::prepare() {
+    if (game->table().video()) add<PrepareVideoServiceCommand>().withPayloads(game.ref());
+    add<InitPlayersCommand>().withPayloads(game.ref());
+}
+
+void InitGameCommand::execute() {
+    logger->debug("execute id: {0}", game->table().id());
+    registerCompleteCallback(bind(this, &InitGameCommand::onEnd));
+}
+
+void InitGameCommand::onEnd(bool isSuccessful) {
+    if (!isSuccessful) return logger->warn("The table isn't complete");
+    constexpr double LONG_AWAY = 300; // seconds
+    if (foundation::SystemUtil::isAppRuntime()) deactivation->start(LONG_AWAY);
+    logger->info("complete id: {0}", game->table().id());
+}
+
+void CreateGameCommand::prepare() {
+    const table::TableModel& table = game->table();
+    game->metaTable =
+        layouts->determinePreferredMetaTable(table.tablePlacesCount(), table.video(), user->isVIP());
+    setAtomic(false);
+    // The server's pushes follow what has been loaded.
+    add<SubscribeOnGameCommand>().withPayloads(game.ref());
+    add<GetCurrentGameCommand>()
+        .withPayloads(game.ref())
+        .withCompleteHandler(bind(this, [this](bool isLoaded) {
+            if (isLoaded && game->isGameValid()) services->addHandListeners(*game);
+        }));
+    add<GetTablePlayersCommand>()
+        .withPayloads(game.ref())
+        .withCompleteHandler(bind(this, [this](bool isLoaded) {
+            if (isLoaded && game->isGameValid()) services->addPlayersListeners(*game);
+        }));
+    addSeatChecks();
+    add<GetGamePotsCommand>().withPayloads(game.ref());
+    add<GetMePlayerByGuidCommand>().withPayloads(game.ref()).withGuards([this] { return isMeHere(); });
+    add<InitGameCommand>().withPayloads(game.ref());
+    add<SubscribeOnGameChatCommand>().withPayloads(game.ref());
+}
+
+// Nobody sits at a table with web-cams who must not, or can't, show himself. Each reason asks the server
+// once.
+void CreateGameCommand::addSeatChecks() {
+    if (!game->table().video()) return;
+    const auto freeIf = [this](auto reason) {
+        add<FreePlaceCommand>().withPayloads(game.ref()).withGuards([this, reason] {
+            return isMeHere() && reason();
+        });
+    };
+    freeIf([this] { return user->videoBan.bannedForVideoBoard(); });
+    if (game->table().isTourney()) return;
+    freeIf([this] { return !camera->permissionStatusGranted(); });
+    freeIf([this] { return !camera->isCameraAvailable(); });
+}
+
+bool CreateGameCommand::isMeHere() const {
+    return game->isGameValid() && game->mePokerPlayer();
+}
+
+void CreateGameCommand::execute() {
+    logger->debug("execute, tableId: {0}", game->table().id());
+    registerCompleteCallback(bind(this, &CreateGameCommand::onEnd));
+    current->announce(game);
+}
+
+void CreateGameCommand::onEnd(bool isSuccessful) {
+    if (!game->isGameValid()) return; // closed meanwhile, with all that belongs to it
+    if (!isSuccessful) return giveUp();
+    logger->debug("complete, tableId: {0}", game->table().id());
+    game->isAutoReBuy = settings->getSettingValue(foundation::SettingName::REBUY_ON);
+}
+
+void CreateGameCommand::giveUp() {
+    const int tableId = game->table().id();
+    logger->error("Table {0} can't be opened", tableId);
+    services->unSubscribeOnGameTopic(tableId);
+    services->removeGameListeners(*game);
+    if (!connection->isConnected()) return;
+    if (game->mePokerPlayer()) actions->freePlayer(tableId);
+    current->forget(*game);
+    game->destroy();
+}
+
+void UnSubscribeOnGameUpdateCommand::execute() {
+    logger->debug("execute {0}", game->table().id());
+    services->unSubscribeOnGameTopic(game->table().id());
+    services->removeGameListeners(*game);
+}
+
+} // namespace poker::game

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "foundation/commands/SequenceMacro.h"
+#include "mvc/ILogger.h"
+
+namespace poker::foundation {
+class SettingsManager;
+}
+namespace poker::connection {
+class ConnectionService;
+}
+namespace poker::player {
+class UserApplicationModel;
+}
+namespace poker::table {
+class DeactivateGameListener;
+}
+namespace poker::video {
+class CameraService;
+}
+
+namespace poker::game {
+
+class CurrentGame;
+class GameService;
+class IGameObjectDescriptor;
+class PlayerActionService;
+class PokerGameModel;
+
+// Everything at the table is put in its place, without a movement.
+class InitGameCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+    void execute() override;
+
+private:
+    void onEnd(bool isSuccessful);
+
+    Inject<ILogger> logger;
+    Inject<PokerGameModel> game;
+    Inject<table::DeactivateGameListener> deactivation;
+};
+
+// Makes the table of a model the open one. When that fails there is none; but one whose connection was lost
+// stays, to be built anew. What its player is still to be asked, ResumeSeatCommand asks: once the whole way
+// to the table is over.
+class CreateGameCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
+    void execute() override;
+
+private:
+    void addSeatChecks();
+    bool isMeHere() const;
+    void onEnd(bool isSuccessful);
+    void giveUp();
+
+    Inject<ILogger> logger;
+    Inject<CurrentGame> current;
+    Inject<GameService> services;
+    Inject<PokerGameModel> game;
+    Inject<connection::ConnectionService> connection;
+    Inject<player::UserApplicationModel> user;
+    Inject<video::CameraService> camera;
+    Inject<foundation::SettingsManager> settings;
+    Inject<PlayerActionService> actions;
+    Inject<IGameObjectDescriptor> layouts;
+};
+
+// The server's pushes don't reach the model any more.
+class UnSubscribeOnGameUpdateCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    Inject<ILogger> logger;
+    Inject<GameService> services;
+    Inject<PokerGameModel> game;
+};
+
+} // namespace poker::game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/commands/AsyncCommand.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/ServerEvent.h"
+#include "foundation/events/SocialEvent.h"
+#include "game/PokerGameModel.h"
+
+// What ends a command that waits for something else than an answer of the server.
+namespace poker::game {
+
+// The table is closed.
+inline void endWithTable(foundation::AsyncCommand& command, PokerGameModel& game) {
+    const Callback<PokerGameEvent&> end = bind(&command, &foundation::AsyncCommand::cancel);
+    end.letGoOf(&command); // it often keeps the table itself
+    game.listen(PokerGameEvent::DESTROY_GAME, end);
+}
+
+// The connection is lost, or the player logs out. The handler is called before anybody reconnects.
+template <class T, class Handler>
+void onSessionBreak(EventDispatcher& bus, T* owner, Handler handler) {
+    constexpr int FIRST = 1;
+    bus.listen(foundation::ApplicationEvent::NETWORK_NOT_CONNECTED, owner, handler, FIRST);
+    bus.listen(foundation::ServerEvent::INVALID_SESSION, owner, handler, FIRST);
+    bus.listen(foundation::ServerEvent::DESTROY_SESSION, owner, handler, FIRST);
+    bus.listen(foundation::SocialEvent::ON_USER_LOGOUT, owner, handler, FIRST);
+}
+
+} // namespace poker::game

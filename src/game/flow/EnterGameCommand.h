@@ -1,0 +1,38 @@
+#pragma once
+
+#include "foundation/events/EnterGameEvent.h"
+#include "game/flow/TableFlow.h"
+
+namespace poker::foundation {
+class ILocaleUtil;
+}
+namespace poker::popup {
+class IPopupManager;
+class IPromptManager;
+} // namespace poker::popup
+
+namespace poker::game {
+
+// From anywhere to a table. One that can't be opened leaves the player where he is, or takes him to the lobby
+// when there is no table any more.
+class EnterGameCommand final : public TableFlow {
+public:
+    // "enter_game" starts one at a time.
+    static void map(EventCommandMap& events);
+    static void unmap(EventCommandMap& events);
+
+    void prepare() override;
+    void execute() override;
+
+private:
+    void unblock() override { map(*events); }
+    void onEnd(bool isSuccessful, const Any& data) override;
+
+    Inject<foundation::EnterGameEvent> event;
+    Inject<popup::IPromptManager> prompts;
+    Inject<foundation::ILocaleUtil> locale;
+    Inject<popup::IPopupManager, OPTIONAL> popups;
+    Ref<PokerGameModel> game_;
+};
+
+} // namespace poker::game

@@ -1,0 +1,115 @@
+#include "game/flow/LeaveGameCommand.h"
+
+#include "assets/resources/BundleCommands.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "game/PlayerActionService.h"
+#include "game/flow/CreateGameCommand.h"
+#include "game/flow/EntryGamePointData.h"
+#include "game/flow/TableLookups.h"
+#include "player/user/UserApplicationModel.h"
+#include "popup/IPopupManager.h"
+#include "table/IDeactivateGameListener.h"
+#include "video/ITableVideoService.h"
+
+namespace poker::game {
+
+using foundation::ApplicationEvent;
+
+namespace {
+
+class BackToEntryPointCommand final : public Command {
+public:
+    void execute() override { from->reopen(); }
+
+private:
+    Inject<EntryGamePointData> from;
+};
+
+} // namespace
+
+void LeavePlaceCommand::executeInternal() {
+    logger->debug("execute");
+    const Ref<PokerGameModel> table = game    ? game.ref()
+                                      : event ? event->data.object<PokerGameModel>()
+                                              : nullptr;
+    if (!table) throw Error("PokerGameModel can't be null");
+    const Ref<PokerPlayerModel> me = table->isGameValid() ? table->mePokerPlayer() : nullptr;
+    if (!me) return dispatchComplete(true);
+    const int tableId = table->table().id();
+    if (me->isSitting()) table->getPlayerOffSeat(*me); // he needn't wait for the server to see it
+    actions->freePlayer(tableId, responder());
+    if (video) video->stopDelayedCheckCameraRestore();
+}
+
+void DestroyCurrentPokerGameCommand::prepare() {
+    game_ = current->get();
+    if (!game_) throw Error("There is no open table to close");
+    if (video) video->destroy();
+    add<UnSubscribeOnGameUpdateCommand>().withPayloads(game_);
+    if (!ignoreLeavePlace) add<LeavePlaceCommand>().withPayloads(game_);
+}
+
+void DestroyCurrentPokerGameCommand::execute() {
+    logger->debug("execute: {0}", game_->table().id());
+    registerCompleteCallback(bind(this, &DestroyCurrentPokerGameCommand::onEnd));
+}
+
+void DestroyCurrentPokerGameCommand::onEnd(bool isSuccessful) {
+    logger->debug("complete: {0}", isSuccessful);
+    current->forget(*game_);
+    game_->destroy();
+}
+
+void CreateLobbyCommand::prepare() {
+    add<assets::LoadLobbyAssetsCommand>();
+}
+
+void CreateLobbyCommand::execute() {
+    logger->debug("execute");
+    registerCompleteCallback(bind(this, [this] { bus->raise(ApplicationEvent::CREATE_LOBBY); }));
+}
+
+void LeaveGameCommand::map(EventCommandMap& events) {
+    events.map(ApplicationEvent::LEAVE_GAME)
+        .toCommand<LeaveGameCommand>()
+        .withGuards<NeedCurrentPokerGameGuard>()
+        .once();
+}
+
+void LeaveGameCommand::prepare() {
+    const Ref<PokerGameModel> game = current->get();
+    deactivation->stop();
+    if (popups) popups->closeAll(false);
+    add<DestroyCurrentPokerGameCommand>();
+    add<CreateLobbyCommand>();
+    if (game->entryPointData) add<BackToEntryPointCommand>().withPayloads(game->entryPointData);
+}
+
+void LeaveGameCommand::execute() {
+    TableFlow::execute();
+    cover();
+}
+
+void ForceLeavePlace::prepare() {
+    const Text me = injector->get<player::UserApplicationModel>()->globalUserId();
+    add<GetMyCurrentTableCommand>()
+        .withPayloads(payload(me).withName("guid"))
+        .withCompleteHandler(bind(this, &ForceLeavePlace::onFound));
+}
+
+void ForceLeavePlace::onFound(bool isSuccessful, const Any& table) {
+    const auto* found = table.find<table::TableContract>();
+    if (!found) return logger->warn("no seat to free, success: {0}", isSuccessful);
+    logger->debug("free place: {0}", found->id);
+    actions->freePlayer(found->id);
+}
+
+void MovePlayerAwayCommand::execute() {
+    actions->movePlayerAway(game->table().id());
+}
+void MovePlayerBackCommand::execute() {
+    actions->movePlayerBack(game->table().id());
+}
+
+} // namespace poker::game

@@ -1,0 +1,105 @@
+#include "game/flow/RestoreGame.h"
+
+#include "assets/resources/BundleCommands.h"
+#include "connection/ConnectionService.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "game/PlayerActionService.h"
+#include "game/flow/CreateGameCommand.h"
+#include "game/flow/LeaveGameCommand.h"
+#include "game/flow/ResumeSeatCommand.h"
+#include "game/flow/TableLookups.h"
+#include "player/user/UserApplicationModel.h"
+#include "table/EnterGameTablePayload.h"
+
+namespace poker::game {
+
+using foundation::ApplicationEvent;
+using foundation::EnterGameEvent;
+
+namespace {
+Payload keepingTheSeat() {
+    return payload(true).withName("ignoreLeavePlace");
+}
+} // namespace
+
+void RestoreGameCommand::prepare() {
+    EnterGameCommand::unmap(*events);
+    game_ = injector->create<PokerGameModel>();
+    const auto hasTable = [game = game_] { return game->hasTable(); };
+    setAtomic(false);
+    add<TakeCurrentTableCommand>().withPayloads(game_);
+    add<CreateGameCommand>().withPayloads(game_).withGuards(hasTable);
+    add<assets::DisposeLobbyAssets>().withGuards(hasTable);
+}
+
+void RestoreGameCommand::onEnd(bool isSuccessful, const Any&) {
+    if (isSuccessful && game_->hasTable()) commands->run<ResumeSeatCommand>(game_);
+}
+
+void RestoreCurrentGameCommand::prepare() {
+    const Ref<PokerGameModel> old = current->get();
+    if (!old) throw Error("There is no open table to restore");
+    game_ = injector->create<PokerGameModel>();
+    game_->autoReBuyAmount = old->autoReBuyAmount;
+    game_->delayReBuyAmount = old->delayReBuyAmount;
+    setAtomic(false);
+    add<RestoreCurrentTableCommand>().withPayloads(game_, payload(old->table().id()).withName("tableId"));
+    add<DestroyCurrentPokerGameCommand>()
+        .withPayloads(keepingTheSeat())
+        .withGuards<NeedCurrentPokerGameGuard>();
+    add<CreateGameCommand>().withPayloads(game_);
+}
+
+void RestoreCurrentGameCommand::execute() {
+    TableFlow::execute();
+    cover();
+}
+
+void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
+    if (isSuccessful) {
+        commands->run<ResumeSeatCommand>(game_);
+    } else if (!*current) {
+        commands->run<CreateLobbyCommand>();
+    }
+}
+
+void RestoreGameAfterReconnectCommand::prepare() {
+    EnterGameCommand::unmap(*events);
+    lost_ = current->get();
+    if (lost_) add<RestoreCurrentGameCommand>();
+}
+
+void RestoreGameAfterReconnectCommand::unblock() {
+    EnterGameCommand::map(*events);
+    // Lost again, it is the next reconnect's.
+    if (connection->isConnected()) bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
+}
+
+void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
+    const bool isLost = lost_ && current->get() == lost_;
+    if (!isLost || !connection->isConnected()) return;
+    // Nothing reaches this table any more.
+    actions->freePlayer(lost_->table().id());
+    commands->run<DestroyCurrentPokerGameCommand>(keepingTheSeat());
+    commands->run<CreateLobbyCommand>();
+}
+
+void CheckCurrentGameAndReplace::prepare() {
+    logger->debug("execute");
+    add<GetMyCurrentTableCommand>()
+        .withPayloads(payload(user->globalUserId()).withName("guid"))
+        .withCompleteHandler(bind(this, &CheckCurrentGameAndReplace::onFound));
+}
+
+void CheckCurrentGameAndReplace::onFound(bool isSuccessful, const Any& data) {
+    const auto* table = data.find<table::TableContract>();
+    if (!table) return logger->warn("invalid data, success: {0}", isSuccessful);
+    const Ref<PokerGameModel> game = current->get();
+    if ((game && game->table().id() == table->id) || table->id == failedTableId)
+        return logger->debug("validate table complete");
+    logger->warn("validate table: {0}", table->id);
+    bus->raise(EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(
+                                               table::TableCriteria::withGUID(user->globalUserId())));
+}
+
+} // namespace poker::game

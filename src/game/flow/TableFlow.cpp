@@ -1,0 +1,44 @@
+#include "game/flow/TableFlow.h"
+
+#include "connection/ConnectionService.h"
+#include "foundation/events/SocialEvent.h"
+#include "foundation/events/TransitionEvent.h"
+#include "popup/CloseViewManager.h"
+
+namespace poker::game {
+
+using foundation::TransitionEvent;
+
+void TableFlow::execute() {
+    logger->debug("execute");
+    constexpr int BEFORE_THE_LOGOUT = 1;
+    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_LOGOUT);
+    registerCompleteCallback(bind(this, [this](bool isSuccessful, const Any& data) {
+        logger->debug("complete, status: {0}", isSuccessful);
+        endSubscriptions();
+        release();
+        onEnd(isSuccessful, data);
+    }));
+}
+
+void TableFlow::cancel() {
+    const bool wasRunning = isRunning();
+    SequenceMacro::cancel();
+    if (wasRunning) release();
+}
+
+void TableFlow::cover() {
+    isCovering_ = true;
+    if (backKey) backKey->isEnabled = false;
+    bus->raise(TransitionEvent::SHOW_TRANSITION);
+}
+
+void TableFlow::release() {
+    unblock();
+    if (!std::exchange(isCovering_, false)) return;
+    bus->raise(TransitionEvent::HIDE_TRANSITION);
+    // Without a connection the key stays off until the player is back.
+    if (backKey && connection->isConnected()) backKey->isEnabled = true;
+}
+
+} // namespace poker::game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "foundation/commands/SequenceMacro.h"
+#include "game/flow/CurrentGame.h"
+#include "mvc/EventCommandMap.h"
+#include "mvc/ILogger.h"
+
+namespace poker::popup {
+class CloseViewManager;
+}
+namespace poker::connection {
+class ConnectionService;
+}
+
+namespace poker::game {
+
+// A way to a table, or away from it. What it blocks meanwhile is free again after any end, also after that of
+// the session.
+class TableFlow : public foundation::SequenceMacro {
+public:
+    void cancel() override;
+
+protected:
+    void execute() override;
+    // Nobody sees or touches the screen until the end.
+    void cover();
+    // What else it has blocked is free again: its event starts the next one.
+    virtual void unblock() {}
+    virtual void onEnd(bool isSuccessful, const Any& data) = 0;
+
+    Inject<ILogger> logger;
+    Inject<EventDispatcher> bus;
+    Inject<EventCommandMap> events;
+    Inject<DirectCommandMap> commands;
+    Inject<CurrentGame> current;
+    Inject<connection::ConnectionService> connection;
+
+private:
+    void release();
+
+    Inject<popup::CloseViewManager, OPTIONAL> backKey;
+    bool isCovering_ = false;
+};
+
+} // namespace poker::game

@@ -1,0 +1,157 @@
+#include <gmock/gmock.h>
+
+#include "foundation/events/ApplicationEvent.h"
+#include "game/PlayerActionService.h"
+#include "game/panel/ActionPanelViewMediator.h"
+#include "support/TestPlayer.h"
+
+using namespace poker;
+using namespace poker::game;
+using namespace poker::table;
+
+namespace {
+
+// Notes what it is told to show.
+struct NotedPanel final : EventDispatcher, IActionPanelView {
+    void setEnableBetRaiseButton(bool isEnabled) override { canRaise = isEnabled; }
+    void setBetPanelEnabled(bool) override {}
+    void setBetRaiseButtonText(Words text) override { betRaise = text.text(); }
+    int autoActionSelectedIndex() const override { return armed; }
+    void setCheckCallButtonText(Words text) override { checkCall = text.text(); }
+    void setCheckCallAllInAutoActionButtonText(Words text) override { autoAction = text.text(); }
+    double betValue() const override { return bet; }
+    void setEnableSlider(bool) override {}
+    void showActionPanel() override { row = "actions"; }
+    void hideActionPanel() override { row = "", armed = NO_AUTO_ACTION; }
+    void showActionShowDownPanel() override { row = "showdown"; }
+    void showAutoActionPanel() override { row = "auto"; }
+    void resetAutoActionSelected() override { armed = NO_AUTO_ACTION; }
+    void updateSlider(double least, double most, double, double value) override {
+        minimum = least, maximum = most, bet = value;
+        raise(ActionPanelEvent::ON_BET_CHANGE);
+    }
+    void updateButtonPoint(const std::string& name, bool isEnabled, double value) override {
+        points[name] = isEnabled ? value : 0;
+    }
+
+    std::string row, betRaise, checkCall, autoAction;
+    std::map<std::string, double> points;
+    int armed = NO_AUTO_ACTION;
+    bool canRaise = false;
+    double bet = 0, minimum = 0, maximum = 0;
+};
+
+struct ActionPanel : testing::Test {
+    ActionPanel() {
+        for (const char* name : {"fold", "check", "call", "raise", "bet", "allIn"})
+            foundation::LocaleUtil::getInstance()->setStringByTag("view.actionPanel." + std::string(name),
+                                                                  name);
+        const auto table = make<TableModel>();
+        table->init(
+            {.id = 5, .minBlind = 20, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
+        game->initGame(table);
+        test.bus().listen(foundation::PlayerEvent::PLAYER_DO_ACTION,
+                          unowned([this](foundation::PlayerEvent& event) {
+                              sent.push_back(event.data.get<PlayerDecision>().amount);
+                          }));
+        test.context.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
+        test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
+        test.context.get<MediatorMap>()->mediate(*panel);
+    }
+    ~ActionPanel() override { test.context.get<MediatorMap>()->unmediate(*panel); }
+    void player(const std::string& id, unsigned seat, double balance, double bet, unsigned status = 4) {
+        const UpdatePokerPlayerContract update{PokerPlayerContract{.guid = id,
+                                                                   .balance = balance,
+                                                                   .action = 7,
+                                                                   .status = status,
+                                                                   .bet = bet,
+                                                                   .index = seat,
+                                                                   .playerCards = {}}};
+        game->onPlayerUpdate(&update);
+    }
+    void hand(int active, double biggestBet, double lastRaise, const std::string& round = "FLOP") {
+        const GameContractWrapper update{GameContract{.id = 1,
+                                                      .activeIndex = active,
+                                                      .currentRound = round,
+                                                      .biggestBet = biggestBet,
+                                                      .lastRaise = lastRaise}};
+        game->onGameUpdate(&update);
+    }
+    // I sit on seat 1, anna on seat 3.
+    void play(double balance, double bet, double biggestBet, double lastRaise) {
+        player("me", 1, 1000, 0, 0);
+        game->addPlayerToPlace(game->mePokerPlayer());
+        player("me", 1, balance, bet);
+        player("anna", 3, 5000, biggestBet);
+        hand(3, biggestBet, lastRaise);
+        hand(1, biggestBet, lastRaise);
+    }
+
+    TestPlayer test;
+    Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
+    Ref<NotedPanel> panel = make<NotedPanel>();
+    std::vector<double> sent;
+};
+
+TEST_F(ActionPanel, OffersWhatThePlayerCanPay) {
+    struct Case {
+        double balance, bet, biggestBet, lastRaise;
+        std::string checkCall, betRaise;
+        double call;
+        bool canRaise;
+    };
+    for (const Case& row : {Case{500, 40, 100, 60, "call 60", "raise 120", 60, true},
+                            Case{50, 40, 100, 60, "allIn 50", "raise", 50, false},
+                            Case{500, 0, 0, 0, "check", "bet 40", 0, true},
+                            Case{100, 40, 100, 60, "call 60", "allIn", 60, true}}) {
+        SCOPED_TRACE(row.checkCall + ", " + row.betRaise);
+        play(row.balance, row.bet, row.biggestBet, row.lastRaise);
+        EXPECT_EQ(panel->row, "actions");
+        EXPECT_EQ(panel->checkCall, row.checkCall);
+        EXPECT_EQ(panel->betRaise, row.betRaise);
+        EXPECT_EQ(panel->canRaise, row.canRaise);
+        panel->raise(ActionPanelEvent::CHECK_CALL);
+        EXPECT_EQ(sent.back(), row.call);
+        EXPECT_EQ(panel->row, "");
+    }
+}
+
+TEST_F(ActionPanel, ActsOnceATurnForWhoHasChosenBeforehand) {
+    play(1000, 0, 0, 0);
+    hand(3, 0, 0);
+    EXPECT_EQ(panel->row, "auto");
+    panel->armed = IActionPanelView::CALL_ANY_CHECK;
+    player("anna", 3, 4900, 100);
+    hand(1, 100, 100); // one update, two players whose turn begins or ends
+    EXPECT_EQ(sent, std::vector<double>{100});
+    EXPECT_EQ(panel->armed, IActionPanelView::CALL_ANY_CHECK);
+    hand(3, 100, 100);
+    hand(1, 300, 200);
+    EXPECT_EQ(sent, (std::vector<double>{100, 300}));
+
+    hand(3, 300, 200);
+    panel->armed = IActionPanelView::CHECK_CALL_ALLIN; // for 300 chips
+    hand(1, 900, 600);
+    EXPECT_EQ(panel->row, "actions") << "somebody has raised since";
+    EXPECT_EQ(sent.size(), 2u);
+    hand(3, 900, 600);
+    panel->armed = IActionPanelView::CHECK_FOLD;
+    hand(1, 900, 600);
+    EXPECT_EQ(sent.back(), PlayerActionService::FOLD);
+}
+
+TEST_F(ActionPanel, BetsInProportionToThePot) {
+    play(200, 0, 150, 0);
+    EXPECT_EQ(panel->points, (std::map<std::string, double>{{BetPoint::FIVE, 75},
+                                                            {BetPoint::SEVEN_FIVE, 113},
+                                                            {BetPoint::BANK, 150},
+                                                            {BetPoint::ALL_IN, 200}}));
+    panel->raise(BetPresetEvent::ON_BET_CHANGE_TRIGGERED_VALUE, BetPoint::SEVEN_FIVE);
+    panel->raise(ActionPanelEvent::BET_RAISE);
+    EXPECT_EQ(sent.back(), 113);
+    hand(-1, 0, 0, "SHOWDOWN");
+    hand(1, 0, 0, "SHOWDOWN");
+    EXPECT_EQ(panel->row, "showdown");
+}
+
+} // namespace

@@ -1,0 +1,159 @@
+#include <gtest/gtest.h>
+
+#include "foundation/events/GameEvent.h"
+#include "foundation/events/ServerEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/ReBuyCommand.h"
+#include "game/flow/SeatEvents.h"
+#include "market/IMarketPopup.h"
+#include "support/TestBuyInPopup.h"
+#include "support/TestPlayer.h"
+
+using namespace poker;
+using namespace poker::game;
+using foundation::GameEvent;
+
+namespace {
+
+struct TestMarket : Object, market::IMarketPopup {
+    void open(const market::MarketOpening&) override { ++openings; }
+    bool isOpen() const override { return openings > 0; }
+    int openings = 0;
+};
+
+// The player sits at a table where 400 chips are the least.
+struct ReBuyTest : testing::Test {
+    ReBuyTest() {
+        test.injector().map<IBuyInPopup>().toValue(popup);
+        test.injector().map<market::IMarketPopup>().toValue(market);
+        test.bus().listen(GameEvent::ON_LEAVE_PLACE, Callback<GameEvent&>(unowned([this] { ++departures; })));
+        const auto table = make<table::TableModel>();
+        table->init({.id = 7,
+                     .minBlind = 4,
+                     .minDeposit = 400,
+                     .pokerType = "HOLDEM",
+                     .gameType = "REGULAR",
+                     .placesCount = 5});
+        game->initGame(table);
+        game->setPlayers({{.guid = "me", .index = 2}});
+        game->addPlayerToPlace(game->mePokerPlayer());
+    }
+    ~ReBuyTest() override { game->destroy(); }
+    void run(double chips) {
+        test.user->updateCurrency(0, chips);
+        test.game.asked.clear();
+        test.commands().run<ReBuyCommand>(game);
+    }
+    void buyIn(double amount) {
+        test.bus().raise(GameEvent::ON_BUY_IN, BuyIn{amount});
+        popup->close();
+    }
+    // The server tells the player's stack.
+    void tell(double balance) {
+        const table::UpdatePokerPlayerContract update{
+            table::PokerPlayerContract{.guid = "me", .balance = balance, .index = 2}};
+        game->onPlayerUpdate(&update);
+    }
+    static std::string asks(const std::string& amount) {
+        return R"(increasePlayerBalance {"gameTableId":7,"amount":)" + amount + "}";
+    }
+    double balance() { return game->mePokerPlayerBalance(); }
+
+    TestPlayer test;
+    Ref<TestBuyInPopup> popup = make<TestBuyInPopup>();
+    Ref<TestMarket> market = make<TestMarket>();
+    int departures = 0;
+    Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
+};
+
+TEST_F(ReBuyTest, paysWhatIsWantedAndAffordable) {
+    test.holdBalances(R"({"0":0})");
+    const struct {
+        double target, stack, chips, automatic;
+        std::string asked;
+        double left;
+    } cases[] = {
+        {500, 300, 1000, 0, asks("200"), 0}, {500, 300, 150, 0, asks("150"), 0}, {500, 600, 1000, 0, "", 0},
+        {0, 0, 600, 800, asks("600"), 0},    {0, 300, 1000, 800, "", 0},
+    };
+    for (const auto& row : cases) {
+        game->delayReBuyAmount = row.target;
+        game->autoReBuyAmount = row.automatic;
+        game->isAutoReBuy = row.automatic > 0;
+        tell(row.stack);
+        run(row.chips);
+        EXPECT_EQ(test.game.asked, row.asked);
+        EXPECT_EQ(game->delayReBuyAmount, row.left);
+        if (!row.asked.empty()) test.game.answer("{}");
+    }
+    EXPECT_EQ(market->openings, 0);
+    tell(0);
+    run(399);
+    run(399);
+    EXPECT_EQ(test.game.asked, "");
+    EXPECT_EQ(market->openings, 1) << "an open market stays as it is";
+    EXPECT_EQ(popup->openings, 0);
+}
+
+TEST_F(ReBuyTest, asksOnceAndTakesNoAnswerForARefusal) {
+    test.holdBalances(R"({"0":1000})");
+    run(1000);
+    run(1000); // the next hand is over, and he still thinks
+    EXPECT_EQ(popup->openings, 1);
+    EXPECT_TRUE(popup->isLimited);
+    buyIn(400);
+    EXPECT_EQ(test.game.asked, asks("400"));
+    EXPECT_EQ(test.game.questions, 1);
+    EXPECT_EQ(balance(), 400);
+    test.game.answer("{}");
+    EXPECT_EQ(departures, 0);
+
+    for (const bool hasAnswer : {true, false}) {
+        tell(0);
+        run(1000);
+        hasAnswer ? buyIn(0) : popup->close();
+        EXPECT_EQ(test.game.asked, R"(validateFreePlayer {"gameTableId":7})");
+    }
+    EXPECT_EQ(departures, 2);
+
+    // Nobody refuses anything when the connection is lost, or the table closed.
+    run(1000);
+    test.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    EXPECT_FALSE(popup->isOpen());
+    run(1000);
+    EXPECT_TRUE(popup->isOpen());
+    game->destroy();
+    EXPECT_FALSE(popup->isOpen());
+    EXPECT_EQ(departures, 2);
+}
+
+TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
+    test.holdBalances(R"({"0":1000})");
+    for (const bool isTold : {false, true}) {
+        tell(0);
+        run(1000);
+        buyIn(400);
+        if (isTold) tell(400); // only the answer was lost
+        test.advance(5000);
+        EXPECT_EQ(balance(), isTold ? 400 : 0);
+        EXPECT_EQ(std::exchange(test.game.asked, ""), asks("400"));
+        test.advance(20'000);
+        EXPECT_EQ(test.game.asked, "") << "no second try";
+    }
+    game->delayReBuyAmount = 500;
+    run(1000);
+    EXPECT_EQ(game->delayReBuyAmount, 0);
+    test.game.answer("{}", "error");
+    EXPECT_EQ(game->delayReBuyAmount, 500);
+
+    game->delayReBuyAmount = 0;
+    game->isAutoReBuy = true;
+    game->autoReBuyAmount = 400;
+    tell(0);
+    const int before = test.game.questions;
+    run(1000);
+    test.advance(60'000);
+    EXPECT_EQ(test.game.questions - before, 3);
+}
+
+} // namespace

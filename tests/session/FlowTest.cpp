@@ -1,0 +1,219 @@
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/ServerEvent.h"
+#include "foundation/events/SocialEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "game/flow/EntryGamePointData.h"
+#include "session/ServerDisconnectCommand.h"
+#include "support/TestFlows.h"
+#include "support/TestStage.h"
+
+using namespace poker;
+using foundation::ApplicationEvent;
+using foundation::GameEvent;
+using table::EnterGameTablePayload;
+using Names = std::vector<std::string>;
+
+namespace {
+
+using FlowTest = TestFlows;
+
+const Names LOADING{"getCurrentGame", "getTablePlayers", "getGamePots"};
+
+TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
+    playNow();
+    EXPECT_TRUE(isCovered);
+    playNow(); // one at a time
+    ASSERT_TRUE(soon([&] { return popup->isOpen() && asked.size() == 6; }));
+    EXPECT_FALSE(isCovered);
+    EXPECT_EQ(std::exchange(asked, {}), (Names{"takeActiveTablePlayer", "getCurrentGame", "getTablePlayers",
+                                               "getGamePots", "getPlayerByGuid", "reservePlayer"}));
+    const double chips = me->chips();
+    const double stack = 2 * game()->table().minDeposit();
+    buyIn(stack);
+    ASSERT_TRUE(soon([&] { return isSitting(); }));
+    EXPECT_EQ(std::exchange(asked, {}), Names{"takePlayer"});
+    EXPECT_EQ(me->chips(), chips - stack);
+
+    // Another table: the old seat is free.
+    const int old = game()->table().id();
+    ASSERT_TRUE(enterTable(old + 9));
+    EXPECT_EQ(std::exchange(asked, {}), (Names{"getTableByTableId", "validateFreePlayer", "getCurrentGame",
+                                               "getTablePlayers", "getGamePots"}));
+    EXPECT_LT(session.server->tables->byId(old).seatOf(*me), 0);
+
+    // Declined, and then taken.
+    const int place = game()->places().getRandomFreePlace()->index();
+    sitDown(place);
+    ASSERT_TRUE(soon([&] { return popup->isOpen() && game()->mePokerPlayer(); }));
+    sitDown(place);
+    buyIn(0);
+    ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer() && asked.size() == 3; }));
+    EXPECT_EQ(std::exchange(asked, {}), (Names{"reservePlayer", "validateFreePlayer", "validateFreePlayer"}));
+    sitDown(place);
+    ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+    buyIn(game()->table().minDeposit());
+    ASSERT_TRUE(soon([&] { return isSitting(); }));
+
+    session.bus().raise(ApplicationEvent::LEAVE_GAME);
+    EXPECT_TRUE(isCovered);
+    ASSERT_TRUE(soon([&] { return lobbies == 2; }));
+    EXPECT_FALSE(isCovered);
+    EXPECT_FALSE(game());
+    EXPECT_EQ(session.server->tables->of(*me), nullptr);
+    EXPECT_EQ(session.loop.uncaught, Names());
+}
+
+// What becomes of the player when each step of the way meets each trouble.
+TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
+    enum Trouble { SILENCE, FAILURE, NONSENSE, LOSS, LOGOUT };
+    for (const bool isAtTable : {false, true}) {
+        for (const char* method : {"getTableByTableId", "validateFreePlayer", "getCurrentGame",
+                                   "getTablePlayers", "getGamePots"}) {
+            const bool isOnlyThere = method == std::string("validateFreePlayer");
+            const bool isTheSameThere = method[0] == 'g' && method != std::string("getTableByTableId");
+            if (isAtTable ? isTheSameThere : isOnlyThere) continue;
+            for (const Trouble trouble : {SILENCE, FAILURE, NONSENSE, LOSS, LOGOUT}) {
+                SCOPED_TRACE(std::string(method) + " " + std::to_string(trouble) +
+                             (isAtTable ? " at a table" : ""));
+                if (isAtTable) {
+                    ASSERT_TRUE(enterTable(1));
+                    sitDown(game()->places().getRandomFreePlace()->index());
+                    ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+                    buyIn(game()->table().minDeposit());
+                    ASSERT_TRUE(soon([&] { return isSitting(); }));
+                }
+                const bool isCutOff = trouble == LOSS || trouble == LOGOUT;
+                server::Script script{.method = method, .times = isCutOff ? 1 : 3};
+                script.isDropped = trouble == SILENCE;
+                script.isFailed = trouble == FAILURE;
+                script.isHeld = isCutOff;
+                if (trouble == NONSENSE)
+                    script.body = parseJson(R"({"table":[3],"game":7,"players":"x","tablePots":{}})");
+                session.server->play(script);
+                const int lobbiesBefore = lobbies;
+                asked.clear();
+                enter(EnterGameTablePayload::withTableID(10));
+                ASSERT_TRUE(
+                    soon([&] { return std::find(asked.begin(), asked.end(), method) != asked.end(); }));
+                if (trouble == LOSS) {
+                    ASSERT_TRUE(reconnect());
+                } else if (trouble == LOGOUT) {
+                    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+                    ASSERT_TRUE(soon([&] { return panels > 0; }));
+                    EXPECT_FALSE(isCovered);
+                    EXPECT_FALSE(game());
+                    panels = 0;
+                    session.get<social::SocialService>()->auth("LOCAL");
+                }
+                ASSERT_TRUE(until([&] { return !isCovered && (game() || lobbies > lobbiesBefore); }));
+                session.server->clearScripts();
+                if (game()) {
+                    // It hears of what happens there.
+                    ASSERT_TRUE(game()->isGameValid());
+                    const int place = game()->places().getRandomFreePlace()->index();
+                    auto& table = dealer();
+                    if (!game()->mePokerPlayer()) table.reserve(place, *me);
+                    ASSERT_TRUE(soon([&] { return static_cast<bool>(game()->mePokerPlayer()); }));
+                }
+                popup->close();
+                ASSERT_TRUE(enterTable(19)) << "the next way is free";
+                session.bus().raise(ApplicationEvent::LEAVE_GAME);
+                ASSERT_TRUE(soon([&] { return !isCovered && !game(); }));
+            }
+        }
+    }
+    EXPECT_EQ(session.loop.uncaught, Names());
+}
+
+TEST_F(FlowTest, nothingRemainsOfAClosedTable) {
+    std::vector<Weak<game::PokerGameModel>> games;
+    for (const int id : {1, 10, 1, 19, 10}) {
+        ASSERT_TRUE(enterTable(id));
+        sitDown(game()->places().getRandomFreePlace()->index());
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        games.push_back(Weak<game::PokerGameModel>(game().get()));
+    }
+    session.advance(31'000); // timers that nobody needs any more
+    games.resize(3);         // a listener that has ended goes with the next of its kind
+    for (const auto& closed : games)
+        EXPECT_FALSE(closed);
+}
+
+TEST_F(FlowTest, aTableThatIsNotFoundLeavesThePlayerWhereHeIs) {
+    ASSERT_TRUE(enterTable(1));
+    const auto old = game();
+    session.server->play({.method = "getTableByTableId", .times = 3, .body = Json::object()});
+    enter(EnterGameTablePayload::withTableID(10));
+    ASSERT_TRUE(soon([&] { return entry->isRejected(); }));
+    EXPECT_EQ(game(), old);
+    EXPECT_EQ(lobbies, 1);
+    EXPECT_EQ(session.prompts->shown.size(), 1u);
+    EXPECT_FALSE(isCovered);
+}
+
+TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
+    playNow();
+    ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+    const int tableId = game()->table().id();
+    const auto loseConnection = [&] {
+        EXPECT_TRUE(reconnect());
+        ASSERT_TRUE(game() && game()->mePokerPlayer());
+        EXPECT_EQ(game()->table().id(), tableId);
+    };
+    ASSERT_NO_FATAL_FAILURE(loseConnection());
+    ASSERT_TRUE(soon([&] { return popup->isOpen(); })) << "he hasn't declined";
+    buyIn(game()->table().minDeposit());
+    ASSERT_TRUE(soon([&] { return isSitting(); }));
+
+    const auto isDealtIn = [&] {
+        return dealer().table().hand && game()->mePokerPlayer() && !game()->mePokerPlayer()->cards().empty();
+    };
+    ASSERT_TRUE(until(isDealtIn));
+    const auto cards = game()->mePokerPlayer()->cards();
+    const int place = game()->mePokerPlayer()->index();
+    game()->delayReBuyAmount = 777;
+    ASSERT_NO_FATAL_FAILURE(loseConnection());
+    EXPECT_EQ(game()->mePokerPlayer()->index(), place);
+    EXPECT_EQ(game()->mePokerPlayer()->cards(), cards);
+    EXPECT_EQ(game()->delayReBuyAmount, 777);
+    EXPECT_EQ(lobbies, 1);
+
+    // The program ends without a word, and starts again.
+    session.commands().run<session::ServerDisconnectCommand>(payload(true).withName("isWithoutLogout"));
+    const auto old = game();
+    session.get<game::CurrentGame>()->forget(*old);
+    old->destroy();
+    start();
+    ASSERT_TRUE(soon([&] { return game() && game()->mePokerPlayer(); }));
+    EXPECT_EQ(game()->table().id(), tableId);
+    EXPECT_EQ(lobbies, 1);
+}
+
+TEST_F(FlowTest, thePlayerLeavesTheTableForWhereHeCameFrom) {
+    const auto stage = make<TestStage>();
+    foundation::SystemUtil::setStage(stage);
+    int reopened = 0;
+    enter(EnterGameTablePayload::withTableID(1),
+          make<game::EntryGamePointData>(unowned([&] { ++reopened; })));
+    ASSERT_TRUE(soon([&] { return !isCovered && game(); }));
+    stage->raise(StageEvent::DEACTIVATE);
+    session.advance(299'000);
+    EXPECT_TRUE(game());
+    session.advance(2'000);
+    ASSERT_TRUE(soon([&] { return lobbies == 2; }));
+    EXPECT_EQ(reopened, 1);
+    EXPECT_FALSE(game());
+    foundation::SystemUtil::setStage(nullptr);
+}
+
+TEST_F(FlowTest, aTableWithWebCamsCanOnlyBeWatched) {
+    ASSERT_TRUE(enterTable(3));
+    ASSERT_TRUE(game()->table().video());
+    asked.clear();
+    sitDown(game()->places().getRandomFreePlace()->index());
+    session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 20; });
+    EXPECT_EQ(asked, Names());
+    EXPECT_EQ(session.prompts->shown.size(), 1u);
+}
+
+} // namespace
