@@ -4,20 +4,22 @@
 #include "foundation/events/ExtendedEventDispatcher.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/events/PlayerEvent.h"
+#include "game/PlayerActionService.h"
+#include "game/flow/SeatEvents.h"
 
 namespace poker::foundation {
 namespace {
 
 struct Counter : Object {
-    virtual void count(Event& event) { total += event.type().size(); }
-    std::size_t total = 0;
+    virtual void count(const game::PlayerDecision& decision) { total += decision.amount; }
+    double total = 0;
 };
 
 void anEventNobodyListensTo(benchmark::State& state) {
     ExtendedEventDispatcher bus;
     const std::size_t before = allocationCount();
     for (auto _ : state)
-        bus.raise(GameEvent::ON_BUY_IN, 100.0);
+        bus.raise(GameEvent::ON_BUY_IN, {100});
     state.counters["allocations"] = static_cast<double>(allocationCount() - before);
 }
 BENCHMARK(anEventNobodyListensTo);
@@ -29,7 +31,7 @@ void tenListeners(benchmark::State& state) {
         counters.push_back(make<Counter>());
         bus.listen(PlayerEvent::PLAYER_DO_ACTION, counters.back().get(), &Counter::count);
     }
-    PlayerEvent event(PlayerEvent::PLAYER_DO_ACTION);
+    PlayerEvent event(PlayerEvent::PLAYER_DO_ACTION, game::PlayerDecision{10, 1});
     for (auto _ : state)
         bus.dispatch(event);
     benchmark::DoNotOptimize(counters);
@@ -40,12 +42,12 @@ void tenVirtualCalls(benchmark::State& state) {
     std::vector<Ref<Counter>> counters;
     for (int i = 0; i < 10; ++i)
         counters.push_back(make<Counter>());
-    PlayerEvent event(PlayerEvent::PLAYER_DO_ACTION);
+    const game::PlayerDecision decision{10, 1};
     for (auto _ : state) {
         for (const Ref<Counter>& counter : counters) {
             Counter* called = counter.get();
             benchmark::DoNotOptimize(called);
-            called->count(event);
+            called->count(decision);
         }
     }
 }

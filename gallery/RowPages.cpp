@@ -2,6 +2,7 @@
 #include "controls/Lists.h"
 #include "kernel/Loop.h"
 #include "kit/Label.h"
+#include "kit/Rows.h"
 
 // A thousand guests who never stop coming and going. While the list is scrolled nothing jumps, and each tap
 // counts once, for its own guest.
@@ -19,9 +20,9 @@ struct Guest final : Object {
     int greetings = 0;
 };
 
-class GuestRow final : public Styled<GuestRow, ExtendedLayoutGroupListItemRenderer> {
+class GuestRow final : public RowOf<GuestRow, Ref<Guest>, ExtendedLayoutGroupListItemRenderer> {
 public:
-    static constexpr EventName<ControlEvent> GREETED{"greeted"};
+    static constexpr EventName<ControlEvent, Ref<Guest>> GREETED{"greeted"};
 
 private:
     void initialize() override {
@@ -34,13 +35,12 @@ private:
         words_->setWidth(230);
         addChild(words_);
         greet_->setWidth(70);
-        greet_->listen(ControlEvent::TRIGGERED, this, [this] { raise(GREETED, data()); });
+        greet_->listen(ControlEvent::TRIGGERED, this, [this] { raise(GREETED, item()); });
         addChild(greet_);
     }
     void commitData() override {
-        const Ref<Guest> guest = data().object<Guest>();
-        words_->setText(guest->name + ": " + guest->words);
-        greet_->setLabel(guest->greetings == 0 ? "Hello" : "Hello " + std::to_string(guest->greetings));
+        words_->setText(item()->name + ": " + item()->words);
+        greet_->setLabel(item()->greetings == 0 ? "Hello" : "Hello " + std::to_string(item()->greetings));
     }
     Ref<Label> words_ = make<Label>();
     Ref<Button> greet_ = make<Button>();
@@ -49,16 +49,13 @@ private:
 class GuestPage final : public DisplayContainer {
 public:
     GuestPage() {
-        std::vector<Any> first;
+        std::vector<Ref<Guest>> first;
         while (first.size() < 1000)
-            first.emplace_back(newGuest());
-        guests_->reset(std::move(first));
-        list_->setRowFactory([this] {
-            auto row = make<GuestRow>();
-            row->listen(GuestRow::GREETED, this, &GuestPage::onGreeted);
-            return row;
+            first.push_back(newGuest());
+        guests_->reset(first);
+        showRows<GuestRow>(*list_, guests_, [this](GuestRow& row) {
+            row.listen(GuestRow::GREETED, this, &GuestPage::onGreeted);
         });
-        list_->setDataProvider(guests_);
         list_->setSize(330, 352);
         list_->moveTo(16, 16);
         addChild(list_);
@@ -89,12 +86,11 @@ private:
         guests_->removeAt(came_ % 3 ? place(211) : place(5) % 40);
         tell(last_);
     }
-    void onGreeted(ControlEvent& event) {
-        const Ref<Guest> guest = event.data.object<Guest>();
+    void onGreeted(const Ref<Guest>& guest) {
         ++guest->greetings;
         ++greetings_;
         guests_->updateAt(static_cast<std::size_t>(
-            guests_->indexOf([&](const Any& other) { return other.object() == guest.get(); })));
+            guests_->indexOf([&](const Ref<Guest>& other) { return other == guest; })));
         tell(guest->name + " was greeted");
     }
     void tell(const std::string& last) {
@@ -107,7 +103,7 @@ private:
     int came_ = 0;
     int greetings_ = 0;
     std::string last_;
-    Ref<ListCollection> guests_ = make<ListCollection>();
+    Ref<Items<Ref<Guest>>> guests_ = make<Items<Ref<Guest>>>();
     Ref<CustomList> list_ = make<CustomList>();
     Ref<Label> told_ = make<Label>();
     Ref<Timer> change_ = make<Timer>(300);

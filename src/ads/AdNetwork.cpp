@@ -9,22 +9,22 @@ using foundation::StringUtil;
 
 namespace {
 
-const EventName<AdNetworkEvent> VIDEO_EVENTS[] = {AdNetworkEvent::ON_REWARDED_VIDEO_AD_OPENED,
-                                                  AdNetworkEvent::ON_REWARDED_VIDEO_AD_CLOSED,
-                                                  AdNetworkEvent::ON_REWARDED_VIDEO_AVAILABILITY_CHANGED,
-                                                  AdNetworkEvent::ON_REWARDED_VIDEO_AD_STARTED,
-                                                  AdNetworkEvent::ON_REWARDED_VIDEO_AD_ENDED,
-                                                  AdNetworkEvent::ON_REWARDED_VIDEO_AD_REWARDED,
-                                                  AdNetworkEvent::ON_REWARDED_VIDEO_AD_SHOW_FAILED,
-                                                  AdNetworkEvent::ON_REWARDED_VIDEO_AD_CLICKED};
-const EventName<AdNetworkEvent> OFFER_WALL_EVENTS[] = {
+const EventName<AdNetworkEvent, Text> VIDEO_EVENTS[] = {
+    AdNetworkEvent::ON_REWARDED_VIDEO_AD_OPENED,
+    AdNetworkEvent::ON_REWARDED_VIDEO_AD_CLOSED,
+    AdNetworkEvent::ON_REWARDED_VIDEO_AVAILABILITY_CHANGED,
+    AdNetworkEvent::ON_REWARDED_VIDEO_AD_STARTED,
+    AdNetworkEvent::ON_REWARDED_VIDEO_AD_ENDED,
+    AdNetworkEvent::ON_REWARDED_VIDEO_AD_REWARDED,
+    AdNetworkEvent::ON_REWARDED_VIDEO_AD_SHOW_FAILED,
+    AdNetworkEvent::ON_REWARDED_VIDEO_AD_CLICKED};
+const EventName<AdNetworkEvent, Text> OFFER_WALL_EVENTS[] = {
     AdNetworkEvent::ON_OFFER_WALL_AVAILABLE,          AdNetworkEvent::ON_OFFER_WALL_OPENED,
     AdNetworkEvent::ON_OFFER_WALL_SHOW_FAILED,        AdNetworkEvent::ON_OFFER_WALL_AD_CREDITED,
     AdNetworkEvent::ON_GET_OFFER_WALL_CREDITS_FAILED, AdNetworkEvent::ON_OFFER_WALL_CLOSED};
 
-void logEvent(ILogger& logger, const AdNetworkEvent& event) {
+void logEvent(ILogger& logger, const Text& data, const AdNetworkEvent& event) {
     const std::string type(event.type());
-    const Text data = event.data.text();
     if (!StringUtil::isTextValid(data)) return logger.debug("event handle, type: {0}", type);
     try {
         const bool isError = !parseJson(data)["error_description"].isNone();
@@ -110,10 +110,9 @@ void AdNetworkRewardedVideoSdk::onReward(const Text& data) {
     }
 }
 
-void AdNetworkRewardedVideoSdk::onEvent(AdNetworkEvent& event) {
-    logEvent(*logger_, event);
+void AdNetworkRewardedVideoSdk::onEvent(const Text& data, AdNetworkEvent& event) {
+    logEvent(*logger_, data, event);
     const EventType& type = event.eventType();
-    const Text data = event.data.text();
     if (type == AdNetworkEvent::ON_REWARDED_VIDEO_AD_REWARDED) return onReward(data);
     const bool isClosed = type == AdNetworkEvent::ON_REWARDED_VIDEO_AD_CLOSED;
     if (!isClosed && type != AdNetworkEvent::ON_REWARDED_VIDEO_AD_SHOW_FAILED) return;
@@ -155,8 +154,8 @@ Promise<> AdNetworkOfferWallAdsService::showOfferWall(const Text& placement) {
     return foundation::fulfilled();
 }
 
-void AdNetworkOfferWallAdsService::onEvent(AdNetworkEvent& event) {
-    logEvent(*logger, event);
+void AdNetworkOfferWallAdsService::onEvent(const Text& data, AdNetworkEvent& event) {
+    logEvent(*logger, data, event);
     const EventType& type = event.eventType();
     if (type == AdNetworkEvent::ON_OFFER_WALL_AVAILABLE && init_) init_->resolve();
     if (type == AdNetworkEvent::ON_OFFER_WALL_OPENED) isShowed_ = true;

@@ -6,28 +6,29 @@
 
 namespace poker::ads {
 
-// What the ad network tells. The data is empty or JSON.
+// What the ad network tells: nothing more, or JSON.
 class AdNetworkEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;
 
-    static constexpr EventName<AdNetworkEvent> ON_OFFER_WALL_AVAILABLE{"onOfferwallAvailable"};
-    static constexpr EventName<AdNetworkEvent> ON_OFFER_WALL_OPENED{"onOfferwallOpened"};
-    static constexpr EventName<AdNetworkEvent> ON_OFFER_WALL_SHOW_FAILED{"onOfferwallShowFailed"};
-    static constexpr EventName<AdNetworkEvent> ON_OFFER_WALL_AD_CREDITED{"onOfferwallAdCredited"};
-    static constexpr EventName<AdNetworkEvent> ON_GET_OFFER_WALL_CREDITS_FAILED{
+    static constexpr EventName<AdNetworkEvent, Text> ON_OFFER_WALL_AVAILABLE{"onOfferwallAvailable"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_OFFER_WALL_OPENED{"onOfferwallOpened"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_OFFER_WALL_SHOW_FAILED{"onOfferwallShowFailed"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_OFFER_WALL_AD_CREDITED{"onOfferwallAdCredited"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_GET_OFFER_WALL_CREDITS_FAILED{
         "onGetOfferwallCreditsFailed"};
-    static constexpr EventName<AdNetworkEvent> ON_OFFER_WALL_CLOSED{"onOfferwallClosed"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AD_OPENED{"onRewardedVideoAdOpened"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AD_CLOSED{"onRewardedVideoAdClosed"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AVAILABILITY_CHANGED{
+    static constexpr EventName<AdNetworkEvent, Text> ON_OFFER_WALL_CLOSED{"onOfferwallClosed"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_OPENED{"onRewardedVideoAdOpened"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_CLOSED{"onRewardedVideoAdClosed"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AVAILABILITY_CHANGED{
         "onRewardedVideoAvailabilityChanged"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AD_STARTED{"onRewardedVideoAdStarted"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AD_ENDED{"onRewardedVideoAdEnded"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AD_REWARDED{"onRewardedVideoAdRewarded"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AD_SHOW_FAILED{
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_STARTED{"onRewardedVideoAdStarted"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_ENDED{"onRewardedVideoAdEnded"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_REWARDED{
+        "onRewardedVideoAdRewarded"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_SHOW_FAILED{
         "onRewardedVideoAdShowFailed"};
-    static constexpr EventName<AdNetworkEvent> ON_REWARDED_VIDEO_AD_CLICKED{"onRewardedVideoAdClicked"};
+    static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_CLICKED{"onRewardedVideoAdClicked"};
 };
 
 // The ad network's part of a phone. Where there is none it says so: this class itself.
@@ -88,7 +89,7 @@ public:
     bool isShowed() const override { return static_cast<bool>(show_); }
 
 private:
-    void onEvent(AdNetworkEvent& event);
+    void onEvent(const Text& data, AdNetworkEvent& event);
     void onReward(const Text& data);
 
     Text userId_;
@@ -107,7 +108,7 @@ public:
     bool isShowed() const override { return isShowed_; }
 
 private:
-    void onEvent(AdNetworkEvent& event);
+    void onEvent(const Text& data, AdNetworkEvent& event);
 
     Ref<Deferred<>> init_;
     bool isShowed_ = false;

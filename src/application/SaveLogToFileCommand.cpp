@@ -114,7 +114,7 @@ void SaveLogToFileCommand::onSaved() {
     dispatchComplete(true);
 }
 
-void SaveLogToFileCommand::onSaveError(DataEvent& event) {
+void SaveLogToFileCommand::onSaveError(const Ref<Error>&, DataEvent& event) {
     saver_ = nullptr;
     showToast("Logs save error, type: " + std::string(event.type()));
     logger_->error("Async error save logs: {0}", Ref<Event>(&event));

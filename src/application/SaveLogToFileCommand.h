@@ -29,7 +29,7 @@ private:
 
     void save();
     void onSaved();
-    void onSaveError(DataEvent& event);
+    void onSaveError(const Ref<Error>&, DataEvent& event);
     std::string content(const std::string& stamp) const;
 
     Inject<ILogger> logger_;

@@ -15,7 +15,7 @@ class ResourceEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;
     static constexpr EventName<ResourceEvent> COMPLETE{"complete"};
-    static constexpr EventName<ResourceEvent> PROGRESS{"progress"}; // from 0 to 1
+    static constexpr EventName<ResourceEvent, double> PROGRESS{"progress"}; // from 0 to 1
 };
 
 // All textures, by name: single pictures and the parts of atlases.

@@ -7,6 +7,7 @@
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "player/user/UserApplicationModel.h"
+#include "player/user/UserProfileModel.h"
 
 namespace poker::bonus {
 

@@ -29,15 +29,14 @@ void InitBonusesCommand::execute() {
 
 void CollectBonusCommand::execute() {
     setLimit(3);
-    bonus_ = event->data().get<BonusCollection>().listener;
 }
 void CollectBonusCommand::executeInternal() {
-    provider->collectBonus(bonus_->name()).addResponder(responder()).timeOut(10).execute();
+    provider->collectBonus(collection->listener->name()).addResponder(responder()).timeOut(10).execute();
 }
 void CollectBonusCommand::onResult(const CollectBonusResponseContract* result) {
     if (!result || result->lastTimeCollected.empty()) return dispatchFail();
     dispatchComplete(true); // first: what a listener throws must not collect it again
-    bonus_->onCollectBonusResult(*result);
+    collection->listener->onCollectBonusResult(*result);
 }
 
 } // namespace poker::bonus

@@ -42,9 +42,8 @@ public:
 private:
     void onResult(const CollectBonusResponseContract* result) override;
 
-    Inject<foundation::BonusEvent> event;
+    InjectData<foundation::BonusEvent::ON_COLLECT_BONUS> collection;
     Inject<connection::PokerUserProvider, LATE> provider;
-    Ref<BonusModel> bonus_;
 };
 
 } // namespace poker::bonus

@@ -55,13 +55,12 @@ Any GetWheelOfFortunePrizesCommand::failure() const {
 
 void WheelSpinCommand::execute() {
     setLimit(3);
-    type_ = event->data().get<WheelSpin>().wheelType;
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         if (!isSuccessful) bus->raise(BonusEvent::ON_WHEEL_SPIN_ERROR);
     }));
 }
 void WheelSpinCommand::executeInternal() {
-    provider->wheelSpin(type_).addResponder(responder()).timeOut(5).execute();
+    provider->wheelSpin(spin->wheelType).addResponder(responder()).timeOut(5).execute();
 }
 void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
     if (!answer || answer->sectorId < 0) return onSilence();
@@ -94,8 +93,7 @@ void LaunchAutomateCommand::executeInternal() {
         events->map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
         if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);
     }));
-    const auto& launch = event->data().get<AutomateLaunch>();
-    provider->getCombination(launch.bet, launch.currencyId, launch.vip)
+    provider->getCombination(launch->bet, launch->currencyId, launch->vip)
         .addResponder(responder())
         .timeOut(5)
         .execute();

@@ -91,13 +91,12 @@ private:
     void onTimeOut() override;
     // A paid spin is not paid twice.
     void onSilence();
-    bool isPaid() const { return type_ == WheelOfFortuneType::PAY_TYPE; }
+    bool isPaid() const { return spin->wheelType == WheelOfFortuneType::PAY_TYPE; }
 
-    Inject<foundation::BonusEvent> event;
+    InjectData<foundation::BonusEvent::ON_WHEEL_SPIN> spin;
     Inject<EventDispatcher> bus;
     Inject<connection::PokerUserProvider, LATE> provider;
     Inject<BonusService, LATE> bonuses;
-    Text type_;
 };
 
 // What "on_launch_automate" carries.
@@ -116,7 +115,7 @@ public:
 private:
     void onResult(const AutomateContract* answer) override;
 
-    Inject<foundation::BonusEvent> event;
+    InjectData<foundation::BonusEvent::LAUNCH_AUTOMATE> launch;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<connection::GameProvider, LATE> provider;

@@ -14,9 +14,10 @@ public:
     static constexpr EventName<ConnectionEvent> TIME_OUT{"connection_time_out"};
     static constexpr EventName<ConnectionEvent> ERROR{"connection_error"};
     static constexpr EventName<ConnectionEvent> CLOSE{"connection_close"};
-    static constexpr EventName<ConnectionEvent> PROVIDER_NOT_FOUND{
+    static constexpr EventName<ConnectionEvent, Json> PROVIDER_NOT_FOUND{
         "provider_not_found"}; // its name and the headers
-    static constexpr EventName<ConnectionEvent> OPERATION_ERROR{"operation_error"}; // an OperationError
+    static constexpr EventName<ConnectionEvent, Ref<Error>> OPERATION_ERROR{
+        "operation_error"}; // an OperationError
 };
 
 // A connection that doesn't come about.

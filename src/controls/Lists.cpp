@@ -32,9 +32,9 @@ void CustomScrollContainer::layOutScrollBars() {
 
 void HeaderList::setDataProvider(Ref<ListCollection> data) {
     if (data_ == data) return;
-    if (listener_) listener_->remove();
+    items_.renew();
     data_ = std::move(data);
-    listener_ = data_ ? data_->listen(CollectionEvent::CHANGE, this, [this] { invalidate(DATA); }) : nullptr;
+    if (data_) items_.listen(*data_, CollectionEvent::CHANGE, [this] { invalidate(DATA); });
     invalidate(DATA);
 }
 void HeaderList::setCustomItemFactory(Factory factory) {

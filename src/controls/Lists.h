@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kernel/Subject.h"
 #include "kit/DataGrid.h"
 #include "kit/Label.h"
 #include "kit/ListControl.h"
@@ -48,7 +49,7 @@ private:
     void makeHeaders();
 
     Ref<ListCollection> data_;
-    Ref<Registration> listener_;
+    Subject items_{this};
     Factory factory_;
     Initializer initializer_;
 };

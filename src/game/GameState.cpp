@@ -21,18 +21,18 @@ void GameState::update(const table::GameContract& contract) {
     if (contract.roundStart) {
         if (contract.currentRound == RoundTypes::PRE_FLOP) {
             logger->info("Game start: {0}", contract.id);
-            raise(GameModelEvent::GAME_START);
+            raise(GAME_START);
         }
         logger->info("Round start: {0}", contract.currentRound);
-        raise(GameModelEvent::ROUND_START);
+        raise(ROUND_START);
     }
     if (contract.roundEnd) {
         logger->info("Round complete: {0}", contract.currentRound);
         if (contract.currentRound != RoundTypes::SHOWDOWN) {
-            raise(GameModelEvent::ROUND_COMPLETE, contract.refund);
+            raise(ROUND_COMPLETE, contract.refund);
         } else if (contract.endDate.empty()) {
             logger->info("Finish game");
-            raise(GameModelEvent::FINISH_GAME, pots_);
+            raise(FINISH_GAME, pots_);
         }
     }
     setEndDate(contract.endDate);
@@ -60,7 +60,7 @@ void GameState::setEndDate(const Text& date) {
     endDate_ = date;
     if (date.empty()) return;
     logger->info("End game: {0}, date: {1}", id_, date);
-    raise(GameModelEvent::END_GAME);
+    raise(END_GAME);
 }
 
 void GameState::clear() {

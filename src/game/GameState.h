@@ -19,6 +19,14 @@ struct RoundTypes {
 // The hand as the server last told it. Each update raises the stages that it brings, in their order.
 class GameState final : public EventDispatcher {
 public:
+    static constexpr EventName<GameModelEvent> GAME_START{GameModelEvent::GAME_START};
+    static constexpr EventName<GameModelEvent> ROUND_START{GameModelEvent::ROUND_START};
+    // What goes back to a player, if anything.
+    static constexpr EventName<GameModelEvent, Maybe<table::PotContract>> ROUND_COMPLETE{
+        GameModelEvent::ROUND_COMPLETE};
+    static constexpr EventName<GameModelEvent, Ref<PotList>> FINISH_GAME{GameModelEvent::FINISH_GAME};
+    static constexpr EventName<GameModelEvent> END_GAME{GameModelEvent::END_GAME};
+
     int id() const noexcept { return id_; }
     const Text& currentRound() const noexcept { return currentRound_; }
     double biggestBet() const noexcept { return biggestBet_; } // in this round

@@ -60,9 +60,8 @@ void PlacesModel::init(int placesCount) {
                       [this, index, player] { placeReserved.dispatch(index, player()); });
         place->listen(PlaceEvent::ON_TAKE, this,
                       [this, index, player] { placeTaken.dispatch(index, player()); });
-        place->listen(PlaceEvent::ON_FREE, this, [this, index](PlaceEvent& event) {
-            placeFreed.dispatch(index, event.data.get<Text>());
-        });
+        place->listen(PlaceEvent::ON_FREE, this,
+                      [this, index](const Text& globalUserId) { placeFreed.dispatch(index, globalUserId); });
         places_.push_back(place);
     }
 }

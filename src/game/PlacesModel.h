@@ -4,16 +4,16 @@
 
 namespace poker::game {
 
-// A seat has changed. "on_free" carries the global user id of the player who left, "on_update_dealer" whether
-// the button lies here.
+// A seat has changed.
 class PlaceEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;
 
     static constexpr EventName<PlaceEvent> ON_RESERVED{"on_reserved"};
     static constexpr EventName<PlaceEvent> ON_TAKE{"on_take"};
-    static constexpr EventName<PlaceEvent> ON_FREE{"on_free"};
-    static constexpr EventName<PlaceEvent> ON_UPDATE_DEALER{"on_update_dealer"};
+    static constexpr EventName<PlaceEvent, Text> ON_FREE{"on_free"}; // who left
+    static constexpr EventName<PlaceEvent, bool> ON_UPDATE_DEALER{
+        "on_update_dealer"}; // whether the button lies here
 };
 
 // A seat: free, reserved by a player who is buying in, or taken.

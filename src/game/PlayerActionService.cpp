@@ -52,9 +52,8 @@ void PlayerActionService::sendTips(int gameTableId, const Text& tag) {
 }
 
 void DoPlayerActionCommand::executeInternal() {
-    const auto& decision = event->data.get<PlayerDecision>();
-    logger->debug("Player action, amount: {0}", decision.amount);
-    actions->doPlayerAction(decision.tableId, decision.amount, responder(), 5);
+    logger->debug("Player action, amount: {0}", decision->amount);
+    actions->doPlayerAction(decision->tableId, decision->amount, responder(), 5);
 }
 void DoPlayerActionCommand::onResult(const Json*) {
     logger->debug("complete");

@@ -58,7 +58,7 @@ public:
 private:
     void onResult(const Json*) override;
 
-    Inject<foundation::PlayerEvent> event;
+    InjectData<foundation::PlayerEvent::PLAYER_DO_ACTION> decision;
     Inject<PlayerActionService> actions;
 };
 

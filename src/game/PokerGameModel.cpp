@@ -6,6 +6,7 @@
 #include "cards/CardsFactory.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/events/TourneyEvent.h"
+#include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserService.h"
 #include "tourney/TourneyTableModel.h"
 
@@ -41,25 +42,26 @@ void PokerGameModel::makePlayers() {
 
 // The rest of the program hears first, and may close the table: then nobody hears of the rest.
 void PokerGameModel::listenToState() {
-    const auto hand = [this](const EventName<GameModelEvent>& name) {
-        eventDispatcher->raise(name, Ref<PokerGameModel>(this));
-        if (isGameValid()) raise(name);
-    };
     state_->listen(GameModelEvent::UPDATE_ACTIVE_INDEX, this,
                    [this] { players().updateActiveIndex(gameState().activeIndex()); });
-    state_->listen(GameModelEvent::GAME_START, this,
+    state_->listen(GameState::GAME_START, this,
                    [this] { eventDispatcher->raise(GameModelEvent::GAME_START, Ref<PokerGameModel>(this)); });
-    state_->listen(GameModelEvent::ROUND_START, this, [hand] { hand(GameModelEvent::ROUND_START); });
-    state_->listen(GameModelEvent::ROUND_COMPLETE, this, &PokerGameModel::onRoundComplete);
-    state_->listen(GameModelEvent::FINISH_GAME, this, &PokerGameModel::onFinishGame);
-    state_->listen(GameModelEvent::END_GAME, this, [hand] { hand(GameModelEvent::END_GAME); });
+    state_->listen(GameState::ROUND_START, this, [this] {
+        eventDispatcher->raise(GameModelEvent::ROUND_START, Ref<PokerGameModel>(this));
+        if (isGameValid()) raise(ROUND_START);
+    });
+    state_->listen(GameState::ROUND_COMPLETE, this, &PokerGameModel::onRoundComplete);
+    state_->listen(GameState::FINISH_GAME, this, &PokerGameModel::onFinishGame);
+    state_->listen(GameState::END_GAME, this, [this] {
+        eventDispatcher->raise(GameModelEvent::END_GAME, Ref<PokerGameModel>(this));
+        if (isGameValid()) raise(END_GAME);
+    });
 }
 
-void PokerGameModel::onRoundComplete(GameModelEvent& event) {
-    const RoundCompletion completion{Ref<PokerGameModel>(this), gameState().pots(),
-                                     event.data.get<Maybe<table::PotContract>>()};
-    eventDispatcher->raise(GameModelEvent::ROUND_COMPLETE, completion);
-    if (isGameValid()) raise(GameModelEvent::ROUND_COMPLETE);
+void PokerGameModel::onRoundComplete(const Maybe<table::PotContract>& refund) {
+    eventDispatcher->raise(GameModelEvent::ROUND_COMPLETE,
+                           {Ref<PokerGameModel>(this), gameState().pots(), refund});
+    if (isGameValid()) raise(ROUND_COMPLETE);
 }
 
 void PokerGameModel::onFinishGame() {
@@ -72,7 +74,7 @@ void PokerGameModel::initGame(const Ref<table::TableModel>& table) {
         throw Error("Invalid table places count");
     table_ = table;
     for (const auto& name : TABLE_EVENTS) {
-        relays_.push_back(table->listen(name, this, [this, name] { raise(name); }));
+        tableEvents_.listen(*table, name, [this, name] { raise(name); });
     }
     logger->debug("Init table: {0}", table->id());
     actionRegularTimeInSeconds_ = table->fast() ? 10 : 20;
@@ -267,8 +269,7 @@ void PokerGameModel::clearAfterGame() {
 void PokerGameModel::destroy() {
     if (!isGameValid()) return;
     const int tableId = table_ ? table_->id() : -1;
-    for (const Ref<Registration>& relay : std::exchange(relays_, {}))
-        relay->remove();
+    tableEvents_.renew();
     if (const auto tourney = table_.as<TourneyTableModel>())
         tourney->removeTickListener(bind(this, &PokerGameModel::onTourneyTick));
     table_ = nullptr;

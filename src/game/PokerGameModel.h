@@ -8,6 +8,7 @@
 #include "game/PotsModel.h"
 #include "game/ResultService.h"
 #include "game/Rewards.h"
+#include "kernel/Subject.h"
 #include "table/TableModel.h"
 #include "tourney/ITourneyGameUpdateListener.h"
 
@@ -35,6 +36,10 @@ class MetaTable;
 class PokerGameModel : public EventDispatcher, public tourney::ITourneyGameUpdateListener {
 public:
     static constexpr double MIN_DEPOSIT = 4000;
+
+    static constexpr EventName<GameModelEvent> ROUND_START{GameModelEvent::ROUND_START};
+    static constexpr EventName<GameModelEvent> ROUND_COMPLETE{GameModelEvent::ROUND_COMPLETE};
+    static constexpr EventName<GameModelEvent> END_GAME{GameModelEvent::END_GAME};
 
     void postConstruct() { initialize(); }
     // Throws an Error for a table of another size than 2, 5 or 9.
@@ -124,7 +129,7 @@ private:
         return part;
     }
     void listenToState();
-    void onRoundComplete(GameModelEvent& event);
+    void onRoundComplete(const Maybe<table::PotContract>& refund);
     void onFinishGame();
     void removePlayer(const Ref<PokerPlayerModel>& player);
     void seatNewPlayer(const table::PokerPlayerContract& contract);
@@ -132,7 +137,7 @@ private:
     int countActing(int otherThan) const;
 
     Ref<table::TableModel> table_;
-    std::vector<Ref<Registration>> relays_; // of its events
+    Subject tableEvents_{this};
     Ref<GameState> state_;
     Ref<PokerPlayersModel> players_;
     Ref<PlacesModel> places_;

@@ -40,7 +40,8 @@ public:
     static constexpr EventName<PokerPlayerEvent> UPDATE_ACTIVE{"update_active"};
     static constexpr EventName<PokerPlayerEvent> UPDATE_SITTING{"update_sitting"};
     static constexpr EventName<PokerPlayerEvent> UPDATE_COMBINATION{"update_combination"};
-    static constexpr EventName<PokerPlayerEvent> DISTRIBUTE_POCKET_CARDS{"distribute_pocket_cards"};
+    static constexpr EventName<PokerPlayerEvent, PocketCard> DISTRIBUTE_POCKET_CARDS{
+        "distribute_pocket_cards"};
 };
 
 // Somebody at the table: the player himself, and what he has here.

@@ -116,7 +116,7 @@ void PutPotsQueueModel::next() {
     onComplete();
 }
 
-void PutPotsQueueModel::show(const EventName<PokerGameEvent>& name, const Ref<PotModel>& pot) {
+void PutPotsQueueModel::show(const EventName<PokerGameEvent, PotShowing>& name, const Ref<PotModel>& pot) {
     const int answered = ++shown_;
     table_->raise(name, PotShowing{pot, bind(this, [this, answered] {
                                        if (answered != shown_ || !list_) return;

@@ -89,7 +89,7 @@ public:
 
 private:
     void next();
-    void show(const EventName<PokerGameEvent>& name, const Ref<PotModel>& pot);
+    void show(const EventName<PokerGameEvent, PotShowing>& name, const Ref<PotModel>& pot);
     void end();
 
     Inject<ILogger> logger;

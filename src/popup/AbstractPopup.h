@@ -24,8 +24,6 @@ public:
     virtual void setSimple(bool isSimple) { isSimple_ = isSimple; }
     // What lies under it hides while it is open.
     bool hidePrevPopups = false;
-    // What it was opened with.
-    Any data;
 
     virtual void onCreate() { raise(ON_CREATE); }
     virtual void onStart() { raise(ON_START); }

@@ -13,14 +13,15 @@ void PopupManager::setRoot(Ref<PopupRootContainer> layer) {
     root_ = std::move(layer);
 }
 
-void PopupManager::show(const Class& shown, Any data, bool hidePrevPopups) {
+void PopupManager::show(const Class& shown, const std::function<void(AbstractPopup&)>& give,
+                        bool hidePrevPopups) {
     if (const auto open = find(shown.matches)) closePopup(*open);
     Ref<AbstractPopup> popup = pool_.get(shown.type);
     if (!popup) {
         popup = shown.create();
         popup->onCreate();
     }
-    popup->data = std::move(data);
+    give(*popup);
     popup->onStart();
     popup->hidePrevPopups = hidePrevPopups;
     popup->setVisible(true); // it may have been closed while it was hidden

@@ -1,12 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <typeinfo>
 #include <vector>
 
-#include "kernel/Any.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/Injector.h"
 #include "popup/IPopupManager.h"
+#include "popup/PopupData.h"
 #include "popup/PopupPool.h"
 
 namespace poker {
@@ -33,7 +34,7 @@ public:
 
 // Opens and closes every window of the game.
 //
-//     popups->showPopup<GameBanPopupView>(ban);
+//     popups->showPopup<PopupUserProfile>({.user = user, .openPage = "gifts.caption"});
 //     popups->closePopup(*view);
 //
 // The newest is the top one: the back key and touches close it, as its flags say. Closed ones are kept for
@@ -44,9 +45,12 @@ public:
 
     // One of the class that is open already comes back on top with the new data.
     template <class P>
-    void showPopup(Any data = {}, bool hidePrevPopups = false) {
+    void showPopup(const PopupData<P>& data = {}, bool hidePrevPopups = false) {
         const Class shown{typeid(P), isA<P>, []() -> Ref<AbstractPopup> { return make<P>(); }};
-        show(shown, std::move(data), hidePrevPopups);
+        const auto give = [&data]([[maybe_unused]] AbstractPopup& popup) {
+            if constexpr (!std::is_same_v<PopupData<P>, NoData>) dynamic_cast<P&>(popup).data = data;
+        };
+        show(shown, give, hidePrevPopups);
     }
     // Of one that isn't open, nothing.
     void closePopup(AbstractPopup& popup, bool isDisposed = false);
@@ -97,7 +101,7 @@ private:
         return dynamic_cast<const P*>(&popup) != nullptr;
     }
 
-    void show(const Class& shown, Any data, bool hidePrevPopups);
+    void show(const Class& shown, const std::function<void(AbstractPopup&)>& give, bool hidePrevPopups);
     Ref<AbstractPopup> find(Matches matches) const;
     void closeWhere(Matches matches, bool isMatching, bool isDisposed);
     void moveOnTop(const Ref<AbstractPopup>& popup);

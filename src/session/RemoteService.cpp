@@ -77,7 +77,7 @@ void RemoteService::onLookup(HttpResponse& answer) {
 
 Promise<> RemoteService::connect() {
     logger->info("connect");
-    stopListening();
+    attempt_.renew();
     // It went on after its time-out, and may have opened since.
     if (std::exchange(isAbandoned_, false)) connection->disconnect();
     connectEnd_ = make<Deferred<>>();
@@ -94,29 +94,21 @@ Promise<> RemoteService::connect() {
                                                               (replyQueue_.isNone() ? "null" : replyQueue_)));
         return end;
     }
-    listeners_ = {
-        connection->listen(connection::ConnectionEvent::CONNECTED, this, &RemoteService::onConnected),
-        connection->listen(connection::ConnectionEvent::ERROR, this, &RemoteService::onConnectionFailed),
-        connection->listen(connection::ConnectionEvent::TIME_OUT, this, &RemoteService::onConnectionFailed),
-        connection->listen(connection::ConnectionEvent::CLOSE, this, &RemoteService::onConnectionFailed),
-        connection->listen(connection::ConnectionEvent::PROVIDER_NOT_FOUND, this,
-                           [this](connection::ConnectionEvent& event) {
-                               logger->error("provider not found: {0}", event.data);
-                           })};
+    using connection::ConnectionEvent;
+    attempt_.listen(*connection, ConnectionEvent::CONNECTED, &RemoteService::onConnected);
+    for (const auto& name : {ConnectionEvent::ERROR, ConnectionEvent::TIME_OUT, ConnectionEvent::CLOSE})
+        attempt_.listen(*connection, name, &RemoteService::onConnectionFailed);
+    attempt_.listen(*connection, ConnectionEvent::PROVIDER_NOT_FOUND,
+                    [this](const Json& provider) { logger->error("provider not found: {0}", provider); });
     try {
         connection->connect(address, replyQueue_);
     } catch (const connection::ConnectionError& error) {
         logger->fatal("Already connected, logs: {0}",
                       foundation::LocaleLogManager::getInstance()->getLastLogs(1000));
-        stopListening();
+        attempt_.renew();
         connectEnd_->reject(error.clone());
     }
     return end;
-}
-
-void RemoteService::stopListening() {
-    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
-        listener->remove();
 }
 
 template <class... Providers>
@@ -129,7 +121,7 @@ void RemoteService::addProviders() {
 
 void RemoteService::onConnected() {
     logger->info("connected");
-    stopListening();
+    attempt_.renew();
     if (!social->isAuthorized()) return abandon(make<connection::ConnectionError>());
     connection::SendHeaders& headers = connection->sendHeaders();
     headers.setSocialNetType(social->realm());
@@ -142,7 +134,7 @@ void RemoteService::onConnected() {
 
 void RemoteService::onConnectionFailed(connection::ConnectionEvent& event) {
     logger->error("connection error: {0}", event.type());
-    stopListening();
+    attempt_.renew();
     abandon(make<connection::ConnectionError>(event.type()));
 }
 
@@ -153,7 +145,7 @@ void RemoteService::abandon(const Ref<Error>& error) {
 
 void RemoteService::disconnect() {
     logger->info("disconnect");
-    stopListening();
+    attempt_.renew();
     replyQueue_ = {};
     isAbandoned_ = false;
     connection->disconnect();

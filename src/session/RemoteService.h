@@ -2,6 +2,8 @@
 
 #include "connection/records/AuthData.h"
 #include "kernel/Promise.h"
+#include "kernel/SnapshotList.h"
+#include "kernel/Subject.h"
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 
@@ -39,7 +41,6 @@ private:
     void onConnected();
     void onConnectionFailed(connection::ConnectionEvent& event);
     void abandon(const Ref<Error>& error);
-    void stopListening();
     template <class... Providers>
     void addProviders();
 
@@ -55,7 +56,7 @@ private:
     Ref<Deferred<Text>> lookupEnd_;
     Ref<Deferred<>> connectEnd_;
     bool isAbandoned_ = false; // the connection, by who asked for it
-    std::vector<Ref<Registration>> listeners_;
+    Subject attempt_{this};
 };
 
 } // namespace poker::session

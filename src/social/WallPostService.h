@@ -26,10 +26,7 @@ struct WallPostConfig {
     Text VKPostId; // what VK knows the picture by
     double amount = NaN;
     std::uint32_t currencyId = 0;
-    static constexpr auto fields =
-        record(field("itemType", &WallPostConfig::itemType), field("postUrl", &WallPostConfig::postUrl),
-               field("postId", &WallPostConfig::VKPostId), field("amount", &WallPostConfig::amount),
-               field("currencyId", &WallPostConfig::currencyId));
+    RECORD_FIELDS(WallPostConfig, itemType, postUrl, named("postId", VKPostId), amount, currencyId)
 };
 // The answer of "getWallPostConfig".
 struct WallpostConfigContract {

@@ -14,10 +14,10 @@ namespace {
 // The player has chosen how to sign in.
 class SocialAuthTypeChangeCommand final : public Command {
 public:
-    void execute() override { social->auth(event->data.get<Text>()); }
+    void execute() override { social->auth(*authType); }
 
 private:
-    Inject<foundation::ApplicationEvent> event;
+    InjectData<foundation::ApplicationEvent::ON_USER_SOCIAL_CHANGE> authType;
     Inject<SocialService> social;
 };
 

@@ -3,14 +3,13 @@
 namespace poker::table {
 
 void TakeLookLikeTablesCommand::execute() {
-    wanted_ = event->data.get<LookLikeTables>();
-    logger->debug("execute: criteria: {0}, minDeposit: {1}, maxDeposit: {2}", wanted_.criteria,
-                  wanted_.minDeposit, wanted_.maxDeposit);
+    logger->debug("execute: criteria: {0}, minDeposit: {1}, maxDeposit: {2}", wanted->criteria,
+                  wanted->minDeposit, wanted->maxDeposit);
     setLimit(3);
 }
 
 void TakeLookLikeTablesCommand::executeInternal() {
-    tables->takeLookLikeTables(wanted_.criteria, wanted_.gameTableId, wanted_.minDeposit, wanted_.maxDeposit,
+    tables->takeLookLikeTables(wanted->criteria, wanted->gameTableId, wanted->minDeposit, wanted->maxDeposit,
                                responder(), 5);
 }
 
@@ -20,12 +19,12 @@ void TakeLookLikeTablesCommand::onResult(const TablesContract* answer) {
         return dispatchFail();
     }
     logger->debug("complete: {0} tables are found", answer->tables.size());
-    if (const auto listener = wanted_.listener.lock()) listener->onTablesComplete(answer->tables);
+    if (const auto listener = wanted->listener.lock()) listener->onTablesComplete(answer->tables);
     dispatchComplete(true);
 }
 
 void TakeLookLikeTablesCommand::dispatchComplete(bool success, const Any& data) {
-    const auto listener = wanted_.listener.lock();
+    const auto listener = wanted->listener.lock();
     if (!success && listener) listener->onTablesError(make<Error>());
     RequestCommand::dispatchComplete(success, data);
 }

@@ -26,9 +26,8 @@ public:
 private:
     void onResult(const TablesContract* answer) override;
 
-    Inject<foundation::GameEvent> event;
+    InjectData<foundation::GameEvent::TAKE_LOOK_LIKE_TABLES> wanted;
     Inject<TableService> tables;
-    LookLikeTables wanted_;
 };
 
 } // namespace poker::table

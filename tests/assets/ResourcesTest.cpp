@@ -190,10 +190,9 @@ TEST_F(Resources, theLanguageChangesOnlyWhenItsTextsAreThere) {
 
     test.events().map(ApplicationEvent::CHANGE_LANGUAGE).toCommand<ChangeLanguageCommand>();
     int changes = 0;
-    test.bus().listen(ApplicationEvent::ON_LANGUAGE_CHANGED,
-                      Callback<ApplicationEvent&>(unowned([&] { ++changes; })));
+    test.bus().listen(ApplicationEvent::ON_LANGUAGE_CHANGED, unowned([&] { ++changes; }));
     const auto change = [&](const char* code) {
-        test.bus().raise(ApplicationEvent::CHANGE_LANGUAGE, Json::object({{"localeCode", code}}));
+        test.bus().raise(ApplicationEvent::CHANGE_LANGUAGE, {.localeCode = code});
     };
     // Damaged, though as long as it should be: it is made good.
     const Resource& french =

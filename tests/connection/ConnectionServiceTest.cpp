@@ -19,8 +19,8 @@ struct ConnectionServiceTest : testing::Test {
         service->addProvider(provider);
         for (const auto& name :
              {ConnectionEvent::CONNECTED, ConnectionEvent::TIME_OUT, ConnectionEvent::ERROR})
-            service->listen(name, Callback<ConnectionEvent&>(unowned(
-                                      [this](ConnectionEvent& event) { notes.emplace_back(event.type()); })));
+            service->listen(name,
+                            unowned([this](ConnectionEvent& event) { notes.emplace_back(event.type()); }));
     }
     void connect() { service->connect(broker->address(), "mine"); }
     bool hears(const std::string& method, int count = 1) {

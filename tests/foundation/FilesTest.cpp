@@ -21,9 +21,8 @@ using testing::StartsWith;
 struct Files : testing::Test {
     Files() {
         saver->listen(FileSaver::COMPLETE, unowned([this] { heard.push_back("saved"); }));
-        saver->listen(FileSaver::ERROR, unowned([this](DataEvent& event) {
-                          heard.push_back(event.data.object<DataError>()->text());
-                      }));
+        saver->listen(FileSaver::ERROR,
+                      unowned([this](const Ref<Error>& error) { heard.push_back(error->text()); }));
     }
     void load(const std::filesystem::path& file) {
         loader->load(file, unowned([this](std::string& bytes) {
@@ -58,8 +57,8 @@ TEST_F(Files, SavesAndLoadsWholeFilesInLaterTurns) {
 
 TEST_F(Files, TellsProgressAndDropsASaveThatIsReplaced) {
     std::vector<double> pending;
-    saver->listen(FileSaver::PROGRESS, unowned([&](DataEvent& event) {
-                      pending.push_back(event.data.get<FileProgress>().bytesPending);
+    saver->listen(FileSaver::PROGRESS, unowned([&](const FileProgress& progress) {
+                      pending.push_back(progress.bytesPending);
                       if (pending.size() == 1) saver->save(file, "new");
                   }));
     saver->save(file, std::string(1'000'000, 'x'));

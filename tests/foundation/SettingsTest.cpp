@@ -34,8 +34,8 @@ TEST(SettingsManager, KeepsEachChangeAndTellsIt) {
         EXPECT_EQ(valuesOf(*settings), DEFAULTS);
 
         std::vector<std::string> heard;
-        test.bus().listen(SettingEvent::IS_AWARDED_SETTING_CHANGE, unowned([&](SettingEvent& event) {
-                              heard.push_back(event.data.get<SettingChange>().value.text());
+        test.bus().listen(SettingEvent::IS_AWARDED_SETTING_CHANGE, unowned([&](const SettingChange& change) {
+                              heard.push_back(change.value.text());
                               EXPECT_THAT(valuesOf(*settings),
                                           testing::StartsWith("--+++++ \"de\" 1552000000123 {\"amount\":5,"));
                               EXPECT_EQ(valuesOf(*test.injector().create<SettingsManager>()),

@@ -70,7 +70,7 @@ TEST_F(SoundTest, IsHeardAsTheSettingsSayAndNeverInTheBackground) {
 
     settings->setSetting(SettingName::SOUND_ON, false);
     sounds->setMute(true);
-    test.bus().raise(SettingEvent::ON_MUSIC_ON_SETTING_CHANGE);
+    test.bus().raise(SettingEvent::ON_MUSIC_ON_SETTING_CHANGE, {});
     EXPECT_EQ(heard(), "- -");
     sounds->setMute(false);
     EXPECT_EQ(heard(), "- music");

@@ -6,6 +6,8 @@
 #include "foundation/events/GameEvent.h"
 #include "foundation/events/PlayerEvent.h"
 #include "foundation/models/LoadOnce.h"
+#include "game/PlayerActionService.h"
+#include "game/flow/SeatEvents.h"
 #include "support/TestContext.h"
 
 namespace poker::foundation {
@@ -13,23 +15,19 @@ namespace {
 
 using testing::ElementsAre;
 
-struct TakePlace {
-    int placeIndex = 0;
-};
-
 struct HighSeatGuard : Object {
-    Inject<GameEvent> event;
-    bool approve() { return event->data.get<TakePlace>().placeIndex > 4; }
+    InjectData<GameEvent::ON_TAKE_PLACE> place;
+    bool approve() { return place->placeIndex > 4; }
 };
 
 struct TakePlaceCommand : ExecuteLimitCommand {
     static inline std::vector<int> tries;
-    Inject<GameEvent> event;
+    InjectData<GameEvent::ON_TAKE_PLACE> place;
     Inject<ILogger> logger;
 
     void execute() override { setLimit(3); }
     void executeInternal() override {
-        tries.push_back(event->data.get<TakePlace>().placeIndex);
+        tries.push_back(place->placeIndex);
         logger->debug("try {0}", tries.size());
         Loop::current().after(100, bind(this, [this] { dispatchFailWithErrorCode(7); }));
     }
@@ -44,9 +42,9 @@ TEST(Wiring, ACommandRunsWithItsEventGuardsAndTriesUntilItsLimit) {
         .withGuards<HighSeatGuard>()
         .once();
 
-    test.bus().raise(GameEvent::ON_TAKE_PLACE, TakePlace{2});
+    test.bus().raise(GameEvent::ON_TAKE_PLACE, {.placeIndex = 2});
     EXPECT_TRUE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE)) << "a refusal keeps a once-only mapping";
-    test.bus().raise(GameEvent::ON_TAKE_PLACE, TakePlace{5});
+    test.bus().raise(GameEvent::ON_TAKE_PLACE, {.placeIndex = 5});
     EXPECT_FALSE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE));
     test.advance(1000);
     EXPECT_THAT(TakePlaceCommand::tries, ElementsAre(5, 5, 5));
@@ -78,25 +76,26 @@ TEST(Wiring, ACommandThatStillWaitsEndsWithTheProgram) {
 
 TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
     TestContext test;
-    std::vector<std::string> heard;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&](PlayerEvent& event) {
-                          if (event.data.number() == 1)
-                              test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 2);
+    std::vector<double> heard;
+    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&](const game::PlayerDecision& decision) {
+                          if (decision.amount == 1)
+                              test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {2});
                       }));
     Ref<PlayerEvent> last;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&](PlayerEvent& event) {
-                          heard.push_back(event.data.text());
+    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION,
+                      unowned([&](const game::PlayerDecision& decision, PlayerEvent& event) {
+                          heard.push_back(decision.amount);
                           last = Ref<PlayerEvent>(&event);
                       }));
-    test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 1);
-    EXPECT_THAT(heard, ElementsAre("2", "1"));
+    test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {1});
+    EXPECT_THAT(heard, ElementsAre(2, 1));
     EXPECT_TRUE(last->data.isNone());
 }
 
 TEST(Wiring, AListenerMayDropTheDispatcherOfAPooledRaise) {
     auto dispatcher = make<ExtendedEventDispatcher>();
     dispatcher->listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&] { dispatcher = nullptr; }));
-    dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, 1);
+    dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {1});
     EXPECT_FALSE(dispatcher);
 }
 
@@ -113,7 +112,7 @@ struct SeatMediator : Mediator {
     Inject<Seat> view;
     void initialize() override {
         mediators.push_back("seat");
-        rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &SeatMediator::onGame);
+        rememberedEvents->listen(ApplicationEvent::RECONNECT_COMPLETE, this, &SeatMediator::onGame);
     }
     void onGame() { mediators.push_back("game"); }
     void destroy() override { mediators.push_back("seat ends"); }
@@ -130,8 +129,8 @@ TEST(Wiring, ViewsGetTheirMediatorsInOrderAndLoseThemOnLeaving) {
     auto map = test.context.get<MediatorMap>();
     map->map<Seat>().toMediator<SeatMediator>();
     map->map<IVideo>().except<LobbyVideoSeat>().toMediator<VideoMediator>();
-    test.context.get<RememberedEvents>()->remember(ApplicationEvent::CREATE_GAME);
-    test.bus().raise(ApplicationEvent::CREATE_GAME);
+    test.context.get<RememberedEvents>()->remember(ApplicationEvent::RECONNECT_COMPLETE);
+    test.bus().raise(ApplicationEvent::RECONNECT_COMPLETE);
 
     auto seat = make<VideoSeat>();
     map->mediate(*seat);
@@ -140,8 +139,8 @@ TEST(Wiring, ViewsGetTheirMediatorsInOrderAndLoseThemOnLeaving) {
     EXPECT_THAT(mediators, ElementsAre("seat", "game", "video", "seat", "game"));
     mediators.clear();
     map->unmediate(*seat);
-    test.context.get<RememberedEvents>()->drop(ApplicationEvent::CREATE_GAME);
-    test.bus().raise(ApplicationEvent::CREATE_GAME);
+    test.context.get<RememberedEvents>()->drop(ApplicationEvent::RECONNECT_COMPLETE);
+    test.bus().raise(ApplicationEvent::RECONNECT_COMPLETE);
     EXPECT_THAT(mediators, ElementsAre("seat ends", "game")) << "only the lobby's seat is left";
 }
 

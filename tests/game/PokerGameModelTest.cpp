@@ -19,11 +19,11 @@ struct OpenTable : testing::Test {
         table->init(
             {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
         game->initGame(table);
-        for (const auto& name :
-             {GameModelEvent::GAME_START, GameModelEvent::ROUND_START, GameModelEvent::ROUND_COMPLETE,
-              GameModelEvent::FINISH_GAME, GameModelEvent::END_GAME}) {
-            test.bus().listen(name, Callback<GameModelEvent&>(
-                                        unowned([this, name] { raised += std::string(name.name) + " "; })));
+        for (const EventType& name : std::initializer_list<EventType>{
+                 GameModelEvent::GAME_START, GameModelEvent::ROUND_START, GameModelEvent::ROUND_COMPLETE,
+                 GameModelEvent::FINISH_GAME, GameModelEvent::END_GAME}) {
+            test.bus().listen(EventName<GameModelEvent>(name),
+                              unowned([this, name] { raised += std::string(name.name) + " "; }));
         }
         game->places().placeTaken.add(
             unowned([this](int index, const Text& id) { seats += "+" + id + std::to_string(index); }));
@@ -184,8 +184,7 @@ PotContract pot(double id, double amount, bool isActive = false, int place = 0) 
 TEST_F(OpenTable, potsAreShownOneAfterAnother) {
     const auto list = make<PotList>();
     std::vector<PotShowing> shown;
-    const auto remember =
-        unowned([&](PokerGameEvent& event) { shown.push_back(event.data.get<PotShowing>()); });
+    const auto remember = unowned([&](const PotShowing& showing) { shown.push_back(showing); });
     game->listen(PokerGameEvent::ADD_POT, remember);
     game->listen(PokerGameEvent::UPDATE_POT, remember);
     const double late = 4294967301.0; // beyond 32 bits
@@ -222,9 +221,8 @@ TEST_F(OpenTable, rewardsArePaidOneAfterAnother) {
     player("anna", 1);
     player("bob", 2);
     std::vector<RewardShowing> shown;
-    game->listen(PokerGameEvent::REWARD, Callback<PokerGameEvent&>(unowned([&](PokerGameEvent& event) {
-                     shown.push_back(event.data.get<RewardShowing>());
-                 })));
+    game->listen(PokerGameEvent::REWARD,
+                 unowned([&](const RewardShowing& showing) { shown.push_back(showing); }));
     RewardQueueModel& queue = game->rewardPlayerModel();
     const auto add = [&](double id, double amount, bool isActive, int place) {
         const auto reward = make<RewardModel>();

@@ -26,7 +26,7 @@ struct ReBuyTest : testing::Test {
     ReBuyTest() {
         test.injector().map<IBuyInPopup>().toValue(popup);
         test.injector().map<market::IMarketPopup>().toValue(market);
-        test.bus().listen(GameEvent::ON_LEAVE_PLACE, Callback<GameEvent&>(unowned([this] { ++departures; })));
+        test.bus().listen(GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         const auto table = make<table::TableModel>();
         table->init({.id = 7,
                      .minBlind = 4,

@@ -12,12 +12,18 @@ using testing::ElementsAre;
 class TableEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;
-    static constexpr EventName<TableEvent> OPENED{"opened"};
+    static constexpr EventName<TableEvent, Text> OPENED{"opened"};
     static constexpr EventName<TableEvent> CLOSED{"closed"};
 };
 
+template <class T>
+concept Opens = requires(EventDispatcher& bus, const T& value) {
+    bus.raise(TableEvent::OPENED, value);
+};
+static_assert(Opens<Text> && !Opens<int> && !Opens<Ref<Object>>);
+
 struct Listener : Object {
-    void onOpened(TableEvent& event) { heard.push_back(event.data.text()); }
+    void onOpened(const Text& name) { heard.push_back(name); }
     void onAnything() { heard.push_back("anything"); }
     std::vector<std::string> heard;
 };
@@ -32,12 +38,12 @@ TEST(EventDispatcher, CallsByPriorityThenOrderOfAddingAndHoldsAMethodOnce) {
     bus.listen(TableEvent::OPENED, listener.get(), &Listener::onOpened);
     bus.listen(TableEvent::OPENED, listener.get(), &Listener::onOpened);
 
-    bus.raise(TableEvent::OPENED, 7);
+    bus.raise(TableEvent::OPENED, "7");
     EXPECT_THAT(order, ElementsAre(0, 1, 2));
     EXPECT_THAT(listener->heard, ElementsAre("7"));
 
     bus.unlisten(TableEvent::OPENED, listener.get(), &Listener::onOpened);
-    bus.raise(TableEvent::OPENED, 8);
+    bus.raise(TableEvent::OPENED, "8");
     EXPECT_THAT(listener->heard, ElementsAre("7"));
 }
 
@@ -51,9 +57,9 @@ TEST(EventDispatcher, ListensOverASnapshotAndEndsWithTheOwner) {
                    bus.listen(TableEvent::OPENED, unowned([&] { heard.push_back("late"); }));
                }));
     bus.listen(TableEvent::OPENED, owner.get(), [&] { heard.push_back("owned"); });
-    bus.raise(TableEvent::OPENED);
+    bus.raise(TableEvent::OPENED, "");
     EXPECT_THAT(heard, ElementsAre("first"));
-    bus.raise(TableEvent::OPENED);
+    bus.raise(TableEvent::OPENED, "");
     EXPECT_THAT(heard, ElementsAre("first", "first", "late"));
 }
 
@@ -98,10 +104,10 @@ TEST(EventDispatcher, EndedSubscriptionsAreSilentWhileTheOwnerLivesOn) {
     auto listener = make<Listener>();
     bus.listen(TableEvent::OPENED, listener.get(), &Listener::onAnything);
     listener->endSubscriptions();
-    bus.raise(TableEvent::OPENED);
+    bus.raise(TableEvent::OPENED, "");
     EXPECT_TRUE(listener->heard.empty());
     bus.listen(TableEvent::OPENED, listener.get(), &Listener::onAnything);
-    bus.raise(TableEvent::OPENED);
+    bus.raise(TableEvent::OPENED, "");
     EXPECT_THAT(listener->heard, ElementsAre("anything"));
 }
 

@@ -16,7 +16,7 @@ struct Pot {
 
 struct Blinds {
     double minBlind = NaN;
-    static constexpr auto fields = record(field("smallBlinde", &Blinds::minBlind));
+    RECORD_FIELDS(Blinds, named("smallBlinde", minBlind))
 };
 
 struct Table : Blinds {
@@ -27,11 +27,7 @@ struct Table : Blinds {
     Maybe<Pot> refund;
     std::map<int, double> balances;
     Json extra;
-    static constexpr auto fields =
-        Blinds::fields + record(field("id", &Table::id), field("isVideo", &Table::isVideo),
-                                field("mask", &Table::mask), field("pots", &Table::pots),
-                                field("refund", &Table::refund), field("balances", &Table::balances),
-                                field("extra", &Table::extra));
+    RECORD_FIELDS(Table, base<Blinds>, id, isVideo, mask, pots, refund, balances, extra)
 };
 
 TEST(Record, ReadsByTheRulesOfTheWire) {

@@ -87,7 +87,7 @@ TEST_F(ScrollingTest, APullBeyondTheEndActivatesTheViewThatWaitsThere) {
     list->setBottomPullView(view);
     fill(2, {}); // fewer than fit
     double share = 0;
-    list->listen(Scroller::BOTTOM_PULL, unowned([&](ControlEvent& event) { share = event.data.number(); }));
+    list->listen(Scroller::BOTTOM_PULL, unowned([&](double pulled) { share = pulled; }));
     screen.drag({50, 90}, {50, 60});
     screen.pass(1000);
     EXPECT_GT(share, 0);

@@ -75,8 +75,8 @@ TEST_F(BonusTest, comesAgainWhenItsTimeHasPassed) {
 
 TEST_F(BonusTest, aPaidSpinIsNotPaidTwiceAndAFreeOneIsTheDaysBonus) {
     int failures = 0, results = 0;
-    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_ERROR, Callback<BonusEvent&>(unowned([&] { ++failures; })));
-    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_RESULT, Callback<BonusEvent&>(unowned([&] { ++results; })));
+    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_ERROR, unowned([&] { ++failures; }));
+    test.bus().listen(BonusEvent::ON_WHEEL_SPIN_RESULT, unowned([&] { ++results; }));
     const auto daily = test.get<bonus::BonusService>()->daily();
     configure(daily, "");
     const int before = test.server.questions;
@@ -84,8 +84,8 @@ TEST_F(BonusTest, aPaidSpinIsNotPaidTwiceAndAFreeOneIsTheDaysBonus) {
     test.advance(20'000);
     EXPECT_EQ(test.server.questions - before, 1);
     EXPECT_EQ(failures, 1);
-    const auto brokenView = test.bus().listen(BonusEvent::ON_WHEEL_SPIN_RESULT,
-                                              Callback<BonusEvent&>([] { throw Error("no such sector"); }));
+    const auto brokenView =
+        test.bus().listen(BonusEvent::ON_WHEEL_SPIN_RESULT, [] { throw Error("no such sector"); });
     test.bus().raise(BonusEvent::ON_WHEEL_SPIN, bonus::WheelSpin{"PAY"});
     EXPECT_THROW(test.server.answer(R"({"sectorId":3})"), Error);
     EXPECT_EQ(test.server.questions - before, 2) << "nor for a fault of a view";

@@ -28,6 +28,9 @@ struct Window : AbstractPopup {
         ++cancels;
     }
     int cancels = 0;
+    struct {
+        int number = 0;
+    } data;
 };
 using A = Window<0>;
 using B = Window<1>;
@@ -40,8 +43,8 @@ struct Popups : testing::Test {
         popups = injector->create<PopupManager>();
         screen.stage->addChild(layer);
         popups->setRoot(layer);
-        popups->listen(PopupEvent::OPEN, Callback<PopupEvent&>(unowned([this] { events += 'o'; })));
-        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>(unowned([this] { events += 'c'; })));
+        popups->listen(PopupEvent::OPEN, unowned([this] { events += 'o'; }));
+        popups->listen(PopupEvent::CLOSE, unowned([this] { events += 'c'; }));
     }
     ~Popups() override { popups->closeAll(true); }
 
@@ -54,12 +57,12 @@ struct Popups : testing::Test {
 };
 
 TEST_F(Popups, theSameWindowComesBackWithNewData) {
-    popups->showPopup<A>(1);
+    popups->showPopup<A>({1});
     const Ref<A> first = popups->getPopup<A>();
     popups->showPopup<B>();
     popups->showPopup<A>();
     EXPECT_EQ(popups->getPopup<A>(), first);
-    EXPECT_FALSE(first->data.find<int>());
+    EXPECT_EQ(first->data.number, 0);
     EXPECT_EQ(events, "ooco");
     EXPECT_EQ(layer->childAt(layer->numChildren() - 1), first.get());
     EXPECT_TRUE(layer->isOverlay(layer->childAt(layer->numChildren() - 2)));
@@ -119,8 +122,7 @@ TEST_F(Popups, touchesAndTheBackKeyCloseTheNewest) {
 }
 
 TEST_F(Popups, aWindowOpenedAgainByTheEndOfItselfKeepsItsBackKey) {
-    const auto again =
-        popups->listen(PopupEvent::CLOSE, Callback<PopupEvent&>(unowned([this] { popups->showPopup<A>(); })));
+    const auto again = popups->listen(PopupEvent::CLOSE, unowned([this] { popups->showPopup<A>(); }));
     popups->showPopup<A>();
     popups->closePopup(*popups->getPopup<A>());
     again->remove();

@@ -48,9 +48,8 @@ TEST(Endings, aServerThatFallsSilentEndsTheSession) {
     TestSession session;
     session.signIn();
     int silences = 0, ends = 0;
-    session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT,
-                         Callback<ServerEvent&>(unowned([&] { ++silences; })));
-    session.bus().listen(ServerEvent::INVALID_SESSION, Callback<ServerEvent&>(unowned([&] { ++ends; })));
+    session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT, unowned([&] { ++silences; }));
+    session.bus().listen(ServerEvent::INVALID_SESSION, unowned([&] { ++ends; }));
     const auto silentFor = [&](double milliseconds) {
         session.server->play({.method = "keepAlive", .times = -1, .isDropped = true});
         for (double passed = 0; passed < milliseconds; passed += 1000) {

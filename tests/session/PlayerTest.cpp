@@ -1,6 +1,8 @@
 #include "foundation/errors/StartupErrors.h"
 #include "notifications/NotificationService.h"
 #include "player/collections/CollectionsService.h"
+#include "player/collections/UserCollectionsModel.h"
+#include "player/currencies/UserCurrenciesModel.h"
 #include "popup/ClearPopupsCommand.h"
 #include "session/sequences/GetApplicationConfigCommand.h"
 #include "session/sequences/InitUserCommand.h"

@@ -41,12 +41,10 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     bool isBack = false;
     std::vector<std::string> overlays;
     ServerReconnectCommand::mapLosses(session.events());
-    session.bus().listen(ApplicationEvent::RECONNECT_COMPLETE,
-                         Callback<ApplicationEvent&>(unowned([&] { isBack = true; })));
-    session.bus().listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW,
-                         Callback<ApplicationEvent&>(unowned([&](ApplicationEvent& event) {
-                             overlays.push_back(event.data.get<Json>()["localeTag"].text());
-                         })));
+    session.bus().listen(ApplicationEvent::RECONNECT_COMPLETE, unowned([&] { isBack = true; }));
+    session.bus().listen(
+        ApplicationEvent::SHOW_NETWORK_ERROR_VIEW,
+        unowned([&](const foundation::NetworkTrouble& trouble) { overlays.push_back(trouble.localeTag); }));
     session.network->isConnected = false;
     RealBroker::instance().stop();
     ASSERT_TRUE(session.loop.waitFor([&] { return failures == 1; })); // the keep-alive has noticed too

@@ -88,7 +88,7 @@ TEST_F(Startup, afterALogoutDuringTheFirstStartLoadsEverything) {
     session.network->isConnected = false;
     int waiting = 0;
     count(ApplicationEvent::CHECK_NETWORK_NOT_CONNECTED, waiting);
-    session.bus().raise(ApplicationEvent::INIT_APPLICATION);
+    session.bus().raise(ApplicationEvent::INIT_APPLICATION, {});
     ASSERT_TRUE(waitFor(waiting, 1));
     session.properties->setProperty("levelPage", "");
     start();

@@ -36,8 +36,7 @@ struct Account : testing::Test {
         for (const auto& name :
              {SocialEvent::ON_AUTH_COMPLETE, SocialEvent::ON_AUTH_ERROR,
               SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, SocialEvent::ON_AUTH_FROM_STORED_ERROR})
-            service_->listen(
-                name, Callback<SocialEvent&>(unowned([this](SocialEvent& event) { heard = event.type(); })));
+            service_->listen(name, unowned([this](SocialEvent& event) { heard = event.type(); }));
         return service_;
     }
 

@@ -23,17 +23,14 @@ struct TestStartup : testing::Test {
         count(foundation::ApplicationEvent::CREATE_LOBBY, lobbies);
         session.bus().listen(
             foundation::ApplicationEvent::INIT_APPLICATION_ERROR,
-            Callback<foundation::ApplicationEvent&>(unowned([this](foundation::ApplicationEvent& event) {
-                errors.push_back(event.data.get<session::StartupFailure>().error);
-            })));
+            unowned([this](const session::StartupFailure& failure) { errors.push_back(failure.error); }));
     }
-    void count(const EventName<foundation::ApplicationEvent>& name, int& counter) {
-        session.bus().listen(name,
-                             Callback<foundation::ApplicationEvent&>(unowned([&counter] { ++counter; })));
+    template <class T>
+    void count(const EventName<foundation::ApplicationEvent, T>& name, int& counter) {
+        session.bus().listen(name, unowned([&counter] { ++counter; }));
     }
     void start() {
-        session.bus().raise(foundation::ApplicationEvent::INIT_APPLICATION,
-                            Json::object({{"afterLogoutInitialize", true}}));
+        session.bus().raise(foundation::ApplicationEvent::INIT_APPLICATION, {.afterLogoutInitialize = true});
     }
     // A new player, who gets to the lobby.
     void signIn() {

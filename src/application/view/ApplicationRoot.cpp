@@ -19,6 +19,7 @@
 #include "kernel/Loop.h"
 #include "kit/ToolTips.h"
 #include "player/user/UserApplicationModel.h"
+#include "player/user/UserVIPModel.h"
 #include "popup/CloseViewManager.h"
 #include "popup/PopupManager.h"
 #include "popup/PopupRootContainer.h"
@@ -121,7 +122,7 @@ void ApplicationRootMediator::initialize() {
     setUpConsole();
     // All layers are on the stage by then.
     bus->listen(ApplicationEvent::INIT_MAIN_VIEW_CONTAINER_COMPLETE, this, [this] {
-        Loop::current().post(bind(this, [this] { bus->raise(ApplicationEvent::INIT_APPLICATION); }));
+        Loop::current().post(bind(this, [this] { bus->raise(ApplicationEvent::INIT_APPLICATION, {}); }));
     });
 }
 
@@ -138,10 +139,9 @@ void ApplicationRootMediator::setUpConsole() {
     });
 }
 
-void ApplicationRootMediator::onNetworkError(ApplicationEvent& event) {
-    const Json& data = event.data.get<Json>();
+void ApplicationRootMediator::onNetworkError(const foundation::NetworkTrouble& trouble) {
     backKey->isEnabled = false;
-    root->showErrorView(locale->getPhrase(data["localeTag"].text()), data["showLoading"].flag());
+    root->showErrorView(locale->getPhrase(trouble.localeTag), trouble.showLoading);
 }
 
 void ApplicationRootMediator::hideNetworkError() {

@@ -7,8 +7,8 @@ namespace poker {
 class ToolTips;
 }
 namespace poker::foundation {
-class ApplicationEvent;
 class ILocaleUtil;
+struct NetworkTrouble;
 } // namespace poker::foundation
 namespace poker::player {
 class UserApplicationModel;
@@ -61,7 +61,7 @@ public:
     void initialize() override;
 
 private:
-    void onNetworkError(foundation::ApplicationEvent& event);
+    void onNetworkError(const foundation::NetworkTrouble& trouble);
     void hideNetworkError();
     void onSessionDestroyed();
     void setUpConsole();

@@ -162,9 +162,8 @@ void PreloaderViewMediator::initialize() {
     // The player may choose again.
     bus->listen(ApplicationEvent::SOCIAL_CANCEL_AUTH, this, [this] { isChosen_ = false; });
     bus->listen(ApplicationEvent::SOCIAL_ERROR_AUTH, this, [this] { isChosen_ = false; });
-    bus->listen(ApplicationEvent::LOAD_PROGRESS, this, [this](ApplicationEvent& event) {
-        view->setProgress(static_cast<int>(std::lround(event.data.number() * 100)));
-    });
+    bus->listen(ApplicationEvent::LOAD_PROGRESS, this,
+                [this](double share) { view->setProgress(static_cast<int>(std::lround(share * 100))); });
     bus->listen(ServerEvent::DESTROY_SESSION, this, [this] {
         errors_->remove();
         showStatusAlone(phrase("errors.parallelLaunch"));
@@ -190,21 +189,20 @@ void PreloaderViewMediator::showStatusAlone(Words text) {
     view->showProgress(false);
 }
 
-void PreloaderViewMediator::onAuthPanel(ApplicationEvent& event) {
+void PreloaderViewMediator::onAuthPanel(const std::vector<std::string>& authTypes) {
     isChosen_ = false;
-    view->showSocialAuthPanel(event.data.get<std::vector<std::string>>());
+    view->showSocialAuthPanel(authTypes);
     view->resetProgress();
     view->showProgress(false);
 }
 
-void PreloaderViewMediator::onChoice(ControlEvent& event) {
+void PreloaderViewMediator::onChoice(const Text& authType) {
     if (isChosen_) return;
     isChosen_ = true;
-    bus->raise(ApplicationEvent::ON_USER_SOCIAL_CHANGE, event.data);
+    bus->raise(ApplicationEvent::ON_USER_SOCIAL_CHANGE, authType);
 }
 
-void PreloaderViewMediator::onError(ApplicationEvent& event) {
-    const auto& failure = event.data.get<session::StartupFailure>();
+void PreloaderViewMediator::onError(const session::StartupFailure& failure) {
     showStatusAlone(phrase("errors." + failure.error, failure.localeArgs));
     if (failure.visitMarket) view->addVisitMarketButton();
     if (retry_) retry_->remove();

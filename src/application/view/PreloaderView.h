@@ -18,7 +18,7 @@ namespace poker::application {
 // How the player signs in: a button for each way that the device offers. Raises "button_triggered".
 class SocialAuthPanel final : public LayoutGroup {
 public:
-    static constexpr EventName<ControlEvent> BUTTON_TRIGGERED{"button_triggered"};
+    static constexpr EventName<ControlEvent, Text> BUTTON_TRIGGERED{"button_triggered"};
     explicit SocialAuthPanel(const std::vector<std::string>& authTypes);
 };
 
@@ -59,9 +59,9 @@ public:
 private:
     void showProgressAlone();
     void showStatusAlone(Words text);
-    void onAuthPanel(foundation::ApplicationEvent& event);
-    void onChoice(ControlEvent& event);
-    void onError(foundation::ApplicationEvent& event);
+    void onAuthPanel(const std::vector<std::string>& authTypes);
+    void onChoice(const Text& authType);
+    void onError(const session::StartupFailure& failure);
     void tryAgain();
 
     Inject<PreloaderView> view;

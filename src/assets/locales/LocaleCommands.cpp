@@ -93,7 +93,7 @@ void InitializeLocaleCommand::execute() {
 }
 
 void ChangeLanguageCommand::prepare() {
-    code_ = event->data.get<Json>()["localeCode"].text();
+    code_ = change->localeCode;
     if (!device->hasLocaleByCode(code_)) return;
     add<LoadLocaleLanguageCommand>().withPayloads(data_, payload(Text(code_)).withName("localeCode"));
 }

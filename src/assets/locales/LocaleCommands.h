@@ -1,11 +1,11 @@
 #pragma once
 
 #include "foundation/commands/SequenceMacro.h"
+#include "foundation/events/ApplicationEvent.h"
 #include "mvc/DirectCommandMap.h"
 #include "mvc/ILogger.h"
 
 namespace poker::foundation {
-class ApplicationEvent;
 class FileLoader;
 class ILocaleUtil;
 class SettingsManager;
@@ -84,7 +84,7 @@ private:
     void onLoaded(bool isLoaded);
     void apply();
 
-    Inject<foundation::ApplicationEvent> event;
+    InjectData<foundation::ApplicationEvent::CHANGE_LANGUAGE> change;
     Inject<EventDispatcher> bus;
     Inject<DeviceService> device;
     Inject<foundation::SettingsManager> settings;

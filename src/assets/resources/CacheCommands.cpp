@@ -65,7 +65,7 @@ void CreateResourceFileCommand::executeInternal() {
 void CreateResourceFileCommand::save(std::string& bytes) {
     saver_ = make<FileSaver>();
     saver_->listen(FileSaver::COMPLETE, this, &CreateResourceFileCommand::onSaved);
-    saver_->listen(FileSaver::ERROR, this, [this](DataEvent& event) { onError(event.data.object<Error>()); });
+    saver_->listen(FileSaver::ERROR, this, &CreateResourceFileCommand::onError);
     saver_->save(resources->getResFileByPath(resource->path), std::move(bytes));
 }
 

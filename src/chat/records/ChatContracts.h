@@ -31,11 +31,7 @@ struct ChatUserContract : player::UserBasicContract {
     Text banReasonTag; // of a phrase; empty when the reason is free text
     Text banReason;
     std::uint32_t role = 0;
-    static constexpr auto fields =
-        player::UserBasicContract::fields + record(field("banDate", &ChatUserContract::banDate),
-                                                   field("banReasonTag", &ChatUserContract::banReasonTag),
-                                                   field("banReason", &ChatUserContract::banReason),
-                                                   field("role", &ChatUserContract::role));
+    RECORD_FIELDS(ChatUserContract, base<player::UserBasicContract>, banDate, banReasonTag, banReason, role)
 };
 struct ChatUsersVectorContract {
     List<ChatUserContract> users;

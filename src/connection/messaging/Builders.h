@@ -18,8 +18,12 @@ public:
     // The answer is read as what the handlers take: all the same class. A processor, if any, comes first.
     template <class T = Json>
     RequestBuilder& addResultHandler(Callback<const T*> handler) {
-        if (!request_->processor_) request_->setResultClass(ResultClass::of<T>());
-        request_->results_.add(Operation::typed<T>(std::move(handler)));
+        return addAnswerHandler(ResultClass::of<T>(), Operation::typed<T>(std::move(handler)));
+    }
+    // The same for whoever knows the class only at run time.
+    RequestBuilder& addAnswerHandler(const ResultClass& answerClass, Callback<const Any&> handler) {
+        if (!request_->processor_) request_->setResultClass(answerClass);
+        request_->results_.add(std::move(handler));
         return *this;
     }
     RequestBuilder& addErrorHandler(Callback<const OperationError&> handler) {

@@ -27,47 +27,19 @@ struct Question {
     const char* failure = "Fail to load.";
 };
 
-// Asks until an answer is of use, and settles what waits for it.
-template <class T, class Answer>
-class LoadCommand final : public RequestCommand<Answer> {
-public:
-    LoadCommand(Ref<Object> owner, Ref<Deferred<T>> load, Question<T, Answer> question)
-        : owner_(std::move(owner)), load_(std::move(load)), question_(std::move(question)) {}
-
-    void execute() override { this->setLimit(question_.tries); }
-    void executeInternal() override {
-        question_.ask().addResponder(this->responder()).timeOut(question_.timeOut).execute();
-    }
-    void dispatchComplete(bool isSuccessful, const Any& data = {}) override {
-        if (!isSuccessful) load_->reject(make<Error>(question_.failure));
-        RequestCommand<Answer>::dispatchComplete(isSuccessful, data);
-    }
-
-private:
-    void onResult(const Answer* answer) override {
-        if (!answer || (question_.isValid && !question_.isValid(*answer))) {
-            const Any shown = answer ? Any(*answer) : Any();
-            question_.isCatalogue ? this->logger->error("contract is not valid: {0}", shown)
-                                  : this->logger->warn("contract is not valid: {0}", shown);
-            if (!answer && question_.endsWhenEmpty) return this->dispatchComplete(false);
-            return this->dispatchFail();
-        }
-        if constexpr (std::is_same_v<T, Answer>) {
-            load_->resolve(*answer);
-        } else {
-            load_->resolve(question_.take(*answer));
-        }
-        this->dispatchComplete(true);
-    }
-    void onError(const OperationError& error) override {
-        if (!question_.triesWithoutConnection) return RequestCommand<Answer>::onError(error);
-        this->logger->error("error: {0}", error.text());
-        this->dispatchFail();
-    }
-
-    Ref<Object> owner_; // the question's functions belong to it
-    Ref<Deferred<T>> load_;
-    Question<T, Answer> question_;
+// The same, whatever the data is.
+struct Loading {
+    std::function<RequestBuilder()> ask;
+    ResultClass answerClass;
+    // Settles the load, unless the answer is of no use.
+    std::function<bool(const Any& answer)> take;
+    std::function<void(const Ref<Error>&)> fail;
+    double timeOut;
+    int tries;
+    bool triesWithoutConnection;
+    bool endsWhenEmpty;
+    bool isCatalogue;
+    const char* failure;
 };
 
 // A model whose data the server has. Each load is shared by all who ask while it runs, and after it:
@@ -94,22 +66,29 @@ protected:
     Promise<T> load(Load<T>& shared, bool fromCache, Question<T, Answer> question,
                     typename Promise<T>::Handler onLoaded = {}) {
         const auto start = [&](const Ref<Deferred<T>>& deferred) {
-            Ref<LoadCommand<T, Answer>> command;
-            {
-                // The model's name stands in the log.
-                const PayloadScope scope(*injector, {payload(logger.ref())});
-                command = injector->create<LoadCommand<T, Answer>>(Ref<Object>(this), deferred,
-                                                                   std::move(question));
-            }
-            try {
-                command->run();
-            } catch (...) {
-                command->cancel(); // the question can't even be put
-                throw;
-            }
+            run({.ask = std::move(question.ask),
+                 .answerClass = ResultClass::of<Answer>(),
+                 .take =
+                     [deferred, isValid = std::move(question.isValid),
+                      take = std::move(question.take)](const Any& value) {
+                         const auto* answer = value.find<Answer>();
+                         if (!answer || (isValid && !isValid(*answer))) return false;
+                         if constexpr (std::is_same_v<T, Answer>) {
+                             deferred->resolve(*answer);
+                         } else {
+                             deferred->resolve(take(*answer));
+                         }
+                         return true;
+                     },
+                 .fail = [deferred](const Ref<Error>& error) { deferred->reject(error); },
+                 .timeOut = question.timeOut,
+                 .tries = question.tries,
+                 .triesWithoutConnection = question.triesWithoutConnection,
+                 .endsWhenEmpty = question.endsWhenEmpty,
+                 .isCatalogue = question.isCatalogue,
+                 .failure = question.failure});
         };
-        return shared.load(fromCache, start, std::move(onLoaded),
-                           bind(this, [this](const Ref<Error>& error) { logger->error(error->text()); }));
+        return shared.load(fromCache, start, std::move(onLoaded), logFailure());
     }
 
     // What is the same for all players, and loaded once.
@@ -119,6 +98,10 @@ protected:
         question.isCatalogue = true;
         return load<T, Answer>(shared, true, std::move(question), std::move(onLoaded));
     }
+
+private:
+    void run(Loading loading);
+    Callback<const Ref<Error>&> logFailure();
 };
 
 } // namespace poker::connection

@@ -14,7 +14,7 @@ struct AppVersionModel {
 
 struct AppVersionContract {
     List<AppVersionModel> models;
-    static constexpr auto fields = record(field("mobileVersionDTO", &AppVersionContract::models));
+    RECORD_FIELDS(AppVersionContract, named("mobileVersionDTO", models))
 };
 
 } // namespace poker::connection

@@ -2,6 +2,10 @@
 
 #include "kernel/Event.h"
 
+namespace poker::notifications {
+class Notification;
+}
+
 namespace poker::foundation {
 
 // In-game notifications.
@@ -9,8 +13,10 @@ class NotificationEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;
 
-    static constexpr EventName<NotificationEvent> ADDED_NEW_NOTIFICATION{"added_new_notification"};
-    static constexpr EventName<NotificationEvent> REMOVE_NOTIFICATION{"remove_notification"};
+    static constexpr EventName<NotificationEvent, Ref<notifications::Notification>> ADDED_NEW_NOTIFICATION{
+        "added_new_notification"};
+    static constexpr EventName<NotificationEvent, Ref<notifications::Notification>> REMOVE_NOTIFICATION{
+        "remove_notification"};
 };
 
 } // namespace poker::foundation

@@ -2,6 +2,10 @@
 
 #include "foundation/events/ExtendedEvent.h"
 
+namespace poker::game {
+struct PlayerDecision;
+}
+
 namespace poker::foundation {
 
 // The player's own table action.
@@ -9,7 +13,7 @@ class PlayerEvent : public ExtendedEvent {
 public:
     using ExtendedEvent::ExtendedEvent;
 
-    static constexpr EventName<PlayerEvent> PLAYER_DO_ACTION{"player_do_action"};
+    static constexpr EventName<PlayerEvent, game::PlayerDecision> PLAYER_DO_ACTION{"player_do_action"};
 };
 
 } // namespace poker::foundation

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "kernel/Error.h"
 #include "kernel/EventDispatcher.h"
 
 namespace poker {
@@ -23,8 +24,8 @@ struct FileProgress {
 class FileSaver final : public EventDispatcher {
 public:
     static constexpr EventName<DataEvent> COMPLETE{"complete"};
-    static constexpr EventName<DataEvent> ERROR{"error"};       // a DataError
-    static constexpr EventName<DataEvent> PROGRESS{"progress"}; // a FileProgress
+    static constexpr EventName<DataEvent, Ref<Error>> ERROR{"error"};         // a DataError
+    static constexpr EventName<DataEvent, FileProgress> PROGRESS{"progress"}; // a FileProgress
 
     FileSaver();
     ~FileSaver() override;

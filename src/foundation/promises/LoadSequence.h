@@ -21,36 +21,24 @@ public:
     // A function that gives a promise, or one that is done at once.
     template <class Step>
     LoadSequence& add(Step step) {
-        steps_.push_back([step](const Ref<LoadSequence>& self) mutable {
-            if constexpr (std::is_void_v<decltype(step())>) {
+        if constexpr (std::is_void_v<decltype(step())>) {
+            steps_.push_back([step]() mutable {
                 step();
-                self->next();
-            } else {
-                step().then(unowned([self] { self->next(); }),
-                            unowned([self](const Ref<Error>& error) { self->end_->reject(error); }));
-            }
-        });
+                return Promise<>();
+            });
+        } else {
+            steps_.push_back(std::move(step));
+        }
         return *this;
     }
 
-    Promise<> run() {
-        next();
-        return end_->promise();
-    }
+    Promise<> run();
 
 private:
-    void next() {
-        if (life_.isEnded()) return;
-        if (position_ == steps_.size()) return end_->resolve();
-        try {
-            steps_[position_++](Ref<LoadSequence>(this));
-        } catch (...) {
-            end_->reject(currentError());
-        }
-    }
+    void next();
 
     Binding life_;
-    std::vector<std::function<void(const Ref<LoadSequence>&)>> steps_;
+    std::vector<std::function<Promise<>()>> steps_;
     std::size_t position_ = 0;
     Ref<Deferred<>> end_ = make<Deferred<>>();
 };

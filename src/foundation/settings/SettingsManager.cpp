@@ -97,7 +97,7 @@ void SettingsManager::setSetting(std::string_view name, Any value) {
     }
     item.value = std::move(value);
     save(name, item);
-    eventDispatcher->raise(item.eventType, SettingChange{item.value});
+    eventDispatcher->raise(item.eventType, {item.value});
 }
 
 } // namespace poker::foundation

@@ -62,7 +62,7 @@ public:
 private:
     struct ObjectType;
     struct SettingItem {
-        EventName<SettingEvent> eventType;
+        EventName<SettingEvent, SettingChange> eventType;
         const ObjectType* objectType;
         Any value; // at first the default
     };

@@ -39,10 +39,9 @@ constexpr const char* EFFECTS[] = {
 
 constexpr double MUSIC_VOLUME = 0.5;
 
-// An event without a value changes nothing.
-bool newValue(const SettingEvent& event, bool before) {
-    const auto* change = event.data.find<SettingChange>();
-    const bool* value = change ? change->value.find<bool>() : nullptr;
+// A change without a value is none.
+bool newValue(const SettingChange& change, bool before) {
+    const bool* value = change.value.find<bool>();
     return value ? *value : before;
 }
 
@@ -103,12 +102,12 @@ void SoundService::setMute(bool mute) {
     applyMute();
 }
 
-void SoundService::onSoundChange(SettingEvent& event) {
-    isSoundOn_ = newValue(event, isSoundOn_);
+void SoundService::onSoundChange(const SettingChange& change) {
+    isSoundOn_ = newValue(change, isSoundOn_);
     applyMute();
 }
-void SoundService::onMusicChange(SettingEvent& event) {
-    isMusicOn_ = newValue(event, isMusicOn_);
+void SoundService::onMusicChange(const SettingChange& change) {
+    isMusicOn_ = newValue(change, isMusicOn_);
     applyMute();
 }
 

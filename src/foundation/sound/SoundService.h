@@ -15,7 +15,7 @@ class IDeviceStatusManager;
 
 namespace poker::foundation {
 
-class SettingEvent;
+struct SettingChange;
 class SettingsManager;
 
 // The sounds of the game and its music, each muted by a setting of its own.
@@ -44,8 +44,8 @@ public:
     void setMute(bool mute);
 
 private:
-    void onSoundChange(SettingEvent& event);
-    void onMusicChange(SettingEvent& event);
+    void onSoundChange(const SettingChange& change);
+    void onMusicChange(const SettingChange& change);
     void applyMute();
 
     bool isMuted_ = false;

@@ -10,8 +10,7 @@ using foundation::GameEvent;
 void BuyInQuestion::ask(bool closesAfterExpiry, Callback<double> onAnswer) {
     onAnswer_ = std::move(onAnswer);
     if (!popup) return answer(0);
-    bus->listen(GameEvent::ON_BUY_IN, this,
-                [this](GameEvent& event) { answer(event.data.get<BuyIn>().amount); });
+    bus->listen(GameEvent::ON_BUY_IN, this, [this](const BuyIn& buyIn) { answer(buyIn.amount); });
     popup->open(closesAfterExpiry, bind(this, [this] { answer(0); }));
 }
 

@@ -6,13 +6,13 @@ namespace poker::game {
 
 // The window from which the player came to the table: it opens again, as it was, when he leaves.
 //
-//     EntryGamePointData::of<PopupUserProfile>(popups, ProfileData{.openPage = "friends.caption"})
+//     EntryGamePointData::of<PopupUserProfile>(popups, {.openPage = "friends.caption"})
 class EntryGamePointData final : public Object {
 public:
     template <class Popup>
-    static Ref<EntryGamePointData> of(const Ref<popup::PopupManager>& popups, Any payload) {
-        return make<EntryGamePointData>(
-            unowned([popups, payload = std::move(payload)] { popups->showPopup<Popup>(payload); }));
+    static Ref<EntryGamePointData> of(const Ref<popup::PopupManager>& popups,
+                                      const popup::PopupData<Popup>& data = {}) {
+        return make<EntryGamePointData>(unowned([popups, data] { popups->showPopup<Popup>(data); }));
     }
     explicit EntryGamePointData(Callback<> open) : open_(std::move(open)) {}
     void reopen() const { open_(); }

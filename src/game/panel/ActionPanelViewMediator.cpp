@@ -55,9 +55,9 @@ void ActionPanelViewMediator::initialize() {
                              &ActionPanelViewMediator::onGame);
 }
 
-void ActionPanelViewMediator::onGame(foundation::ApplicationEvent& event) {
+void ActionPanelViewMediator::onGame(const Ref<PokerGameModel>& game) {
     if (game_) return; // the panel belongs to one table
-    game_ = event.data.get<Ref<PokerGameModel>>();
+    game_ = game;
     const auto ifMine = [this](auto action) {
         return [this, action](int, const Text& id) {
             if (users->isApplicationGlobalUserId(id)) (this->*action)();

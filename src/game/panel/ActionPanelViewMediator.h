@@ -23,7 +23,7 @@ public:
     void initialize() override;
 
 private:
-    void onGame(foundation::ApplicationEvent& event);
+    void onGame(const Ref<PokerGameModel>& game);
     void sit();
     void standUp();
     void evaluate();

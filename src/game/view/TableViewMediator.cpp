@@ -23,9 +23,8 @@ void TableViewMediator::onShowGame() {
 }
 
 // The next game gets a scene of its own.
-void TableViewMediator::onCreateGame(ApplicationEvent& event) {
+void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     if (game_) return;
-    const auto game = event.data.object<PokerGameModel>();
     game_ = game;
     view->init(*game->metaTable, tables->measures());
     view->info().setName(game->table().name());

@@ -17,7 +17,7 @@ public:
 
 private:
     void onShowGame();
-    void onCreateGame(foundation::ApplicationEvent& event);
+    void onCreateGame(const Ref<PokerGameModel>& game);
     void showBlinds();
     void updateWaiting();
     bool isWaitingForOpponent() const;

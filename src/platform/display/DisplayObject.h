@@ -104,16 +104,21 @@ public:
     // To this object's listeners only.
     template <class E, class... Args>
     void raise(const EventName<E>& name, Args&&... args) {
-        if (!hasListener(name)) return;
-        const Ref<E> event = make<E>(name, std::forward<Args>(args)...);
-        if constexpr (std::is_base_of_v<DisplayEvent, E>) static_cast<DisplayEvent&>(*event).target_ = this;
-        dispatch(*event);
+        if (hasListener(name)) tell(*makeEvent(name, std::forward<Args>(args)...));
+    }
+    template <class E, class T>
+    void raise(const EventName<E, T>& name, const std::type_identity_t<T>& data) {
+        if (hasListener(name)) tell(*makeEvent(name, data));
     }
     // Hands the event to this object's listeners and, until one stops it, to those of its parents.
     void dispatchBubbling(DisplayEvent& event);
     template <class E, class... Args>
     void raiseBubbling(const EventName<E>& name, Args&&... args) {
-        dispatchBubbling(*make<E>(name, std::forward<Args>(args)...));
+        dispatchBubbling(*makeEvent(name, std::forward<Args>(args)...));
+    }
+    template <class E, class T>
+    void raiseBubbling(const EventName<E, T>& name, const std::type_identity_t<T>& data) {
+        dispatchBubbling(*makeEvent(name, data));
     }
 
     // Whether nothing of it can be seen now.
@@ -135,6 +140,12 @@ protected:
     virtual void takeSize(double width, double height);
 
 private:
+    template <class E>
+    void tell(E& event) {
+        if constexpr (std::is_base_of_v<DisplayEvent, E>) static_cast<DisplayEvent&>(event).target_ = this;
+        dispatch(event);
+    }
+
     friend class DisplayContainer;
     friend class GpuStage;
     friend class Mask;

@@ -15,6 +15,11 @@ public:
     Binding(Object* owner, bool keepAlive) noexcept : Binding(owner, keepAlive, owner) {}
     // part: a member of the owner whose endSubscriptions() silences the callback as well.
     Binding(Object* owner, bool keepAlive, Object* part) noexcept;
+    Binding(const Binding&) noexcept;
+    Binding(Binding&&) noexcept;
+    Binding& operator=(const Binding&) noexcept;
+    Binding& operator=(Binding&&) noexcept;
+    ~Binding();
 
     bool isEnded() const noexcept { return owner_ && (!part_ || epoch() != epoch_); }
     Object* owner() const noexcept { return part_ ? owner_ : nullptr; }

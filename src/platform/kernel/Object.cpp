@@ -42,6 +42,12 @@ Lifeline* Object::lifeline() const {
 Binding::Binding(Object* owner, bool keepAlive, Object* part) noexcept
     : owner_(owner), part_(part), kept_(keepAlive ? owner : nullptr), epoch_(owner ? epoch() : 0) {}
 
+Binding::Binding(const Binding&) noexcept = default;
+Binding::Binding(Binding&&) noexcept = default;
+Binding& Binding::operator=(const Binding&) noexcept = default;
+Binding& Binding::operator=(Binding&&) noexcept = default;
+Binding::~Binding() = default;
+
 ConstructionScope*& ConstructionScope::current() noexcept {
     static ConstructionScope* innermost = nullptr;
     return innermost;

@@ -12,40 +12,15 @@ namespace detail {
 
 template <class T>
 struct Outcome {
-    Maybe<T> value;
+    using Value = T;
     using Handler = Callback<const T&>;
-    static void call(const Handler& handler, const Outcome& outcome) { handler(*outcome.value); }
+    static void tell(const Handler& handler, const void* value) { handler(*static_cast<const T*>(value)); }
 };
 template <>
 struct Outcome<void> {
-    Maybe<bool> value;
+    using Value = bool;
     using Handler = Callback<>;
-    static void call(const Handler& handler, const Outcome&) { handler(); }
-};
-
-template <class T>
-struct PromiseState : Object {
-    struct Waiter {
-        typename Outcome<T>::Handler onResult;
-        Callback<const Ref<Error>&> onError;
-        Ref<Object> caller;
-    };
-    Outcome<T> outcome;
-    Ref<Error> error;
-    std::vector<Waiter> waiters;
-
-    bool isSettled() const { return outcome.value || error; }
-
-    // After the turn that settled it, in the order of attaching.
-    void scheduleWaiters() {
-        if (waiters.empty()) return;
-        Loop::current().afterTurn(
-            unowned([state = Ref<PromiseState>(this), ready = std::exchange(waiters, {})] {
-                for (const Waiter& waiter : ready)
-                    state->tell(waiter);
-            }));
-    }
-    void tell(const Waiter& waiter);
+    static void tell(const Handler& handler, const void*) { handler(); }
 };
 
 // One caller's interest in a promise.
@@ -53,17 +28,46 @@ struct PromiseCaller : Object {
     bool isCancelled = false;
 };
 
+// Who waits, and what for, whatever the result is.
+class PromiseState : public Object {
+public:
+    struct Waiter {
+        Callback<const void*> onResult;
+        Callback<const Ref<Error>&> onError;
+        Ref<PromiseCaller> caller;
+    };
+
+    bool isResolved() const noexcept { return value_ != nullptr; }
+    bool isRejected() const noexcept { return static_cast<bool>(error_); }
+    bool isSettled() const noexcept { return isResolved() || isRejected(); }
+
+    void add(Waiter waiter);
+    void reject(Ref<Error> error);
+
+protected:
+    void resolve(const void* value);
+
+private:
+    // After the turn that settled it, in the order of attaching.
+    void scheduleWaiters();
+    void tell(const Waiter& waiter) const;
+
+    const void* value_ = nullptr;
+    Ref<Error> error_;
+    std::vector<Waiter> waiters_;
+};
+
 template <class T>
-void PromiseState<T>::tell(const Waiter& waiter) {
-    if (static_cast<const PromiseCaller&>(*waiter.caller).isCancelled) return;
-    Loop::current().guard([&] {
-        if (error) {
-            waiter.onError(error);
-        } else {
-            Outcome<T>::call(waiter.onResult, outcome);
-        }
-    });
-}
+class PromiseStateOf final : public PromiseState {
+public:
+    template <class... Value>
+    void resolve(Value&&... value) {
+        PromiseState::resolve(&value_.emplace(std::forward<Value>(value)...));
+    }
+
+private:
+    Maybe<typename Outcome<T>::Value> value_;
+};
 
 } // namespace detail
 
@@ -75,10 +79,14 @@ public:
     using ErrorHandler = Callback<const Ref<Error>&>;
 
     Promise() = default;
+    // Any promise, for those who don't want its result.
+    template <class U>
+    requires(std::is_void_v<T> && !std::is_void_v<U>) Promise(const Promise<U>& other)
+        : Promise(other.state_) {}
 
     Promise& then(Handler onResult, ErrorHandler onError = {}) {
-        state_->waiters.push_back({std::move(onResult), std::move(onError), caller_});
-        if (state_->isSettled()) state_->scheduleWaiters();
+        state_->add({Callback<const void*>::through(std::move(onResult), &detail::Outcome<T>::tell),
+                     std::move(onError), caller_});
         return *this;
     }
     Promise& otherwise(ErrorHandler onError) { return then({}, std::move(onError)); }
@@ -91,11 +99,13 @@ public:
 
 private:
     template <class U>
+    friend class Promise;
+    template <class U>
     friend class Deferred;
-    explicit Promise(Ref<detail::PromiseState<T>> state)
+    explicit Promise(Ref<detail::PromiseState> state)
         : state_(std::move(state)), caller_(make<detail::PromiseCaller>()) {}
 
-    Ref<detail::PromiseState<T>> state_;
+    Ref<detail::PromiseState> state_;
     Ref<detail::PromiseCaller> caller_;
 };
 
@@ -107,26 +117,21 @@ public:
     void resolve(Value&&... value) {
         if (state_->isSettled()) return;
         if constexpr (std::is_void_v<T>) {
-            state_->outcome.value = true;
+            state_->resolve(true);
         } else {
-            state_->outcome.value.emplace(std::forward<Value>(value)...);
+            state_->resolve(std::forward<Value>(value)...);
         }
-        state_->scheduleWaiters();
     }
-    void reject(Ref<Error> error) {
-        if (state_->isSettled()) return;
-        state_->error = error ? std::move(error) : make<Error>();
-        state_->scheduleWaiters();
-    }
+    void reject(Ref<Error> error) { state_->reject(std::move(error)); }
 
     Promise<T> promise() const { return Promise<T>(state_); }
 
     bool isCompleted() const { return state_->isSettled(); }
-    bool isResolved() const { return state_->outcome.value.has_value(); }
-    bool isRejected() const { return static_cast<bool>(state_->error); }
+    bool isResolved() const { return state_->isResolved(); }
+    bool isRejected() const { return state_->isRejected(); }
 
 private:
-    Ref<detail::PromiseState<T>> state_ = make<detail::PromiseState<T>>();
+    Ref<detail::PromiseStateOf<T>> state_ = make<detail::PromiseStateOf<T>>();
 };
 
 } // namespace poker

@@ -3,9 +3,9 @@
 #include <array>
 #include <concepts>
 #include <map>
+#include <span>
 #include <string>
 #include <string_view>
-#include <tuple>
 #include <unordered_map>
 #include <vector>
 
@@ -22,9 +22,9 @@
 //         RECORD_FIELDS(PotContract, id, playerIndexes)
 //     };
 //
-// Where the wire uses another name, or the fields of another record come first:
+// Where the fields of another record come first, or the wire uses another name:
 //
-//     static constexpr auto fields = Base::fields + record(field("smallBlinde", &BlindContract::minBlind));
+//     RECORD_FIELDS(TableContract, base<PlaceContract>, id, named("smallBlinde", minBlind))
 
 namespace poker {
 
@@ -68,33 +68,24 @@ struct RecordInfo {
     std::vector<FieldInfo> fields;
 };
 
-template <class Owner, class Member>
-struct Field {
+template <class Record>
+struct BaseFields {};
+template <class Record>
+inline constexpr BaseFields<Record> base{};
+
+template <class Member>
+struct NamedField {
     std::string_view name;
-    Member Owner::*member;
+    const Member& member;
 };
-
-template <class... Fields>
-struct FieldList {
-    std::tuple<Fields...> all;
-};
-
-template <class Owner, class Member>
-constexpr Field<Owner, Member> field(std::string_view name, Member Owner::*member) {
+template <class Member>
+NamedField<Member> named(std::string_view name, const Member& member) {
     return {name, member};
-}
-template <class... Fields>
-constexpr FieldList<Fields...> record(Fields... fields) {
-    return {{fields...}};
-}
-template <class... A, class... B>
-constexpr FieldList<A..., B...> operator+(const FieldList<A...>& a, const FieldList<B...>& b) {
-    return {std::tuple_cat(a.all, b.all)};
 }
 
 template <class T>
 concept IsRecord = requires {
-    T::fields.all;
+    typename T::RecordType;
 };
 
 namespace detail {
@@ -207,22 +198,52 @@ struct ValueInfoOf<std::map<Key, T>> {
     };
 };
 
-template <class T, class Owner, class Member>
-FieldInfo fieldInfo(const T& sample, const Field<Owner, Member>& field) {
-    const auto* start = reinterpret_cast<const char*>(&sample);
-    const auto* member = reinterpret_cast<const char*>(&(sample.*field.member));
-    return {field.name, static_cast<std::size_t>(member - start), &ValueInfoOf<Member>::info};
-}
+// Takes what a record lists, from an object that shows where its fields lie.
+class FieldLister {
+public:
+    FieldLister(RecordInfo& info, const void* sample) : info_(info), sample_(sample) {}
 
+    template <class Record, class... Fields>
+    void add(const Record& record, const char* names, const Fields&... fields) {
+        const Entry entries[] = {entry(record, fields)...};
+        add(names, entries);
+    }
+
+private:
+    struct Entry {
+        const void* place;
+        const ValueInfo* type;            // of a field
+        const RecordInfo* base = nullptr; // or all fields of a record
+        std::string_view wireName = {};
+    };
+    template <class Record, class Member>
+    static Entry entry(const Record&, const Member& member) {
+        return {&member, &ValueInfoOf<Member>::info};
+    }
+    template <class Record, class Member>
+    static Entry entry(const Record&, const NamedField<Member>& field) {
+        return {&field.member, &ValueInfoOf<Member>::info, nullptr, field.name};
+    }
+    template <class Record, class Base>
+    static Entry entry(const Record& record, const BaseFields<Base>&) {
+        return {static_cast<const Base*>(&record), nullptr, &recordInfo<Base>()};
+    }
+    void add(std::string_view names, std::span<const Entry> entries);
+
+    RecordInfo& info_;
+    const void* sample_;
+};
+
+// Made where a record is read or written, and not wherever it is included.
 template <class T>
 const RecordInfo& recordInfo() {
+    static_assert(std::is_same_v<typename T::RecordType, T>, "It needs RECORD_FIELDS of its own");
     static const RecordInfo info = [] {
+        RecordInfo made{typeId<T>(), {}};
         const T sample{};
-        return RecordInfo{typeId<T>(), std::apply(
-                                           [&](const auto&... fields) {
-                                               return std::vector<FieldInfo>{fieldInfo(sample, fields)...};
-                                           },
-                                           T::fields.all)};
+        FieldLister lister(made, &sample);
+        sample.listFields(lister);
+        return made;
     }();
     return info;
 }
@@ -270,17 +291,9 @@ std::string toJson(const T& value) {
 } // namespace poker
 
 // One entry for each field, whose name is also its name on the wire.
-#define RECORD_FIELDS(Type, ...) \
-    static constexpr auto fields = ::poker::record(POKER_FOR_EACH(POKER_FIELD, Type, __VA_ARGS__));
-
-#define POKER_FIELD(Type, name) ::poker::field(#name, &Type::name)
-#define POKER_PARENS ()
-#define POKER_EXPAND(...) POKER_EXPAND3(POKER_EXPAND3(POKER_EXPAND3(POKER_EXPAND3(__VA_ARGS__))))
-#define POKER_EXPAND3(...) POKER_EXPAND2(POKER_EXPAND2(POKER_EXPAND2(POKER_EXPAND2(__VA_ARGS__))))
-#define POKER_EXPAND2(...) POKER_EXPAND1(POKER_EXPAND1(POKER_EXPAND1(POKER_EXPAND1(__VA_ARGS__))))
-#define POKER_EXPAND1(...) __VA_ARGS__
-#define POKER_FOR_EACH(macro, type, ...) \
-    __VA_OPT__(POKER_EXPAND(POKER_FOR_EACH_NEXT(macro, type, __VA_ARGS__)))
-#define POKER_FOR_EACH_NEXT(macro, type, first, ...) \
-    macro(type, first) __VA_OPT__(, POKER_FOR_EACH_AGAIN POKER_PARENS(macro, type, __VA_ARGS__))
-#define POKER_FOR_EACH_AGAIN() POKER_FOR_EACH_NEXT
+#define RECORD_FIELDS(Type, ...)                      \
+    using RecordType = Type;                          \
+    void listFields(auto& lister) const {             \
+        using ::poker::base, ::poker::named;          \
+        lister.add(*this, #__VA_ARGS__, __VA_ARGS__); \
+    }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <vector>
 
 #include "kernel/Object.h"
@@ -23,55 +22,15 @@ private:
 
 // Handlers in order of priority and then of adding. While they run the list may change: those added meanwhile
 // wait for the next run, those removed or ended are skipped.
-template <class Entry>
-class SnapshotList {
+class RegistrationList {
 public:
-    void add(Ref<Entry> entry) {
-        Entries& entries = writable();
-        std::erase_if(entries.all, [](const Ref<Entry>& old) { return old->isEnded(); });
-        const auto place = std::find_if(entries.all.begin(), entries.all.end(), [&](const Ref<Entry>& other) {
-            return other->priority < entry->priority;
-        });
-        entries.all.insert(place, std::move(entry));
-    }
+    void add(Ref<Registration> entry);
+    bool isEmpty() const;
+    void clear();
 
-    template <class Matches>
-    Entry* find(Matches matches) const {
-        if (!entries_) return nullptr;
-        for (const Ref<Entry>& entry : entries_->all) {
-            if (!entry->isEnded() && matches(*entry)) return entry.get();
-        }
-        return nullptr;
-    }
-
-    bool isEmpty() const {
-        return !find([](const Entry&) { return true; });
-    }
-
-    void clear() {
-        if (entries_) {
-            for (const Ref<Entry>& entry : entries_->all)
-                entry->remove();
-        }
-        entries_ = nullptr;
-    }
-
-    // Safe even when a handler destroys the list.
-    template <class Call>
-    void forEach(Call call) const {
-        const Ref<Entries> entries = entries_;
-        if (!entries) return;
-        const Running running(*entries);
-        for (const Ref<Entry>& entry : entries->all) {
-            if (entry->isEnded()) continue;
-            if (entry->once) entry->remove();
-            if (!call(*entry)) return;
-        }
-    }
-
-private:
+protected:
     struct Entries : Object {
-        std::vector<Ref<Entry>> all;
+        std::vector<Ref<Registration>> all;
         int running = 0;
     };
     struct Running {
@@ -80,18 +39,36 @@ private:
         Entries& entries;
     };
 
-    Entries& writable() {
-        if (!entries_) {
-            entries_ = make<Entries>();
-        } else if (entries_->running) {
-            const Ref<Entries> old = entries_;
-            entries_ = make<Entries>();
-            entries_->all = old->all;
+    Ref<Entries> entries_;
+};
+
+// The same for one kind of entry.
+template <class Entry>
+class SnapshotList : public RegistrationList {
+public:
+    template <class Matches>
+    Entry* find(Matches matches) const {
+        if (!entries_) return nullptr;
+        for (const Ref<Registration>& held : entries_->all) {
+            auto& entry = static_cast<Entry&>(*held);
+            if (!entry.isEnded() && matches(entry)) return &entry;
         }
-        return *entries_;
+        return nullptr;
     }
 
-    Ref<Entries> entries_;
+    // Safe even when a handler destroys the list.
+    template <class Call>
+    void forEach(Call call) const {
+        const Ref<Entries> entries = entries_;
+        if (!entries) return;
+        const Running running(*entries);
+        for (const Ref<Registration>& held : entries->all) {
+            auto& entry = static_cast<Entry&>(*held);
+            if (entry.isEnded()) continue;
+            if (entry.once) entry.remove();
+            if (!call(entry)) return;
+        }
+    }
 };
 
 } // namespace poker

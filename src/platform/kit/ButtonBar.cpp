@@ -4,17 +4,16 @@ namespace poker {
 
 void ButtonBar::setDataProvider(Ref<ListCollection> data) {
     if (data_ == data) return;
-    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
-        listener->remove();
+    items_.renew();
     data_ = std::move(data);
     if (data_) {
-        listeners_ = {data_->listen(CollectionEvent::CHANGE, this, &ButtonBar::onCollection),
-                      data_->listen(CollectionEvent::UPDATE_ITEM, this, &ButtonBar::onCollection),
-                      data_->listen(CollectionEvent::UPDATE_ALL, this, &ButtonBar::onCollection),
-                      data_->listen(CollectionEvent::ADD_ITEM, this,
-                                    [this](CollectionEvent& event) { onItemAdded(event.index); }),
-                      data_->listen(CollectionEvent::REMOVE_ITEM, this,
-                                    [this](CollectionEvent& event) { onItemRemoved(event.index); })};
+        for (const auto& name :
+             {CollectionEvent::CHANGE, CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
+            items_.listen(*data_, name, &ButtonBar::onCollection);
+        items_.listen(*data_, CollectionEvent::ADD_ITEM,
+                      [this](CollectionEvent& event) { onItemAdded(event.index); });
+        items_.listen(*data_, CollectionEvent::REMOVE_ITEM,
+                      [this](CollectionEvent& event) { onItemRemoved(event.index); });
     }
     invalidate(DATA);
 }
@@ -90,7 +89,7 @@ void ButtonBar::makeButtons() {
             event.stopPropagation(); // the group tells it with the item
             const Any item = data_ && i < data_->length() ? data_->at(i) : Any();
             if (const auto* record = item.find<ButtonItem>()) record->triggered();
-            raiseBubbling(ControlEvent::TRIGGERED, item);
+            raiseBubbling(TRIGGERED, item);
         });
         buttons_.push_back(button);
         addChild(button);

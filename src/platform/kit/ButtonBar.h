@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kernel/Subject.h"
 #include "kit/LayoutGroup.h"
 #include "kit/ListCollection.h"
 #include "kit/ToggleGroup.h"
@@ -23,6 +24,9 @@ struct ButtonItem {
 // A row or column of buttons made from the items of a collection.
 class ButtonBar : public Styled<ButtonBar, LayoutGroup> {
 public:
+    // With the item. It bubbles.
+    static constexpr EventName<ControlEvent, Any> TRIGGERED{ControlEvent::TRIGGERED};
+
     using Factory = std::function<Ref<Button>()>;
     using Initializer = std::function<void(Button& button, const Any& item)>;
 
@@ -65,7 +69,7 @@ private:
     void makeButtons();
 
     Ref<ListCollection> data_;
-    std::vector<Ref<Registration>> listeners_;
+    Subject items_{this};
     Style<Factory> factory_;
     Style<Factory> firstFactory_;
     Style<Factory> lastFactory_;

@@ -19,14 +19,13 @@ void Callout::open(Ref<DisplayObject> content, DisplayObject& origin) {
     if (!stage) throw ArgumentError("A callout's origin must be on the stage");
     const Ref<Callout> self(this);
     if (content_ != content) releaseContent();
-    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
-        listener->remove();
+    opening_.renew();
     content_ = std::move(content);
     origin_ = Weak<DisplayObject>(&origin);
     touch_ = -1;
-    listeners_ = {stage->listen(TouchEvent::TOUCH, this, &Callout::onStageTouch),
-                  origin.listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this] { close(); }),
-                  content_->listen(DisplayEvent::RESIZE, this, [this] { invalidate(SIZE); })};
+    opening_.listen(*stage, TouchEvent::TOUCH, &Callout::onStageTouch);
+    opening_.listen(origin, DisplayEvent::REMOVED_FROM_STAGE, [this] { close(); });
+    opening_.listen(*content_, DisplayEvent::RESIZE, [this] { invalidate(SIZE); });
     if (content_->parent() != this) addChild(content_);
     if (!this->stage()) PopUpLayer::of(*stage).add(self, isModal_, overlay_);
     invalidate(SIZE);
@@ -41,8 +40,7 @@ void Callout::close() {
 }
 
 void Callout::onRemovedFromStage() {
-    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
-        listener->remove();
+    opening_.renew();
     releaseContent();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "display/Touch.h"
+#include "kernel/Subject.h"
 #include "kit/IconPosition.h"
 #include "kit/PopUpLayer.h"
 
@@ -55,7 +56,7 @@ private:
 
     Ref<DisplayObject> content_;
     Weak<DisplayObject> origin_;
-    std::vector<Ref<Registration>> listeners_; // while it is open
+    Subject opening_{this};
     std::vector<IconPosition> sides_{IconPosition::BOTTOM, IconPosition::TOP, IconPosition::RIGHT,
                                      IconPosition::LEFT};
     bool isModal_ = false;

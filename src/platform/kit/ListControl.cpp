@@ -32,8 +32,7 @@ void ListItemRenderer::letGo() {
 
 void ListControl::setDataProvider(Ref<ListCollection> data) {
     if (data_ == data) return;
-    for (const Ref<Registration>& listener : std::exchange(listeners_, {}))
-        listener->remove();
+    items_.renew();
     releaseRows();
     setSelectedIndex(-1);
     data_ = std::move(data);
@@ -44,7 +43,7 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
              {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::REPLACE_ITEM,
               CollectionEvent::REMOVE_ALL, CollectionEvent::FILTER_CHANGE, CollectionEvent::SORT_CHANGE,
               CollectionEvent::RESET, CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
-            listeners_.push_back(data_->listen(name, this, &ListControl::onCollectionChange));
+            items_.listen(*data_, name, &ListControl::onCollectionChange);
     }
     invalidate(DATA);
 }
@@ -390,7 +389,7 @@ void ListControl::onRowTouch(ListItemRenderer& row, TouchEvent& event) {
         !isEnabled() || !row.hitTest(event.in(row)))
         return;
     const Ref<ListControl> self(this);
-    raise(ControlEvent::TRIGGERED, row.data());
+    raise(TRIGGERED, row.data());
     if (row.index_ < 0) return; // its item went with that
     if (*isMultiple_) {
         std::vector<int> indices = selected_;

@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 
+#include "kernel/Subject.h"
 #include "kit/LayoutGroup.h"
 #include "kit/ListCollection.h"
 #include "kit/Scroller.h"
@@ -63,6 +64,9 @@ struct ListArrangement {
 // other items are selected, and "triggered" with the item whose row was tapped.
 class ListControl : public Styled<ListControl, Scroller> {
 public:
+    // With the item.
+    static constexpr EventName<ControlEvent, Any> TRIGGERED{ControlEvent::TRIGGERED};
+
     using RowFactory = std::function<Ref<ListItemRenderer>()>;
 
     const Ref<ListCollection>& dataProvider() const { return data_; }
@@ -130,7 +134,7 @@ private:
     std::size_t steadyLine(double from, double until, bool isAtBeginning);
 
     Ref<ListCollection> data_;
-    std::vector<Ref<Registration>> listeners_;
+    Subject items_{this};
     std::function<std::string(const Any&)> kindOf_;
     std::map<std::string, RowFactory> factories_;
     Style<ListArrangement> arrangement_;

@@ -14,7 +14,7 @@ class Scroller : public Styled<Scroller, Control> {
 public:
     static constexpr EventName<ControlEvent> SCROLL_START{"scrollStart"};
     // The bottom pull view is pulled into sight; with the share that shows, which may exceed 1.
-    static constexpr EventName<ControlEvent> BOTTOM_PULL{"bottomPull"};
+    static constexpr EventName<ControlEvent, double> BOTTOM_PULL{"bottomPull"};
     // It was let go when all of it showed, and is active now.
     static constexpr EventName<ControlEvent> BOTTOM_PULL_ACTIVATED{"bottomPullActivated"};
 

@@ -85,10 +85,10 @@ void TextInput::setFocus() {
     if (Stage* native = stage()->native.get()) {
         native->setTextInput(true);
         // Before the back key's other listeners: the first press leaves the input.
-        focusListeners_ = {native->listen(KeyEvent::KEY_DOWN, this, &TextInput::onKey, 1000),
-                           native->listen(TextEvent::TEXT, this, &TextInput::onText)};
+        focus_.listen(*native, KeyEvent::KEY_DOWN, &TextInput::onKey, 1000);
+        focus_.listen(*native, TextEvent::TEXT, &TextInput::onText);
     }
-    focusListeners_.push_back(stage()->listen(TouchEvent::TOUCH, this, &TextInput::onStageTouch));
+    focus_.listen(*stage(), TouchEvent::TOUCH, &TextInput::onStageTouch);
     blinking_ = make<Timer>(BLINK_MILLISECONDS);
     blinking_->ticked.add(bind(this, [this] { caretMark_->setVisible(!caretMark_->visible()); }));
     blinking_->start();
@@ -101,8 +101,7 @@ void TextInput::clearFocus() {
     hasFocus_ = false;
     focused = {};
     blinking_ = nullptr;
-    for (const Ref<Registration>& listener : std::exchange(focusListeners_, {}))
-        listener->remove();
+    focus_.renew();
     if (stage() && stage()->native) stage()->native->setTextInput(false);
     caretMark_->setVisible(false);
     anchor_ = caret_;

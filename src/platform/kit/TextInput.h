@@ -2,6 +2,7 @@
 
 #include "display/Touch.h"
 #include "kernel/Loop.h"
+#include "kernel/Subject.h"
 #include "kit/ButtonState.h"
 #include "kit/TextRenderer.h"
 #include "runtime/InputEvents.h"
@@ -85,7 +86,7 @@ private:
     Ref<DisplayObject> caretMark_;
     Ref<DisplayObject> selectionMark_;
     Ref<Timer> blinking_;
-    std::vector<Ref<Registration>> focusListeners_;
+    Subject focus_{this};
 };
 
 } // namespace poker

@@ -46,23 +46,23 @@ public:
     template <class E>
     class Mapper {
     public:
-        Mapper(EventCommandMap& map, const EventName<E>& name) : map_(map), name_(name) {}
+        Mapper(EventCommandMap& map, const EventType& name) : map_(map), name_(name) {}
         // Takes the place of an earlier mapping of this command.
         template <class C>
         Mapping& toCommand() {
-            return map_.add(map_.triggerOf(name_), typeId<C>(),
+            return map_.add(map_.triggerOf<E>(name_), typeId<C>(),
                             [](Injector& injector) -> Ref<Command> { return injector.create<C>(); });
         }
 
     private:
         EventCommandMap& map_;
-        const EventName<E>& name_;
+        EventType name_;
     };
 
     template <class E>
     class Unmapper {
     public:
-        Unmapper(EventCommandMap& map, const EventName<E>& name) : map_(map), name_(name) {}
+        Unmapper(EventCommandMap& map, const EventType& name) : map_(map), name_(name) {}
         template <class C>
         void fromCommand() {
             map_.remove({name_, typeId<E>()}, typeId<C>());
@@ -70,15 +70,15 @@ public:
 
     private:
         EventCommandMap& map_;
-        const EventName<E>& name_;
+        EventType name_;
     };
 
-    template <class E>
-    Mapper<E> map(const EventName<E>& name) {
+    template <class E, class T>
+    Mapper<E> map(const EventName<E, T>& name) {
         return {*this, name};
     }
-    template <class E>
-    Unmapper<E> unmap(const EventName<E>& name) {
+    template <class E, class T>
+    Unmapper<E> unmap(const EventName<E, T>& name) {
         return {*this, name};
     }
 
@@ -97,12 +97,12 @@ private:
     };
 
     template <class E>
-    Trigger& triggerOf(const EventName<E>& name) {
+    Trigger& triggerOf(const EventType& name) {
         Ref<Trigger>& trigger = triggers_[{name, typeId<E>()}];
         if (!trigger) {
             trigger = make<Trigger>();
             trigger->listener = bus_->listen(
-                name, this,
+                EventName<E>(name), this,
                 [this, key = TriggerKey{name, typeId<E>()}](E& event) { run(key, payload(Ref<E>(&event))); });
         }
         return *trigger;

@@ -93,8 +93,16 @@ void Injector::mapValue(const MappingKey& key, Any value) {
     mappings_[key] = std::move(mapping);
 }
 
-void Injector::unmap(const MappingKey& key) {
-    mappings_.erase(key);
+void Injector::unmap(TypeId type, std::string_view name) {
+    mappings_.erase({type, std::string(name)});
+}
+
+bool Injector::has(TypeId type, std::string_view name) const {
+    return find({type, std::string(name)}) != nullptr;
+}
+
+Any Injector::getValue(TypeId type, std::string_view name, TypeId requester) {
+    return resolve({type, std::string(name)}, requester);
 }
 
 void Injector::makeEagerSingletons() {

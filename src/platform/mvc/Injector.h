@@ -53,26 +53,25 @@ public:
     template <class... Classes>
     void singletons();
     template <class T>
-    void unmap(std::string name = {}) {
-        unmap({typeId<T>(), std::move(name)});
+    void unmap(std::string_view name = {}) {
+        unmap(typeId<T>(), name);
     }
-    void unmap(const MappingKey& key);
+    void unmap(TypeId type, std::string_view name);
 
     template <class T>
-    bool has(std::string name = {}) const {
-        return find({typeId<T>(), std::move(name)}) != nullptr;
+    bool has(std::string_view name = {}) const {
+        return has(typeId<T>(), name);
     }
 
     // The object mapped to the type. Throws an Error that names the type and who asked when there is none.
     template <class T>
-    Ref<T> get(std::string name = {}, TypeId requester = nullptr) {
-        return refIn<T>(resolve({typeId<T>(), std::move(name)}, requester));
+    Ref<T> get(std::string_view name = {}, TypeId requester = nullptr) {
+        return refIn<T>(getValue(typeId<T>(), name, requester));
     }
     // None when the type is not mapped.
     template <class T>
-    Ref<T> find(std::string name = {}, TypeId requester = nullptr) {
-        const MappingKey key{typeId<T>(), std::move(name)};
-        return find(key) ? refIn<T>(resolve(key, requester)) : Ref<T>();
+    Ref<T> find(std::string_view name = {}, TypeId requester = nullptr) {
+        return has<T>(name) ? get<T>(name, requester) : Ref<T>();
     }
     // The object mapped to the type, or a new one of the class itself.
     template <class T>
@@ -80,12 +79,11 @@ public:
         if constexpr (std::is_abstract_v<T>) {
             return get<T>();
         } else {
-            if (find({typeId<T>(), {}})) return get<T>();
-            return create<T>();
+            return has<T>() ? get<T>() : create<T>();
         }
     }
     // A value that is no object: a number, a text, a callback.
-    Any getValue(const MappingKey& key, TypeId requester) { return resolve(key, requester); }
+    Any getValue(TypeId type, std::string_view name, TypeId requester);
 
     // A new object with its injection points filled.
     template <class T, class... Args>
@@ -137,6 +135,7 @@ private:
     template <class T>
     void own(const Ref<T>& object);
 
+    bool has(TypeId type, std::string_view name) const;
     Ref<Mapping> find(const MappingKey& key) const;
     Any resolve(const MappingKey& key, TypeId requester);
     void setMapping(const MappingKey& key, Provider provider, bool isShared);
@@ -322,9 +321,8 @@ public:
 
 private:
     void fill(Injector& injector, TypeId requester) override {
-        const MappingKey key{typeId<T>(), name_};
         if (need == OPTIONAL && !injector.has<T>(name_)) return;
-        value_ = injector.getValue(key, requester).template get<T>();
+        value_ = injector.getValue(typeId<T>(), name_, requester).template get<T>();
     }
     void empty() noexcept override {}
 

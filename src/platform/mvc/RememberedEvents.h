@@ -15,29 +15,29 @@ namespace poker {
 //     remembered->listen(ApplicationEvent::CREATE_GAME, this, &BoardMediator::onCreateGame);
 class RememberedEvents : public Object {
 public:
-    template <class E>
-    void remember(const EventName<E>& name) {
+    template <class E, class T>
+    void remember(const EventName<E, T>& name) {
         if (keepers_.contains(name)) return;
         // Ahead of every listener, so that what they start finds the new event.
         keepers_[name] = bus_->listen(
-            name, this, [this](E& event) { last_[event.eventType()] = Ref<Event>(&event); },
+            EventName<E>(name), this, [this](E& event) { last_[event.eventType()] = Ref<Event>(&event); },
             std::numeric_limits<int>::max());
     }
     // Forgets the last event; the next one is remembered again.
     void drop(const EventType& type) { last_.erase(type); }
 
-    template <class E>
-    Ref<E> last(const EventName<E>& name) const {
+    template <class E, class T>
+    Ref<E> last(const EventName<E, T>& name) const {
         const auto event = last_.find(name);
         return event == last_.end() ? Ref<E>() : event->second.template as<E>();
     }
 
-    template <class E, class T, class Handler>
-    Ref<Registration> listen(const EventName<E>& name, T* owner, Handler handler, int priority = 0) {
-        const Callback<E&> callback(bind(owner, handler));
+    template <class E, class T, class Owner, class Handler>
+    Ref<Registration> listen(const EventName<E, T>& name, Owner* owner, Handler handler, int priority = 0) {
+        const EventHandler<E, T> callback(bind(owner, handler));
         remember(name);
         const Ref<Registration> registration = bus_->listen(name, callback, priority);
-        if (const Ref<E> event = last(name)) callback(*event);
+        if (const Ref<E> event = last(name)) detail::EventHandlerOf<E, T>::call(callback, *event);
         return registration;
     }
 

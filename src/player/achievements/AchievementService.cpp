@@ -4,6 +4,7 @@
 #include "foundation/platform/SystemUtil.h"
 #include "notifications/NotificationService.h"
 #include "player/achievements/AchievementNotification.h"
+#include "player/achievements/UserAchievements.h"
 #include "player/user/UserApplicationModel.h"
 
 namespace poker::player {

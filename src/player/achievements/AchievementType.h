@@ -60,6 +60,4 @@ private:
     double progress_ = 0;
 };
 
-using AchievementsBundles = std::vector<Ref<AchievementsBundle>>;
-
 } // namespace poker::player

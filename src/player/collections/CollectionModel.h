@@ -76,6 +76,4 @@ private:
     }
 };
 
-using Collections = std::vector<Ref<CollectionModel>>;
-
 } // namespace poker::player

@@ -24,38 +24,33 @@ void UserCollectionsService::onPrize(const CollectionItemPrizeContract* prize) {
     if (prize) user_->onCollectionItem(*prize);
 }
 
-void UserCollectionsService::onItemAdded(UserEvent& event) {
-    const auto& progress = event.data.get<CollectionProgress>();
+void UserCollectionsService::onItemAdded(const CollectionProgress& progress) {
     notifications->addNotification<NotificationOnCollectionItem>(progress.collectionModel,
                                                                  progress.collectionItemModel);
 }
 
-void UserCollectionsService::onCollectionFull(UserEvent& event) {
-    notifications->addNotification<NotificationOnCollectionFull>(
-        event.data.get<CollectionProgress>().collectionModel);
+void UserCollectionsService::onCollectionFull(const CollectionProgress& progress) {
+    notifications->addNotification<NotificationOnCollectionFull>(progress.collectionModel);
 }
 
 void ExchangeCollectionCommand::executeInternal() {
-    exchange_ = event->data.get<CollectionExchange>();
     registerCompleteCallback(bind(this, &ExchangeCollectionCommand::onEnd));
-    provider->exchangeCollectionToCurrency(exchange_.collectionModel->id)
+    provider->exchangeCollectionToCurrency(exchange->collectionModel->id)
         .addResponder(responder())
         .timeOut(5)
         .execute();
 }
 
 void ExchangeCollectionCommand::onResult(const Json*) {
-    const CollectionExchange exchange = exchange_;
     dispatchComplete(true);
-    exchange.listener->onExchangeCollectionComplete(exchange.collectionModel);
+    exchange->listener->onExchangeCollectionComplete(exchange->collectionModel);
 }
 
 void ExchangeCollectionCommand::onEnd(bool isSuccessful) {
-    const CollectionExchange exchange = std::exchange(exchange_, {});
     if (isSuccessful) return;
-    exchange.listener->onExchangeCollectionError(exchange.collectionModel);
+    exchange->listener->onExchangeCollectionError(exchange->collectionModel);
     prompts->showPrompt(locale->getPhrase("prompt.collections.exchangeError",
-                                          locale->getPhrase(exchange.collectionModel->nameLocaleId)),
+                                          locale->getPhrase(exchange->collectionModel->nameLocaleId)),
                         popup::PromptIcon::ERROR);
 }
 

@@ -31,8 +31,8 @@ public:
 
 private:
     void onPrize(const CollectionItemPrizeContract* prize);
-    void onItemAdded(foundation::UserEvent& event);
-    void onCollectionFull(foundation::UserEvent& event);
+    void onItemAdded(const CollectionProgress& progress);
+    void onCollectionFull(const CollectionProgress& progress);
 
     Inject<UserApplicationModel> user_;
     Inject<connection::PokerUserProvider, LATE> provider;
@@ -48,11 +48,10 @@ private:
     void onResult(const Json*) override;
     void onEnd(bool isSuccessful);
 
-    Inject<foundation::UserEvent> event;
+    InjectData<foundation::UserEvent::ON_EXCHANGE_COLLECTIONS> exchange;
     Inject<connection::PokerUserProvider, LATE> provider;
     Inject<foundation::ILocaleUtil, LATE> locale;
     Inject<popup::IPromptManager, LATE> prompts;
-    CollectionExchange exchange_;
 };
 
 } // namespace poker::player

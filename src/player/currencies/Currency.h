@@ -1,9 +1,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "kernel/Object.h"
+#include "player/Belongings.h"
 
 namespace poker::player {
 
@@ -33,7 +32,6 @@ public:
     std::string toString() const;
 };
 
-using Currencies = std::vector<Ref<Currency>>;
 // None when there is no such currency among them.
 Ref<Currency> currencyById(const Currencies& currencies, int id);
 

@@ -16,8 +16,7 @@ struct CurrencyExchange {
 class ExchangeCurrencyCommand final : public connection::RequestCommand<ExchangeCurrencyContract> {
 public:
     void executeInternal() override {
-        const auto& exchange = event->data.get<CurrencyExchange>();
-        currencies->exchangeCurrency(exchange.coinsAmount, toUint32(exchange.currencyId), responder());
+        currencies->exchangeCurrency(exchange->coinsAmount, toUint32(exchange->currencyId), responder());
     }
 
 private:
@@ -26,7 +25,7 @@ private:
         dispatchComplete(true);
     }
 
-    Inject<foundation::UserEvent> event;
+    InjectData<foundation::UserEvent::EXCHANGE_CURRENCY> exchange;
     Inject<CurrencyService> currencies;
 };
 

@@ -4,7 +4,9 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/text/StringUtil.h"
+#include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "player/user/UserProfileModel.h"
 #include "popup/IPopupManager.h"
 
 namespace poker::player {

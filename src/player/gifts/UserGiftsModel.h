@@ -7,8 +7,6 @@ namespace poker::player {
 
 class GiftsService;
 
-using UserGifts = std::vector<Ref<UserGiftItemModel>>;
-
 // The gifts that one player has, newest first.
 class UserGiftsModel final : public UserPart {
 public:

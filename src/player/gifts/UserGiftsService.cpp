@@ -4,6 +4,7 @@
 #include "notifications/NotificationService.h"
 #include "player/gifts/GiftNotification.h"
 #include "player/gifts/GiftsService.h"
+#include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
 

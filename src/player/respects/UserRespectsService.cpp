@@ -4,6 +4,7 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
 #include "player/respects/RespectNotification.h"
+#include "player/respects/UserRespectsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
 
@@ -42,11 +43,10 @@ void UserRespectsService::onRespect(const GameRespectsContract* respect) {
 
 void SendRespectCommand::execute() {
     setLimit(2);
-    receiverId_ = event->data.object<UserBaseModel>()->globalUserId();
     user->updateAvailableRespectsAmount(user->respects().availableAmount() - 1);
 }
 void SendRespectCommand::executeInternal() {
-    provider->sendRespect(user->globalUserId(), receiverId_).addResponder(responder()).execute();
+    provider->sendRespect(user->globalUserId(), receiver->globalUserId()).addResponder(responder()).execute();
 }
 void SendRespectCommand::onResult(const Json*) {
     logger->debug("complete");
@@ -59,10 +59,12 @@ void SendRespectCommand::onError(const OperationError& error) {
 
 void BuyRespectsCommand::execute() {
     setLimit(2);
-    goldCoins_ = event->data.get<RespectsPurchase>().goldCoins;
 }
 void BuyRespectsCommand::executeInternal() {
-    provider->buyRespects(goldCoins_, user->globalUserId()).addResponder(responder()).timeOut(5).execute();
+    provider->buyRespects(purchase->goldCoins, user->globalUserId())
+        .addResponder(responder())
+        .timeOut(5)
+        .execute();
 }
 void BuyRespectsCommand::onResult(const Json*) {
     logger->debug("complete");

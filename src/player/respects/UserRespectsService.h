@@ -48,10 +48,9 @@ private:
     void onResult(const Json*) override;
     void onError(const connection::OperationError& error) override;
 
-    Inject<foundation::UserEvent> event;
+    InjectData<foundation::UserEvent::SEND_RESPECT> receiver;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
-    Text receiverId_;
 };
 
 // What "buy_respects" carries.
@@ -70,10 +69,9 @@ private:
     void onError(const connection::OperationError& error) override;
     void onTimeOut() override;
 
-    Inject<foundation::UserEvent> event;
+    InjectData<foundation::UserEvent::BUY_RESPECTS> purchase;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
-    int goldCoins_ = 0;
 };
 
 } // namespace poker::player

@@ -7,6 +7,7 @@
 #include "player/user/RateUsData.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserNotifications.h"
+#include "player/user/UserProfileModel.h"
 #include "runtime/WebBrowser.h"
 
 namespace poker::player {

@@ -1,6 +1,14 @@
 #include "player/user/UserApplicationModel.h"
 
+#include "player/user/VIPService.h"
+
 #include "foundation/events/UserEvent.h"
+#include "player/achievements/UserAchievements.h"
+#include "player/collections/UserCollectionsModel.h"
+#include "player/gifts/UserGiftsModel.h"
+#include "player/user/UserFriendsModel.h"
+#include "player/user/UserProfileModel.h"
+#include "player/user/UserVIPModel.h"
 
 namespace poker::player {
 
@@ -100,13 +108,23 @@ void UserApplicationModel::changeNickName(const Text& newNickName) {
     if (newNickName != UserBaseModel::nickName())
         eventDispatcher->raise(UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST, NicknameChange{newNickName});
 }
+void UserApplicationModel::onCompleteChangeNickName(const Text& newNickName) {
+    profile().nickName.set(newNickName);
+}
 void UserApplicationModel::changeAnonymity(bool anonymous) {
     if (anonymous != profile().allowOpenProfile)
         eventDispatcher->raise(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST, AnonymityChange{anonymous});
 }
 
+void UserApplicationModel::onChangeAnonymityComplete(bool anonymous) {
+    profile().allowOpenProfile = anonymous;
+}
+
 bool UserApplicationModel::isOpenedSocial(const UserBaseModel& user) const {
     return profile().openedUsers().contains(user.globalUserId());
+}
+void UserApplicationModel::addOpenedProfile(const UserBaseModel& user) {
+    profile().addOpenedProfile(user);
 }
 
 } // namespace poker::player

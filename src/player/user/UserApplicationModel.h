@@ -3,20 +3,20 @@
 #include "player/user/BanVideoModel.h"
 #include "player/user/ISignedInUser.h"
 #include "player/user/UserBaseModel.h"
-#include "player/user/UserFriendsModel.h"
 
 namespace poker::player {
+
+struct AchievementProgressContract;
+struct CollectionItemPrizeContract;
+class UserFriendModel;
+class UserFriendsModel;
+struct UserVIPContract;
 
 struct NicknameChange {
     Text newNickName;
 };
 struct AnonymityChange {
     bool anonymous = false;
-};
-// An offer of the market's VIP page, and how it is paid.
-struct VIPPurchase {
-    int offerId = 0;
-    int currencyId = 0;
 };
 
 // The signed-in player. One for the whole run, emptied for the next player.
@@ -63,11 +63,11 @@ public:
     void exchangeCollection(const Ref<CollectionModel>& collection);
     void becomeVIP(int offerId, int currencyId);
     void changeNickName(const Text& newNickName);
-    void onCompleteChangeNickName(const Text& newNickName) { profile().nickName.set(newNickName); }
+    void onCompleteChangeNickName(const Text& newNickName);
     void changeAnonymity(bool anonymous);
-    void onChangeAnonymityComplete(bool anonymous) { profile().allowOpenProfile = anonymous; }
+    void onChangeAnonymityComplete(bool anonymous);
     bool isOpenedSocial(const UserBaseModel& user) const;
-    void addOpenedProfile(const UserBaseModel& user) { profile().addOpenedProfile(user); }
+    void addOpenedProfile(const UserBaseModel& user);
 
     BanVideoModel videoBan;
     bool isFirstGameSession = false; // the account is as old as this run

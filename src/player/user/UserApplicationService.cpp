@@ -7,6 +7,7 @@
 #include "player/currencies/CurrencyService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserNotifications.h"
+#include "player/user/UserProfileModel.h"
 #include "player/user/UserService.h"
 
 namespace poker::player {

@@ -2,16 +2,25 @@
 
 #include <map>
 
-#include "player/achievements/UserAchievements.h"
-#include "player/collections/UserCollectionsModel.h"
-#include "player/currencies/UserCurrenciesModel.h"
-#include "player/gifts/UserGiftsModel.h"
-#include "player/respects/UserRespectsModel.h"
+#include "connection/messaging/LoadingModel.h"
+#include "foundation/models/Watched.h"
+#include "player/Belongings.h"
 #include "player/user/IUserModel.h"
-#include "player/user/UserProfileModel.h"
-#include "player/user/UserVIPModel.h"
 
 namespace poker::player {
+
+struct SocialAttributesContract;
+class UserAchievements;
+struct UserAvatarContract;
+struct UserBasicContract;
+class UserCollectionsModel;
+class UserCurrenciesModel;
+class UserGiftsModel;
+struct UserProfileContract;
+struct UserProfileContractWrapper;
+class UserProfileModel;
+class UserRespectsModel;
+class UserVIPModel;
 
 // All that the client knows of one player: the same model stands behind his seat, his messages and his place
 // in every list. UserService hands it out. Events about his profile and collections are raised on it.
@@ -23,7 +32,7 @@ public:
     void initialize() override;
     void destroy() override;
 
-    // Its parts. Those of the signed-in player are new after a logout.
+    // Its parts; each has its own header. Those of the signed-in player are new after a logout.
     UserProfileModel& profile() const { return *profile_; }
     UserAchievements& achievements() const { return *achievements_; }
     UserGiftsModel& gifts() const { return *gifts_; }
@@ -32,42 +41,28 @@ public:
     UserRespectsModel& respects() const { return *respects_; }
     UserVIPModel& vip() const { return *vip_; }
 
-    Text globalUserId() const override { return profile_->globalUserId(); }
-    void setGlobalUserId(const Text& id) { profile_->setGlobalUserId(id); }
-    const Text& nickName() const { return profile_->nickName; }
-    bool isVIP() const { return vip_->isVIP; }
+    Text globalUserId() const override;
+    void setGlobalUserId(const Text& id);
+    const Text& nickName() const;
+    bool isVIP() const;
     virtual bool isSignedIn() const { return false; }
 
     // Records of the server. Each throws an Error when it can't be this player's.
-    virtual void setBasicModel(const UserBasicContract& record) { profile_->setBasicModel(record); }
-    virtual void setAvatarModel(const UserAvatarContract& record) { profile_->setAvatarModel(record); }
-    void setProfileModel(const UserProfileContract& record) { profile_->setProfileModel(record); }
-    void setSocialAttributes(const SocialAttributesContract& record) {
-        profile_->setSocialAttributes(record);
-    }
+    virtual void setBasicModel(const UserBasicContract& record);
+    virtual void setAvatarModel(const UserAvatarContract& record);
+    void setProfileModel(const UserProfileContract& record);
+    void setSocialAttributes(const SocialAttributesContract& record);
 
     // Loads. The signed-in player's data follows the server's pushes and is never loaded twice.
     virtual Promise<UserAvatarContract> getAvatarModel(bool fromCache = true);
-    Promise<UserProfileContractWrapper> getProfileModel(bool fromCache = true) {
-        return profile_->getProfileModel(fromCache || isSignedIn());
-    }
-    Promise<> getFullUserProfile(bool fromCache = true) {
-        return profile_->getFullUserProfile(fromCache || isSignedIn());
-    }
+    Promise<UserProfileContractWrapper> getProfileModel(bool fromCache = true);
+    Promise<> getFullUserProfile(bool fromCache = true);
     virtual Promise<bool> getOnlineStatus(bool fromCache = true);
-    Promise<AchievementsBundles> getAchievements(bool fromCache = true) {
-        return loadAchievements(fromCache || isSignedIn());
-    }
-    Promise<UserGifts> getGifts(bool fromCache = true) { return gifts_->getGifts(fromCache || isSignedIn()); }
-    Promise<Collections> getCollections(bool fromCache = true) {
-        return collections_->getCollections(fromCache || isSignedIn());
-    }
-    Promise<Currencies> getCurrencies(bool fromCache = true) {
-        return currencies_->getCurrencies(fromCache || isSignedIn());
-    }
-    Promise<double> getRespects(bool fromCache = true) {
-        return respects_->getRespects(fromCache || isSignedIn());
-    }
+    Promise<AchievementsBundles> getAchievements(bool fromCache = true);
+    Promise<UserGifts> getGifts(bool fromCache = true);
+    Promise<Collections> getCollections(bool fromCache = true);
+    Promise<Currencies> getCurrencies(bool fromCache = true);
+    Promise<double> getRespects(bool fromCache = true);
 
     bool isOnline() const override { return isOnline_; }
     void setOnline(bool isOnline) override { isOnline_.set(isOnline); }
@@ -81,7 +76,7 @@ public:
     void updateAvailableRespectsAmount(double amount);
 
     void sendRespect();
-    virtual void unlockSocial() { profile_->unlockSocial(); }
+    virtual void unlockSocial();
 
     // Views mark what they want loaded anew the next time.
     void invalidate(const std::string& flag = INVALIDATION_FLAG_ALL) { setFlag(flag, true); }
@@ -101,14 +96,6 @@ protected:
     }
 
 private:
-    template <class Part>
-    void makePart(Ref<Part>& part) {
-        part = injector->create<Part>(*this);
-    }
-    template <class Part>
-    static void drop(Ref<Part>& part) {
-        if (part) part->preDestroy();
-    }
     void setFlag(const std::string& flag, bool isInvalid);
 
     Ref<UserProfileModel> profile_;

@@ -5,6 +5,7 @@
 #include "foundation/text/StringUtil.h"
 #include "game/PokerPlayerModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "player/user/UserFriendsModel.h"
 
 namespace poker::player {
 

@@ -8,6 +8,7 @@
 #include "notifications/NotificationService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserNotifications.h"
+#include "player/user/UserVIPModel.h"
 #include "popup/IPopupManager.h"
 
 namespace poker::player {
@@ -82,8 +83,7 @@ void VIPService::onBonus() {
 }
 
 void BecomeVIPCommand::execute() {
-    const auto& purchase = event->data.get<VIPPurchase>();
-    vip->becomeVIP(purchase.offerId, toUint32(purchase.currencyId));
+    vip->becomeVIP(purchase->offerId, toUint32(purchase->currencyId));
 }
 
 } // namespace poker::player

@@ -62,12 +62,18 @@ private:
     std::vector<Ref<VIPOfferModel>> offers_;
 };
 
+// An offer of the market's VIP page, and how it is paid.
+struct VIPPurchase {
+    int offerId = 0;
+    int currencyId = 0;
+};
+
 class BecomeVIPCommand final : public Command {
 public:
     void execute() override;
 
 private:
-    Inject<foundation::UserEvent> event;
+    InjectData<foundation::UserEvent::BECOME_VIP> purchase;
     Inject<VIPService> vip;
 };
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "popup/PopupData.h"
 #include "popup/frame/BaseView.h"
 
 namespace poker::popup {
@@ -33,9 +34,6 @@ private:
     std::map<std::string, Ref<BaseView>> pages_; // by the types of their tabs
     Ref<BaseView> current_;
 };
-
-// For pages that are given nothing.
-struct NoData {};
 
 // What a window gives its pages, they take, or nothing at all.
 template <class P, class D>

@@ -80,7 +80,7 @@ void PopupTechnicalWorksViewMediator::initialize() {
 
 void GameBanPopupViewMediator::initialize() {
     view->setTitle(phrase("popups.gameBan.title"));
-    const auto& ban = view->data.get<connection::UserGameBannedContract>();
+    const connection::UserGameBannedContract& ban = view->data;
     view->setBanReason(ban.banReasonTag);
     try {
         view->setBanEndDate(foundation::TimeUtil::formatDateFromISO8601(ban.banDate, "short", "short"));

@@ -28,6 +28,7 @@ public:
 class GameBanPopupView final : public SessionPopupView {
 public:
     GameBanPopupView();
+    connection::UserGameBannedContract data;
     // The key of the reason.
     void setBanReason(const Text& tag);
     void setBanEndDate(const Text& date);

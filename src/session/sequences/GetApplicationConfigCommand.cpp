@@ -16,28 +16,31 @@ namespace poker::session {
 
 namespace {
 
-template <auto load>
-struct OwnerOf;
-template <class Service, class Result, Result (Service::*load)()>
-struct OwnerOf<load> {
-    using Type = Service;
-};
-
-// A catalogue that the game can't do without: PrepareCatalogueCommand<&GiftsService::getGiftsConfig>.
-template <auto load>
-class PrepareCatalogueCommand final : public foundation::AsyncCommand {
-public:
-    void execute() override {
-        (service.get()->*load)().then(
+class CatalogueCommand : public foundation::AsyncCommand {
+protected:
+    void waitFor(Promise<> catalogue) {
+        catalogue.then(
             bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
                 logger->error("a catalogue is missing: {0}", error->text());
                 dispatchComplete(false, make<foundation::ServerError>(foundation::ServerError::GET_CONFIG));
             }));
     }
 
-private:
-    Inject<typename OwnerOf<load>::Type> service;
+    Inject<Injector> injector;
     Inject<ILogger> logger;
+};
+
+// A catalogue that the game can't do without: PrepareCatalogueCommand<&GiftsService::getGiftsConfig>.
+template <auto load>
+class PrepareCatalogueCommand final : public CatalogueCommand {
+public:
+    void execute() override { waitFor(loaded(load)); }
+
+private:
+    template <class Service, class Result>
+    Result loaded(Result (Service::*operation)()) {
+        return (injector->get<Service>().get()->*operation)();
+    }
 };
 
 } // namespace

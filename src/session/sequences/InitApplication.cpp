@@ -123,7 +123,7 @@ Weak<InitApplicationWrapperCommand>& latest() {
 } // namespace
 
 void InitApplicationWrapperCommand::execute() {
-    if (const Json* data = event->data.find<Json>()) isAfterLogout_ = (*data)["afterLogoutInitialize"].flag();
+    isAfterLogout_ = wanted->afterLogoutInitialize;
     if (const auto earlier = latest().lock()) {
         // What a first start hasn't brought to its end isn't there yet.
         if (earlier->isRunning() && !earlier->isAfterLogout_) isAfterLogout_ = false;

@@ -51,7 +51,7 @@ private:
     void start();
     void onComplete();
 
-    Inject<foundation::ApplicationEvent> event;
+    InjectData<foundation::ApplicationEvent::INIT_APPLICATION> wanted;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<DirectCommandMap> commands;

@@ -26,8 +26,7 @@ void LogoutCommand::execute() {
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         logger->info("complete, status: {0}", isSuccessful);
         end->forget();
-        bus->raise(foundation::ApplicationEvent::INIT_APPLICATION,
-                   Json::object({{"afterLogoutInitialize", true}}));
+        bus->raise(foundation::ApplicationEvent::INIT_APPLICATION, {.afterLogoutInitialize = true});
     }));
 }
 

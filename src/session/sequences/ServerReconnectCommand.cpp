@@ -103,8 +103,7 @@ std::string ServerReconnectCommand::trigger() const {
 }
 
 void ServerReconnectCommand::showOverlay(const char* phrase, bool isLoading) {
-    bus->raise(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW,
-               Json::object({{"localeTag", phrase}, {"showLoading", isLoading}}));
+    bus->raise(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, {.localeTag = phrase, .showLoading = isLoading});
 }
 
 void ServerReconnectCommand::execute() {

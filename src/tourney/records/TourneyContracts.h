@@ -29,7 +29,7 @@ struct TourneyStartDateContract {
 };
 struct TourneyBlindsContract {
     double minBlind = NaN;
-    static constexpr auto fields = record(field("smallBlinde", &TourneyBlindsContract::minBlind));
+    RECORD_FIELDS(TourneyBlindsContract, named("smallBlinde", minBlind))
 };
 
 // For which tourney a player is registered, if any: then it has his guid.

@@ -24,13 +24,8 @@ struct CollectionContract {
     Text nameLocaleId; // a whole phrase key
     double rewardAmount = NaN;
     int rewardCurrency = 0;
-    static constexpr auto fields =
-        record(field("collectionId", &CollectionContract::id),
-               field("descriptionLocaleId", &CollectionContract::descriptionLocaleId),
-               field("items", &CollectionContract::items), field("name", &CollectionContract::name),
-               field("nameLocaleId", &CollectionContract::nameLocaleId),
-               field("rewardAmount", &CollectionContract::rewardAmount),
-               field("rewardCurrency", &CollectionContract::rewardCurrency));
+    RECORD_FIELDS(CollectionContract, named("collectionId", id), descriptionLocaleId, items, name,
+                  nameLocaleId, rewardAmount, rewardCurrency)
 };
 // The answer of "getCollectionsConfig".
 struct CollectionConfigContract {

@@ -11,9 +11,8 @@ struct AuthContract {
     Text status;
     Maybe<UserBannedContract> banAttributes;
 
-    static constexpr auto fields = record(
-        field("globalUserID", &AuthContract::globalUserId), field("sessionID", &AuthContract::sessionId),
-        field("status", &AuthContract::status), field("banAttributes", &AuthContract::banAttributes));
+    RECORD_FIELDS(AuthContract, named("globalUserID", globalUserId), named("sessionID", sessionId), status,
+                  banAttributes)
 };
 
 } // namespace poker::player

@@ -19,13 +19,8 @@ struct UserAvatarContract : UserBasicContract {
     bool anonymous = false;
     bool vip = false;
     bool isMobile = false;
-    static constexpr auto fields =
-        UserBasicContract::fields + record(field("photoBig", &UserAvatarContract::photoBig),
-                                           field("photoSmall", &UserAvatarContract::photoSmall),
-                                           field("pokerLevel", &UserAvatarContract::pokerLevel),
-                                           field("anonymous", &UserAvatarContract::anonymous),
-                                           field("vip", &UserAvatarContract::vip),
-                                           field("isMobile", &UserAvatarContract::isMobile));
+    RECORD_FIELDS(UserAvatarContract, base<UserBasicContract>, photoBig, photoSmall, pokerLevel, anonymous,
+                  vip, isMobile)
 };
 
 // A player's identity in a social network.

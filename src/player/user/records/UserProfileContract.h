@@ -34,26 +34,10 @@ struct UserProfileContract : UserAvatarContract {
     double spentMoney = 0;
     bool isNickWasChanged = false;
 
-    static constexpr auto fields =
-        UserAvatarContract::fields +
-        record(field("experience", &UserProfileContract::experience),
-               field("bestCombo", &UserProfileContract::bestCombo),
-               field("gamesPlayed", &UserProfileContract::gamesPlayed),
-               field("gamesWon", &UserProfileContract::gamesWon),
-               field("maxWin", &UserProfileContract::maxWin),
-               field("openedUsers", &UserProfileContract::openedUsers),
-               field("reputation", &UserProfileContract::reputation),
-               field("tourneysPlayed", &UserProfileContract::tourneysPlayed),
-               field("tourneysWon", &UserProfileContract::tourneysWon),
-               field("viewers", &UserProfileContract::viewers),
-               field("visitsInARowCounter", &UserProfileContract::visitsInARowCounter),
-               field("userVIPModel", &UserProfileContract::userVIPModel),
-               field("tutorialStepsPassed", &UserProfileContract::tutorialStepsPassed),
-               field("groupMember", &UserProfileContract::groupMember),
-               field("lastAdsView", &UserProfileContract::lastAdsView),
-               field("adsViews", &UserProfileContract::adsViews),
-               field("spentMoney", &UserProfileContract::spentMoney),
-               field("isNickWasChanged", &UserProfileContract::isNickWasChanged));
+    RECORD_FIELDS(UserProfileContract, base<UserAvatarContract>, experience, bestCombo, gamesPlayed, gamesWon,
+                  maxWin, openedUsers, reputation, tourneysPlayed, tourneysWon, viewers, visitsInARowCounter,
+                  userVIPModel, tutorialStepsPassed, groupMember, lastAdsView, adsViews, spentMoney,
+                  isNickWasChanged)
 };
 
 // The answer of "getStrangeUserInfo".

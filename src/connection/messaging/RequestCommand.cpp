@@ -1,0 +1,41 @@
+#include "connection/messaging/RequestCommand.h"
+
+namespace poker::connection {
+
+void RequestTries::onError(const OperationError& error) {
+    logger->error("error: {0}", error.text());
+    if (error.isConnectionError()) {
+        dispatchComplete(false, failure());
+    } else {
+        dispatchFail(failure());
+    }
+}
+
+void RequestTries::onTimeOut() {
+    logger->error("time out");
+    dispatchFail(failure());
+}
+
+void RequestTries::tryTo(const std::function<void()>& work) {
+    if (canceled()) return;
+    Ref<Error> error;
+    try {
+        work();
+    } catch (...) {
+        if (!isRunning()) throw; // the command has ended: whoever heard of it has failed
+        error = currentError();
+    }
+    if (!error) return;
+    logger->error("The answer could not be handled: {0}", error->text());
+    dispatchFail(failure());
+}
+
+Callback<const OperationError&> RequestTries::errorHandler() {
+    return bind(this, [this](const OperationError& error) { tryTo([&] { onError(error); }); });
+}
+
+Callback<> RequestTries::timeOutHandler() {
+    return bind(this, [this] { tryTo([this] { onTimeOut(); }); });
+}
+
+} // namespace poker::connection
