@@ -9,9 +9,10 @@ add_link_options(-fuse-ld=mold)
 
 option(POKER_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 if(POKER_SANITIZE)
-    # A null pointer stops a test without a check of its own, which would cost a fifth of the compile time.
-    add_compile_options(-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize=null,alignment
-                        -fno-sanitize-recover=undefined)
+    # What a null pointer or one beyond its object does, stops a test without checks of their own, which would cost a
+    # third of the compile time.
+    add_compile_options(-Og -g1 -fno-omit-frame-pointer -fsanitize=address,undefined
+                        -fno-sanitize=null,alignment,object-size,pointer-overflow -fno-sanitize-recover=undefined)
     add_link_options(-fsanitize=address,undefined)
 endif()
 

@@ -266,7 +266,7 @@ bool addPages(std::vector<Page> (*make)()) {
 std::vector<Page> pages(const theme::Look& look) {
     std::vector<Page> all{{"buttons", buttons},   {"ranges", ranges}, {"lists", lists}, {"bars", bars},
                           {"pictures", pictures}, movementsPage(),    sharedPage(),     rowPage()};
-    for (auto& more : {tablePages(), stylePages(look), tabPages(), languagePages()})
+    for (auto& more : {tablePages(), stylePages(look), tabPages(), profilePages(), languagePages()})
         all.insert(all.end(), more.begin(), more.end());
     for (const auto make : addedPages()) {
         for (Page& page : make())

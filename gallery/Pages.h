@@ -23,6 +23,7 @@ Page movementsPage();
 Page rowPage();
 std::vector<Page> stylePages(const theme::Look& look);
 std::vector<Page> tabPages();
+std::vector<Page> profilePages();
 // Cards, and whole tables.
 std::vector<Page> tablePages();
 // The windows and messages of the game in each of its languages.

@@ -38,8 +38,10 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
             stage->addChild(page.build(*stage));
             clock->time += 1000; // what fades in has done so
             animator->advance();
-            const int frames =
-                pack == 2 && (page.name == "pictures" || page.name.starts_with("movements")) ? 12 : 1;
+            const int frames = pack == 2 && (page.name == "pictures" || page.name.starts_with("movements") ||
+                                             page.name == "menu")
+                                   ? 12
+                                   : 1;
             for (int frame = 0; frame < frames; ++frame) {
                 for (int i = 0; i < 3; ++i)
                     ValidationQueue::get().validateAll();

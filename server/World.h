@@ -4,10 +4,19 @@
 #include <set>
 #include <string>
 
+#include "cards/Combination.h"
 #include "kernel/Json.h"
 #include "kernel/Object.h"
 
 namespace poker::server {
+
+// What a player has done in all his hands.
+struct Statistics {
+    unsigned handsPlayed = 0;
+    unsigned handsWon = 0;
+    double biggestWin = 0;
+    cards::Combination best; // of the hands that he didn't fold
+};
 
 // An account, remembered while the server runs.
 struct Player : Object {
@@ -29,6 +38,7 @@ struct Player : Object {
     std::map<std::string, double> achievements;         // counts by type
     std::map<std::pair<int, int>, int> collectionItems; // amounts by collection and item
     std::set<std::string> blackList;                    // global user ids
+    Statistics statistics;
 
     double& chips() { return balances[0]; }
     std::string nickName() const { return social["nickName"].text(); }

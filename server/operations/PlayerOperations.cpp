@@ -2,6 +2,7 @@
 #include "Operations.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
+#include "player/user/records/UserContracts.h"
 
 namespace poker::server {
 
@@ -62,6 +63,17 @@ Json getUserAvatar(const Call& call) {
                          {"isMobile", false}});
 }
 
+Json getUserStatistics(const Call& call) {
+    const Statistics& all = signedIn(call).statistics;
+    std::string best;
+    for (const int card : all.best.handCards)
+        best += (best.empty() ? "" : ",") + std::to_string(card);
+    return parseJson(toJson(player::UserStatisticsContract{.gamesPlayed = all.handsPlayed,
+                                                           .gamesWon = all.handsWon,
+                                                           .bestCombo = best,
+                                                           .maxWin = all.biggestWin}));
+}
+
 Json updateTutorialStep(const Call& call) {
     signedIn(call).tutorialStep = toInt32(call.request.body["tutorialStep"].number());
     return Json::object();
@@ -119,6 +131,7 @@ const std::vector<OperationRow>& playerOperations() {
         {"poker_user_provider", "getUserRespects", getUserRespects},
         {"poker_user_provider", "getAvailableRespects", getAvailableRespects},
         {"poker_user_provider", "getUserAvatar", getUserAvatar},
+        {"poker_user_provider", "getUserStatistics", getUserStatistics},
         {"poker_user_provider", "updateTutorialStep", updateTutorialStep},
         {"poker_user_provider", "getMissedNotifications", getMissedNotifications},
         {"chat_provider", "getChatUser", getChatUser},

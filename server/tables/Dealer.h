@@ -64,6 +64,7 @@ private:
     void giveChoice();
     void payOut();
     void endHand();
+    void countHand(int seat, Chips won);
 
     // What the seat on turn does.
     void act(Chips amount);

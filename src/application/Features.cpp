@@ -6,9 +6,9 @@
 // The subsystems of the program, a line each. A view with several mediators gets them in this order.
 #define FEATURES(feature)                                                                                   \
     feature(foundation) feature(connection) feature(assets) feature(controls) feature(popup) feature(theme) \
-        feature(player) feature(table) feature(game) feature(lobby) feature(chat) feature(video)            \
-            feature(social) feature(bonus) feature(ads) feature(notifications) feature(session)             \
-                feature(application)
+        feature(player) feature(profile) feature(table) feature(game) feature(lobby) feature(chat)          \
+            feature(video) feature(social) feature(bonus) feature(ads) feature(notifications)               \
+                feature(session) feature(application)
 
 #define DECLARE(name)                  \
     namespace poker::name {            \

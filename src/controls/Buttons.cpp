@@ -98,15 +98,6 @@ void TabBarToggleButton::drawStripes() {
     bottomStripe_->setY(height() - bottomStripe_->height());
 }
 
-void RadioExchange::draw() {
-    Radio::draw();
-    if (!*border_) return;
-    if (!isSelected()) return (*border_)->removeFromParent();
-    addChild(*border_);
-    (*border_)->setWidth(width());
-    (*border_)->setHeight(height());
-}
-
 void SelectToggleGroup::checkSelection() const {
     if (isMultiSelect_) throw Error("Method not working with multiple selection.");
 }

@@ -76,18 +76,6 @@ private:
     Ref<DisplayObject> tabIcon_;
 };
 
-// A tile of the exchange, framed while it is selected.
-class RadioExchange : public Styled<RadioExchange, Radio> {
-public:
-    void setSelectedBorderSkin(Ref<DisplayObject> skin) { setStyle(border_, std::move(skin), SKIN); }
-
-protected:
-    void draw() override;
-
-private:
-    Style<Ref<DisplayObject>> border_;
-};
-
 // Two buttons labelled on and off: a tap on the selected one selects the other.
 class SelectToggleGroup final : public ToggleGroup {
 public:

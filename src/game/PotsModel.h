@@ -17,7 +17,8 @@ public:
     int number = 0; // in the order in which they came
     double amount = 0;
     bool isActive = false;
-    int currentPlace = 0; // pots with the same are paid together
+    int currentPlace = 0;    // pots with the same are paid together
+    bool isRewarded = false; // its payment has been arranged
     // The seats that share it; in the end, those that win it.
     const std::vector<int>& playerIndexes() const noexcept { return playerIndexes_; }
 

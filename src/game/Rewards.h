@@ -49,6 +49,7 @@ public:
     Ref<RewardModel> getRewardByPlace(int place) const;
     // What is paid already, and all before it, is left out.
     void run(Callback<> onComplete);
+    bool isRunning() const noexcept { return static_cast<bool>(onComplete_); }
     // Ends the run; nobody hears of it.
     void clear();
 

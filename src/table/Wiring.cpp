@@ -4,6 +4,7 @@
 #include "table/DeactivateGameListener.h"
 #include "table/GameInfoService.h"
 #include "table/GameProviderService.h"
+#include "table/GameRoomService.h"
 #include "table/TableFactory.h"
 #include "table/TableService.h"
 #include "table/TakeLookLikeTablesCommand.h"
@@ -11,8 +12,8 @@
 namespace poker::table {
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<DeactivateGameListener, GameInfoService, GameProviderService, TableFactory,
-                          TableService>();
+    to.classes.singletons<DeactivateGameListener, GameInfoService, GameProviderService, GameRoomService,
+                          TableFactory, TableService>();
     to.classes.map<IDeactivateGameListener>().toSame<DeactivateGameListener>();
     to.events.map(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<TakeLookLikeTablesCommand>();
 }

@@ -209,13 +209,6 @@ void registerToggles(Look& look) {
         dressChoice(radio);
         radio.setIcon(choiceIcon(with, "radioButtonDiamondOffSkin", "radioButtonDiamondOnSkin", PLAIN));
     });
-    look.style<controls::RadioExchange>("style_radio_market_exchange", [](auto& radio, const Look& with) {
-        dressChoice(radio);
-        radio.setSkin(with.tile({WHITE, 0xC0C0C0, 0xC0C0C0, DIMMED, WHITE, WHITE, WHITE, DIMMED}));
-        radio.setHasLabel(false);
-        radio.setHorizontalAlign(HorizontalAlign::CENTER);
-        radio.setSelectedBorderSkin(with.image("avatar_border"));
-    });
 
     look.style<ToggleSwitch>("", [](ToggleSwitch& toggle, const Look&) {
         toggle.setOnFontStyles(semiBold(SMALL));

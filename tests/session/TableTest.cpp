@@ -4,8 +4,10 @@
 
 #include "connection/providers/GameProvider.h"
 #include "foundation/events/EnterGameEvent.h"
+#include "game/PlayerActionService.h"
+#include "player/user/UserProfileModel.h"
 #include "support/TestStartup.h"
-#include "support/TestTable.h"
+#include "support/TestTableViews.h"
 #include "table/EnterGameTablePayload.h"
 
 using namespace poker;
@@ -30,6 +32,7 @@ struct TableView {
     double chips = 0; // the player's own, not at the table
     bool hasHand = false;
     bool isShowdown = false;
+    bool isRoundOver = false; // the bets are on their way to the pots
     int turn = -1;
     int dealer = -1;
     double biggestBet = 0;
@@ -48,7 +51,7 @@ struct TableView {
             out << "turn " << turn << " dealer " << dealer << " bet " << biggestBet << " raise " << lastRaise
                 << " board" << list(board) << "\n";
         }
-        for (const Pot& pot : pots) {
+        for (const Pot& pot : isRoundOver && !isShowdown ? std::vector<Pot>() : pots) {
             out << "pot " << pot.amount;
             if (isPaying()) out << " place " << pot.place;
             out << " of" << list(pot.seats);
@@ -89,6 +92,10 @@ protected:
         user = session.get<player::UserApplicationModel>();
         me = Ref(session.server->world.playerByGlobalId(user->globalUserId()));
         me->chips() = 1e12;
+        session.bus().listen(foundation::ApplicationEvent::CREATE_GAME,
+                             unowned([this](const Ref<game::PokerGameModel>& table) {
+                                 views = make<TestTableViews>(table, answers);
+                             }));
         session.server->tables->tellAccount(*me);
         const auto toTopic = session.server->tables->toTopic;
         session.server->tables->toTopic =
@@ -111,9 +118,7 @@ protected:
         table = nullptr;
         dealer = &session.server->tables->byId(tableId);
         const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
-        entry->promise().then(unowned([this](const Ref<game::PokerGameModel>& game) {
-            table = make<TestTable>(session, game); // before the next push
-        }));
+        entry->promise().then(unowned([this](const Ref<game::PokerGameModel>& game) { table = game; }));
         session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
                             table::EnterGameTablePayload::withTableID(tableId),
                             Ref<game::EntryGamePointData>(), entry);
@@ -140,14 +145,14 @@ protected:
     bool play() {
         const auto actions = session.get<game::PlayerActionService>();
         const int tableId = dealer->kind.id;
-        const auto player = table->game->mePokerPlayer();
+        const auto player = table->mePokerPlayer();
         if (!player) {
-            const auto place = table->game->places().getRandomFreePlace();
+            const auto place = table->places().getRandomFreePlace();
             if (!place) return false;
             actions->reservePlayer(place->index(), tableId, {});
             actions->takePlayer(tableId, 100.0 * static_cast<double>(dealer->kind.stakes.bigBlind()), {});
         } else if (player->isActive()) {
-            const game::GameState& hand = table->game->gameState();
+            const game::GameState& hand = table->gameState();
             if (hand.currentRound() == game::RoundTypes::SHOWDOWN) {
                 actions->showCards(oneIn(2));
                 return true;
@@ -175,6 +180,7 @@ protected:
         if (const auto& hand = all.hand) {
             view.hasHand = true;
             view.isShowdown = hand->round() == server::Round::SHOWDOWN;
+            view.isRoundOver = dealer->game()->roundEnd;
             view.turn = hand->turn();
             view.dealer = hand->dealer();
             view.biggestBet = static_cast<double>(hand->biggestBet());
@@ -207,12 +213,13 @@ protected:
         return view;
     }
     TableView clientView() const {
-        game::PokerGameModel& all = *table->game;
+        game::PokerGameModel& all = *table;
         const game::GameState& hand = all.gameState();
         TableView view{.chips = user->getCurrencyAmountById(0)};
         view.hasHand = !hand.startDate().empty() && hand.endDate().empty();
         if (view.hasHand) {
             view.isShowdown = hand.currentRound() == game::RoundTypes::SHOWDOWN;
+            view.isRoundOver = hand.roundEnd();
             view.turn = hand.activeIndex();
             view.biggestBet = hand.biggestBet();
             view.lastRaise = hand.lastRaise();
@@ -251,6 +258,9 @@ protected:
                     << "after " << played << " hands at table " << dealer->kind.id;
             }
         }
+        listen();
+        EXPECT_EQ(user->profile().gamesPlayed, me->statistics.handsPlayed);
+        EXPECT_EQ(user->profile().maxWin, me->statistics.biggestWin);
         EXPECT_EQ(session.loop.uncaught, std::vector<std::string>());
     }
 
@@ -273,7 +283,9 @@ protected:
     Ref<player::UserApplicationModel> user;
     Ref<server::Player> me;
     server::Dealer* dealer = nullptr;
-    Ref<TestTable> table;
+    Ref<game::PokerGameModel> table;
+    Ref<TestTableViews> views;
+    TestTableViews::Answers answers = TestTableViews::Answers::AT_ONCE;
 };
 
 // Nine, five and two seats, hold'em and Omaha.
@@ -287,9 +299,12 @@ TEST_F(TableTest, theModelIsWhatTheServerKnows) {
 }
 
 TEST_F(TableTest, lateAndRepeatedPushesAreMadeUpForByTheEndOfTheHand) {
+    using Answers = TestTableViews::Answers;
+    constexpr Answers MANNERS[] = {Answers::IN_TIME, Answers::LATE, Answers::TWICE, Answers::NEVER};
     isHolding = isRepeating = true;
-    for (const int tableId : TABLES) {
-        open(tableId);
+    for (int i = 0; i < 4; ++i) {
+        answers = MANNERS[i];
+        open(TABLES[i]);
         ASSERT_NO_FATAL_FAILURE(playHands(40, false));
     }
 }

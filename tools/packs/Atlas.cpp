@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <numeric>
 #include <sstream>
 
@@ -66,6 +67,22 @@ Bitmap draw(const Picture& picture, int width, int height) {
     return pixels;
 }
 
+// The first place keeps a little, so that all of it shows at a threshold of 0.
+void sweep(Bitmap& pixels) {
+    constexpr double FAINTEST = 0.02;
+    for (int y = 0; y < pixels.height; ++y) {
+        for (int x = 0; x < pixels.width; ++x) {
+            const double right = x + 0.5 - pixels.width / 2.0;
+            const double up = pixels.height / 2.0 - y - 0.5;
+            const double turn = std::atan2(right, up) / (2 * std::numbers::pi);
+            const double share = FAINTEST + (1 - FAINTEST) * (turn < 0 ? turn + 1 : turn);
+            for (int color = 0; color < 4; ++color)
+                pixels.at(x, y)[color] =
+                    static_cast<std::uint8_t>(std::lround(pixels.at(x, y)[color] * share));
+        }
+    }
+}
+
 // With one pixel more on each side, the same as the edge: tiles meet without a seam.
 void paste(const Bitmap& pixels, const Place& place, Bitmap& sheet) {
     for (int y = -1; y <= place.height; ++y) {
@@ -98,7 +115,9 @@ Atlas makeAtlas(const std::vector<Picture>& pictures, int scale) {
     Atlas atlas;
     arrange(places, atlas.sheet);
     for (const Place& place : places) {
-        paste(draw(*place.picture, place.width, place.height), place, atlas.sheet);
+        Bitmap pixels = draw(*place.picture, place.width, place.height);
+        if (place.picture->isSwept) sweep(pixels);
+        paste(pixels, place, atlas.sheet);
         atlas.parts.push_back({place.picture->name, place.x, place.y, place.width, place.height});
     }
     return atlas;

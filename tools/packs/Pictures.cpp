@@ -48,7 +48,8 @@ Picture read(const std::string& name, const pugi::xml_node& svg, PictureSet& obj
     std::ostringstream text;
     svg.print(text, "", pugi::format_raw);
     return {name, make<VectorDrawing>(text.str()), static_cast<bool>(svg.select_node(".//filter")),
-            svg.attribute("class").value() == std::string_view("distance-field")};
+            svg.attribute("class").value() == std::string_view("distance-field"),
+            static_cast<bool>(svg.select_node("descendant-or-self::svg[@data-sweep]"))};
 }
 
 // One picture of several: the file without the others.

@@ -8,6 +8,10 @@
 #include "game/PlayerActionService.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/TableLoading.h"
+#include "game/hand/CardCommands.h"
+#include "game/hand/ChipCommands.h"
+#include "game/hand/HandEvents.h"
+#include "game/hand/HandStages.h"
 #include "game/view/IGameObjectDescriptor.h"
 #include "player/user/UserApplicationModel.h"
 #include "table/DeactivateGameListener.h"
@@ -71,6 +75,17 @@ private:
 void InitGameCommand::prepare() {
     if (game->table().video()) add<PrepareVideoServiceCommand>().withPayloads(game.ref());
     add<InitPlayersCommand>().withPayloads(game.ref());
+    add<UpdateGameDealerCommand>().withPayloads(game.ref());
+    const auto atOnce = payload(false).withName("animate");
+    add<PutGeneralPotsCommand>().withPayloads(game.ref(), atOnce).withGuards([this] {
+        return !game->gameState().pots()->pots.empty();
+    });
+    add<PutBoardCardsCommand>().withPayloads(game.ref(), atOnce).withGuards([this] {
+        return game->updateCardsRequired();
+    });
+    add<ShowComboCommand>().withPayloads(game.ref()).withGuards([this] {
+        return game->mePokerPlayerIsParticipant();
+    });
 }
 
 void InitGameCommand::execute() {
@@ -80,6 +95,10 @@ void InitGameCommand::execute() {
 
 void InitGameCommand::onEnd(bool isSuccessful) {
     if (!isSuccessful) return logger->warn("The table isn't complete");
+    const GameState& hand = game->gameState();
+    const bool isPaying =
+        hand.roundEnd() && hand.endDate().empty() && hand.currentRound() == RoundTypes::SHOWDOWN;
+    if (isPaying && game->potsModel()->countPots() > 0) commands->run<RewardPlayersCommand>(game.ref());
     constexpr double LONG_AWAY = 300; // seconds
     if (foundation::SystemUtil::isAppRuntime()) deactivation->start(LONG_AWAY);
     logger->info("complete id: {0}", game->table().id());
@@ -138,6 +157,7 @@ void CreateGameCommand::onEnd(bool isSuccessful) {
     if (!game->isGameValid()) return; // closed meanwhile, with all that belongs to it
     if (!isSuccessful) return giveUp();
     logger->debug("complete, tableId: {0}", game->table().id());
+    mapHandEvents(*events);
     game->isAutoReBuy = settings->getSettingValue(foundation::SettingName::REBUY_ON);
 }
 
@@ -154,6 +174,7 @@ void CreateGameCommand::giveUp() {
 
 void UnSubscribeOnGameUpdateCommand::execute() {
     logger->debug("execute {0}", game->table().id());
+    unmapHandEvents(*events);
     services->unSubscribeOnGameTopic(game->table().id());
     services->removeGameListeners(*game);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/commands/SequenceMacro.h"
+#include "mvc/EventCommandMap.h"
 #include "mvc/ILogger.h"
 
 namespace poker::foundation {
@@ -38,6 +39,7 @@ private:
 
     Inject<ILogger> logger;
     Inject<PokerGameModel> game;
+    Inject<DirectCommandMap> commands;
     Inject<table::DeactivateGameListener> deactivation;
 };
 
@@ -57,6 +59,7 @@ private:
 
     Inject<ILogger> logger;
     Inject<CurrentGame> current;
+    Inject<EventCommandMap> events;
     Inject<GameService> services;
     Inject<PokerGameModel> game;
     Inject<connection::ConnectionService> connection;
@@ -67,13 +70,14 @@ private:
     Inject<IGameObjectDescriptor> layouts;
 };
 
-// The server's pushes don't reach the model any more.
+// The server's pushes don't reach the open table any more, and its hands aren't shown.
 class UnSubscribeOnGameUpdateCommand final : public Command {
 public:
     void execute() override;
 
 private:
     Inject<ILogger> logger;
+    Inject<EventCommandMap> events;
     Inject<GameService> services;
     Inject<PokerGameModel> game;
 };

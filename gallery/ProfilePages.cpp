@@ -1,0 +1,217 @@
+#include <numbers>
+
+#include "Pages.h"
+#include "controls/View.h"
+#include "player/currencies/Currency.h"
+#include "popup/CloseViewManager.h"
+#include "profile/AvatarProgress.h"
+#include "profile/PopUpMenu.h"
+#include "profile/RadioExchange.h"
+#include "profile/VideoAvatar.h"
+
+// Faces and amounts, in every state.
+namespace poker::gallery {
+
+namespace {
+
+using namespace profile;
+using player::CurrencyType;
+
+// A photo, or what a camera sees: a sky with a sun that wanders.
+Bitmap landscape(int width, int height, double sun) {
+    Bitmap bitmap(width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            const bool isSun = std::hypot(x - sun * width, y - 0.4 * height) < 0.2 * height;
+            const bool isLand = y > height * (0.75 + 0.08 * std::sin(x * 12.0 / width));
+            const std::uint32_t color = isLand ? 0x2E7D32 : isSun ? 0xFFD54F : 0x4FA3D9;
+            std::uint8_t* pixel = bitmap.at(x, y);
+            for (int i = 0; i < 3; ++i)
+                pixel[i] = static_cast<std::uint8_t>(color >> (16 - 8 * i));
+            pixel[3] = 255;
+        }
+    }
+    return bitmap;
+}
+
+struct TestCamera final : Object, IVideoSource {
+    std::uint32_t decodedFrames() const override { return ++count; }
+    const Bitmap& picture() const override {
+        return newest = landscape(160, 120, 0.5 + 0.4 * std::sin(count * 0.05));
+    }
+    mutable std::uint32_t count = 0;
+    mutable Bitmap newest;
+};
+
+Ref<DisplayObject> amounts(GpuStage&) {
+    auto all = make<StageGroup>();
+    auto rows = all->add(Column{.gap = SMALL_INDENT, .padding = MEDIUM_INDENT});
+    const auto show = []<class T>(const Ref<LayoutGroup>& row, Ref<T> amount, const char* text,
+                                  int currency = CurrencyType::CHIPS) {
+        amount->setCurrency(currency);
+        amount->setText(text);
+        return row->add(std::move(amount));
+    };
+    using Align = HorizontalAlign;
+    using Side = CurrencyContainer::IconSide;
+    auto plain = rows->add(Row{.gap = MEDIUM_INDENT});
+    for (const int id : {CurrencyType::CHIPS, CurrencyType::COINS, CurrencyType::SMS, CurrencyType::RESPECTS})
+        show(plain, make<CurrencyContainer>(), "12,500", id);
+    for (const Side side : {Side::LEFT, Side::RIGHT}) {
+        auto row = rows->add(Row{.gap = MEDIUM_INDENT});
+        for (const Align align : {Align::LEFT, Align::CENTER, Align::RIGHT}) {
+            auto amount = show(row, make<CurrencyContainer>(), "1,250");
+            amount->setIconPosition(side);
+            amount->setHorizontalAlign(align);
+            amount->setBackGround(make<Quad>(1, 1, 0x0A2118));
+            amount->setSize(120, 24);
+        }
+    }
+    auto styled = rows->add(Row{.gap = MEDIUM_INDENT});
+    for (const char* style : {"style_lobby_currency_container", "style_exchange_currency_container",
+                              "style_market_currency_container"}) {
+        auto amount = show(styled, make<CurrencyContainer>(), "1,250,000");
+        amount->setStyleName(style);
+        amount->setWidth(110);
+    }
+    auto plus = show(styled, make<IncreaseCurrencyContainer>(), "1,250,000");
+    plus->setStyleName("style_lobby_currency_container");
+    plus->setSize(130, 22);
+    plus->setEnableTriggered(true);
+    auto last = rows->add(Row{.gap = MEDIUM_INDENT});
+    auto two = show(last, make<CurrencyContainer>(), "5,000");
+    two->setHasAdditionalLabel(true);
+    two->setAdditionalText("instead of 4,000");
+    two->setSize(130, 36);
+    for (const char* ray : {"RayTop_blue_background", "RayTop_gold_background"}) {
+        auto price = show(last, make<RayCurrencyContainer>(), "25", CurrencyType::COINS);
+        price->setRayTexture(picture(ray)->texture());
+        price->setHorizontalAlign(Align::CENTER);
+        price->setSize(80, 22);
+    }
+    for (const bool isSelected : {false, true}) {
+        auto radio = last->add(make<RadioExchange>());
+        radio->setStyleName("style_radio_market_exchange");
+        radio->setIcon(picture("coins_currency", 50));
+        radio->setText("1,250");
+        radio->setSelected(isSelected);
+        radio->setSize(100, 110);
+    }
+    return all;
+}
+
+Ref<DisplayObject> avatars(GpuStage&) {
+    auto all = make<StageGroup>();
+    auto rows = all->add(Column{.gap = SMALL_INDENT, .padding = SMALL_INDENT});
+    const std::vector<Ref<Texture>> photos{nullptr, Texture::fromBitmap(landscape(100, 100, 0.5)),
+                                           Texture::fromBitmap(landscape(240, 100, 0.5)),
+                                           Texture::fromBitmap(landscape(80, 240, 0.5))};
+    auto plain = rows->add(Row{.gap = SMALL_INDENT});
+    plain->add(make<Avatar>()); // still waits
+    for (const Ref<Texture>& photo : photos) {
+        auto avatar = plain->add(make<Avatar>());
+        avatar->setAvatarTexture(photo);
+        avatar->setSize(60, 60);
+    }
+    auto broad = plain->add(make<Avatar>());
+    broad->setAvatarTexture(nullptr);
+    broad->setSize(100, 71);
+    const char* names[] = {"Ann", "Константин Константинопольский", "Çağla", ""};
+    for (std::size_t i = 0; i < photos.size(); ++i) {
+        auto avatar = plain->add(make<ExtendedAvatar>());
+        avatar->setAvatarTexture(photos[i]);
+        avatar->setNickName(names[i]);
+        avatar->setLevel(static_cast<int>(i * 37) - 1);
+        avatar->setSize(64, 80);
+    }
+    // As large as at the table on each kind of screen.
+    auto seats = rows->add(Row{.gap = SMALL_INDENT});
+    const double chips[] = {0, 950, 125000, 2500000, 3200000000};
+    for (const Point& size : {Point{34, 49}, Point{47, 67}, Point{54, 77}}) {
+        for (int i = 0; i < 4; ++i) {
+            auto seat = seats->add(make<GameAvatar>());
+            seat->setSize(size.x, size.y);
+            seat->setAvatarTexture(photos[static_cast<std::size_t>(i)]);
+            seat->setNickName(names[i]);
+            seat->setLevel(12 * i);
+            seat->updateBalance(chips[i + (i == 3)], false);
+            seat->setVIP(i == 1);
+            seat->setMobile(i == 1);
+            seat->setShowAwayView(i == 2);
+            if (i == 0) seat->showAction(0x1BA9FF, "Verdeckt");
+        }
+    }
+    auto last = rows->add(Row{.gap = SMALL_INDENT});
+    for (const double ratio : {0.0, 0.3, 0.7}) {
+        auto ring = last->add(make<AvatarProgress>());
+        ring->setSize(51, 71);
+        ring->setRatio(ratio);
+    }
+    auto camera = last->add(make<VideoAvatar>());
+    camera->setSize(54, 77);
+    camera->setNickName("Camera");
+    camera->setStreamObject(make<TestCamera>());
+    auto waiting = last->add(make<VideoAvatar>());
+    waiting->setSize(54, 77);
+    waiting->setAvatarTexture(photos[1]);
+    waiting->setShowLoadingBar(true);
+    auto tile = last->add(make<LobbyVideoAvatar>());
+    tile->setStreamObject(make<TestCamera>());
+    tile->setNickName("Ann");
+    tile->setTableName("Barcelona");
+    tile->updateBalance(500, false);
+    for (const bool isVideo : {false, true}) {
+        auto seat = last->add(make<LobbyGameAvatar>());
+        seat->setNickName("Борис");
+        seat->setLevel(7);
+        seat->setVideo(isVideo);
+        if (isVideo) seat->setStreamObject(make<TestCamera>());
+    }
+    return all;
+}
+
+// A stage that is there for its back key alone.
+struct NoStage final : Stage {
+    double width() const override { return 0; }
+    double height() const override { return 0; }
+    double fullScreenWidth() const override { return 0; }
+    double fullScreenHeight() const override { return 0; }
+};
+
+Ref<DisplayObject> menu(GpuStage&) {
+    struct Seat final : LayoutGroup {
+        Seat() {
+            setSize(StageSize::width, StageSize::height);
+            avatar = add(make<GameAvatar>(), CENTERED);
+            avatar->setSize(54, 77);
+            avatar->setNickName("Ann");
+            std::vector<Any> items;
+            for (const char* name : {"profile", "gift", "respect", "message", "claim"}) {
+                items.emplace_back(PopUpMenuItem{.name = name,
+                                                 .styleName = std::string("style_button_user_") + name,
+                                                 .isEnabled = std::string(name) != "claim"});
+            }
+            menu->setDataProvider(make<ListCollection>(items));
+            menu->setDefaultButtonSize(DEFAULT_POPUP_BUTTON_SIZE);
+            menu->setTarget(avatar.get());
+        }
+        void draw() override {
+            LayoutGroup::draw();
+            if (std::exchange(isNew, false)) menu->show();
+        }
+        Ref<Stage> native = make<NoStage>();
+        Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*native);
+        Ref<GameAvatar> avatar;
+        Ref<PopUpMenu> menu = make<PopUpMenu>();
+        bool isNew = true;
+    };
+    return make<Seat>();
+}
+
+} // namespace
+
+std::vector<Page> profilePages() {
+    return {{"amounts", amounts}, {"avatars", avatars}, {"menu", menu}};
+}
+
+} // namespace poker::gallery

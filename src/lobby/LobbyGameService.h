@@ -1,0 +1,60 @@
+#pragma once
+
+#include "mvc/ILogger.h"
+#include "mvc/Injector.h"
+#include "table/RoomModel.h"
+
+namespace poker::foundation {
+class ILocaleUtil;
+}
+namespace poker::game {
+class PokerGameModel;
+}
+namespace poker::popup {
+class IPromptManager;
+}
+namespace poker::table {
+class GameRoomService;
+}
+namespace poker::video {
+class CameraService;
+}
+
+namespace poker::lobby {
+
+// The tables that the lobby shows one at a time, and the way from there to a seat.
+class LobbyGameService final : public Object {
+public:
+    void postConstruct();
+
+    int tablesCount() const { return room_->tablesCount(); }
+    // From the first on.
+    table::RoomModel::Load getTables(double chipsAmount, int tableCount, bool fromCache = true);
+    void subscribeOnUpdate() { room_->subscribeOnUpdate(); }
+    void unSubscribeOnUpdate() { room_->unSubscribeOnUpdate(); }
+
+    // Their ids; after the last table comes the first. 0 when there is none.
+    int getCurrentTable() { return turnTo(current_); }
+    int getNextTableId() { return turnTo(current_ + 1); }
+    int getPrevTableId() { return turnTo(current_ - 1); }
+
+    // Opens the table, and sits down there if a seat is named.
+    void enterGame(int tableId, int seatIndex = -1);
+
+private:
+    int turnTo(int index);
+    void sitDown(const Ref<game::PokerGameModel>& game, int seat);
+    // The player's camera can't be used: it isn't there, or he hasn't allowed it yet.
+    void askForCamera(const Ref<game::PokerGameModel>& game, int seat);
+
+    Inject<EventDispatcher> bus;
+    Inject<table::GameRoomService> rooms;
+    Inject<player::UserApplicationModel> user;
+    Inject<video::CameraService> camera;
+    Inject<popup::IPromptManager> prompts;
+    Inject<foundation::ILocaleUtil> locale;
+    Ref<table::RoomModel> room_;
+    int current_ = 0;
+};
+
+} // namespace poker::lobby

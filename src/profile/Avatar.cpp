@@ -1,0 +1,99 @@
+#include "profile/Avatar.h"
+
+#include "display/Mask.h"
+#include "player/user/UserBaseModel.h"
+
+namespace poker::profile {
+
+Avatar::Avatar() : picture_(make<DisplayContainer>()), container_(make<AvatarContainer>()) {}
+Avatar::~Avatar() = default;
+
+void Avatar::setData(const Ref<player::UserBaseModel>& user) {
+    if (data_ == user) return;
+    data_ = user;
+    raise(ControlEvent::CHANGE);
+}
+
+void Avatar::setAvatarTexture(const Ref<Texture>& texture) {
+    setProperty(isWaiting_, false);
+    setProperty(texture_, texture);
+}
+
+void Avatar::clear() {
+    setLevel(NO_LEVEL);
+    setAvatarTexture(nullptr);
+    setProperty(isWaiting_, true);
+}
+
+void Avatar::clearAll() {
+    clear();
+    setData(nullptr);
+}
+
+void Avatar::setCustomBorderFactory(std::function<Ref<DisplayObject>()> factory) {
+    if (setStyle(borderFactory_, std::move(factory))) isBorderStale_ = true;
+}
+
+void Avatar::initialize() {
+    tap_ = make<Tap>(*this);
+    picture_->addChild(container_);
+    addChild(picture_);
+}
+
+Rectangle Avatar::innerArea() const {
+    return {avatarPadding_->left, avatarPadding_->top, width() - avatarPadding_->left - avatarPadding_->right,
+            height() - avatarPadding_->top - avatarPadding_->bottom};
+}
+
+void Avatar::draw() {
+    saveMeasurements(0, 0); // the theme has a least size, and its owner another one
+    layOutBands();
+    drawPicture();
+    drawBorder();
+    drawLevel();
+    tap_->setEnabled(isEnabled());
+    tap_->setLongPress(*isLongPressEnabled_ ? *longPressSeconds_ : NAN);
+}
+
+void Avatar::drawPicture() {
+    if (shownSkin_ != *backGroundSkin_) {
+        if (shownSkin_) shownSkin_->removeFromParent();
+        shownSkin_ = *backGroundSkin_;
+        if (shownSkin_) picture_->addChildAt(shownSkin_, 0);
+    }
+    const Rectangle area = pictureArea();
+    container_->setSize(area.width, area.height);
+    container_->moveTo(area.x, area.y);
+    container_->setTexture(texture_);
+    container_->setWaiting(isWaiting_);
+    if (isInvalid(SIZE | STYLES)) picture_->setMask(*shape_ ? make<Mask>(maskArea(), *shape_) : nullptr);
+    if (!shownSkin_) return;
+    shownSkin_->setWidth(area.width);
+    shownSkin_->setHeight(area.height);
+    shownSkin_->moveTo(area.x, area.y);
+}
+
+void Avatar::drawBorder() {
+    if (std::exchange(isBorderStale_, false)) {
+        if (border_) border_->removeFromParent();
+        border_ = *borderFactory_ ? (*borderFactory_)() : nullptr;
+    }
+    if (!border_) return;
+    border_->setTouchable(false);
+    border_->setWidth(width());
+    border_->setHeight(height());
+    addChild(border_);
+}
+
+void Avatar::drawLevel() {
+    if (!levelText_ && level_ == NO_LEVEL) return;
+    if (!levelText_) levelText_ = TextRenderer::defaultFactory()();
+    levelText_->setTouchable(false);
+    levelText_->setFontStyles(*levelFontStyles_);
+    levelText_->setText(level_ == NO_LEVEL ? "" : std::to_string(level_));
+    levelText_->validate();
+    levelText_->moveTo(width() - levelText_->width() - padding_->right, levelBottom() - levelText_->height());
+    addChild(levelText_);
+}
+
+} // namespace poker::profile

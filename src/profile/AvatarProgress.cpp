@@ -1,0 +1,47 @@
+#include "profile/AvatarProgress.h"
+
+#include "display/Mask.h"
+#include "kernel/Error.h"
+
+namespace poker::profile {
+
+namespace {
+std::uint32_t between(std::uint32_t start, std::uint32_t end, double share) {
+    std::uint32_t color = 0;
+    for (const int shift : {16, 8, 0}) {
+        const double from = start >> shift & 0xFF;
+        const double to = end >> shift & 0xFF;
+        color |= static_cast<std::uint32_t>(std::lround(from + (to - from) * share)) << shift;
+    }
+    return color;
+}
+} // namespace
+
+void AvatarProgress::setRatio(double ratio) {
+    if (std::isnan(ratio)) throw Error("Ratio can'nt be NaN");
+    setProperty(ratio_, std::clamp(ratio, 0.0, 1.0));
+}
+
+void AvatarProgress::setBackGroundSkin(const Ref<Image>& skin) {
+    if (!skin) throw ArgumentError("backGroundSkin can'nt be null");
+    setStyle(skin_, skin);
+}
+
+void AvatarProgress::draw() {
+    saveMeasurements(0, 0);
+    if (ring_ != *skin_) {
+        if (ring_) ring_->removeFromParent();
+        ring_ = *skin_;
+        addChild(ring_);
+    }
+    if (!ring_) return;
+    if (isInvalid(SIZE | STYLES)) {
+        ring_->setWidth(width());
+        ring_->setHeight(height());
+        ring_->setMask(*sweep_ ? make<Mask>(ring_->localBounds(), *sweep_) : nullptr);
+    }
+    if (ring_->mask()) ring_->mask()->setThreshold(ratio_);
+    if (isInvalid(DATA)) ring_->setColor(between(*startColor_, *endColor_, ratio_));
+}
+
+} // namespace poker::profile

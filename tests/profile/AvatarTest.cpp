@@ -1,0 +1,189 @@
+#include <gtest/gtest.h>
+
+#include "assets/AssetUtil.h"
+#include "display/Mask.h"
+#include "profile/AvatarProgress.h"
+#include "profile/VideoAvatar.h"
+#include "support/TestScreen.h"
+
+using namespace poker;
+using namespace poker::profile;
+
+namespace {
+
+template <class T>
+T* find(const DisplayContainer& in) {
+    for (std::size_t i = 0; i < in.numChildren(); ++i) {
+        if (auto* found = dynamic_cast<T*>(in.childAt(i))) return found;
+        if (auto* inner = dynamic_cast<DisplayContainer*>(in.childAt(i))) {
+            if (T* found = find<T>(*inner)) return found;
+        }
+    }
+    return nullptr;
+}
+
+struct Avatars : testing::Test {
+    Avatars() {
+        for (const char* name : {"loading_bar", "avatar_video_mask_texture"})
+            assets::AssetUtil::getInstance()->addTexture(name, photo);
+    }
+    template <class T>
+    Ref<T> show() {
+        auto avatar = make<T>();
+        avatar->setSize(60, 80);
+        screen.stage->addChild(avatar);
+        screen.frame();
+        return avatar;
+    }
+    // What the header says.
+    std::string chips(const GameAvatar& seat) {
+        screen.frame();
+        return find<CurrencyContainer>(seat)->text();
+    }
+    Ref<Texture> photo = Texture::fromBitmap(Bitmap(100, 50));
+    TestScreen screen;
+};
+
+TEST_F(Avatars, waitForAPhotoUntilTheyHearThatThereIsNone) {
+    const auto avatar = show<Avatar>();
+    const auto isTurning = [&] {
+        screen.frame();
+        return find<controls::LoadingBar>(*avatar)->isShowing();
+    };
+    EXPECT_TRUE(isTurning());
+    avatar->setAvatarTexture(nullptr);
+    EXPECT_FALSE(isTurning());
+    avatar->clear();
+    EXPECT_TRUE(isTurning());
+    avatar->setAvatarTexture(photo);
+    EXPECT_FALSE(isTurning());
+}
+
+TEST_F(Avatars, giveBothPicturesTheirShape) {
+    const auto avatar = show<Avatar>();
+    const auto skin = make<Image>(photo);
+    avatar->setBackGroundSkin(skin);
+    avatar->setAvatarMask(photo);
+    screen.frame();
+    const DisplayContainer* shaped = skin->parent();
+    EXPECT_EQ(find<AvatarContainer>(*avatar)->parent(), shaped);
+    ASSERT_TRUE(shaped->mask());
+    EXPECT_EQ(shaped->mask()->area(), (Rectangle{0, 0, 60, 80}));
+}
+
+TEST_F(Avatars, answerTapsOrLongPressesWhileTheyAreEnabled) {
+    const auto avatar = show<Avatar>();
+    std::string heard;
+    avatar->listen(ControlEvent::TRIGGERED, unowned([&] { heard += "tap "; }));
+    avatar->listen(ControlEvent::LONG_PRESS, unowned([&] { heard += "long "; }));
+    avatar->setLongPressEnabled(true);
+    screen.frame();
+    screen.tap(*avatar);
+    screen.touches.press(1, {30, 30});
+    screen.pass(600);
+    screen.touches.release(1, {30, 30});
+    avatar->setEnabled(false);
+    screen.frame();
+    screen.tap(*avatar);
+    EXPECT_EQ(heard, "tap long ");
+}
+
+TEST_F(Avatars, aNewPlayersChipsCountFromZero) {
+    const auto seat = show<GameAvatar>();
+    EXPECT_EQ(chips(*seat), "0");
+    seat->updateBalance(5000, false);
+    EXPECT_EQ(chips(*seat), "5K");
+    seat->clear();
+    seat->updateBalance(5000, true);
+    EXPECT_EQ(chips(*seat), "0");
+    screen.pass(600);
+    EXPECT_EQ(chips(*seat), "5K");
+}
+
+// It was ignored, and the older amount stayed.
+TEST_F(Avatars, aBalanceThatShowsAlreadyEndsTheCountThere) {
+    const auto seat = show<GameAvatar>();
+    seat->updateBalance(100000, true);
+    screen.pass(80);
+    const std::string shown = chips(*seat);
+    ASSERT_NE(shown, "100K");
+    seat->updateBalance(std::stod(shown) * 1000, true);
+    screen.pass(600);
+    EXPECT_EQ(chips(*seat), shown);
+}
+
+TEST_F(Avatars, aSeatShowsTheActionInPlaceOfTheName) {
+    const auto seat = show<GameAvatar>();
+    seat->setNickName("Ann");
+    const auto says = [&] {
+        screen.frame();
+        std::string text;
+        const auto& footer = *find<GameFooter>(*seat);
+        for (std::size_t i = 0; i < footer.numChildren(); ++i) {
+            auto* line = dynamic_cast<TextRenderer*>(footer.childAt(i));
+            if (line && line->visible()) text += line->text();
+        }
+        return text;
+    };
+    EXPECT_EQ(says(), "Ann");
+    seat->showAction(0xFF0000, "Fold");
+    EXPECT_EQ(says(), "Fold");
+    seat->hideAction();
+    EXPECT_EQ(says(), "Ann");
+    seat->setVIP(true);
+    EXPECT_THROW(seat->validate(), ArgumentError) << "nobody has dressed it";
+}
+
+TEST_F(Avatars, showOneVideoPictureForEachNewFrame) {
+    struct Camera final : Object, IVideoSource {
+        std::uint32_t decodedFrames() const override { return count; }
+        const Bitmap& picture() const override {
+            ++asked;
+            return newest;
+        }
+        std::uint32_t count = 1;
+        mutable int asked = 0;
+        Bitmap newest{40, 30};
+    };
+    const auto camera = make<Camera>();
+    const auto seat = show<VideoAvatar>();
+    EXPECT_FALSE(seat->snapShot());
+    seat->setStreamObject(camera);
+    screen.pass(64);
+    EXPECT_EQ(camera->asked, 1);
+    camera->count = 2;
+    screen.pass(64);
+    EXPECT_EQ(camera->asked, 2);
+    seat->setPause(true);
+    screen.frame();
+    camera->count = 3;
+    screen.pass(64);
+    EXPECT_EQ(camera->asked, 2);
+    seat->setPause(false);
+    screen.pass(64);
+    EXPECT_EQ(camera->asked, 3);
+    EXPECT_EQ(seat->snapShot()->pixels.front(), 255) << "on white";
+    EXPECT_TRUE(find<Image>(*find<VideoFrame>(*seat)));
+    seat->setStreamObject(nullptr);
+    screen.frame();
+    EXPECT_FALSE(find<Image>(*find<VideoFrame>(*seat)));
+    EXPECT_FALSE(seat->snapShot());
+}
+
+TEST_F(Avatars, theRingKeepsItsRatioWithinItsBounds) {
+    const auto ring = show<AvatarProgress>();
+    const auto skin = make<Image>(photo);
+    ring->setBackGroundSkin(skin);
+    ring->setStarColor(0x000000);
+    ring->setEndColor(0xFF8000);
+    ring->setRatio(0.5);
+    screen.frame();
+    EXPECT_EQ(skin->color(), 0x804000U);
+    ring->setRatio(1.5);
+    EXPECT_EQ(ring->ratio(), 1);
+    ring->setRatio(-0.2);
+    EXPECT_EQ(ring->ratio(), 0);
+    EXPECT_THROW(ring->setRatio(NAN), Error);
+}
+
+} // namespace

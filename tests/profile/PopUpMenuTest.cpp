@@ -1,0 +1,105 @@
+#include "profile/PopUpMenu.h"
+
+#include <gtest/gtest.h>
+
+#include "display/Image.h"
+#include "popup/CloseViewManager.h"
+#include "support/TestScreen.h"
+
+using namespace poker;
+using namespace poker::profile;
+
+namespace {
+
+struct Menu : testing::Test {
+    Menu() {
+        target->setSize(60, 80);
+        target->moveTo(200, 100);
+        screen.stage->addChild(make<Quad>(683, 384));
+        screen.stage->addChild(target);
+        menu->setDefaultButtonSize(20);
+        menu->setTarget(target.get());
+        menu->setDataProvider(make<ListCollection>(std::vector<Any>{
+            PopUpMenuItem{.name = "profile"}, PopUpMenuItem{.name = "hidden", .isVisible = false},
+            PopUpMenuItem{.name = "respect", .closeOnSelf = false}}));
+        menu->listen(ControlEvent::TRIGGERED, unowned([this](ControlEvent& event) {
+                         chosen += event.data.get<PopUpMenuItem>().name + (menu->isShowing() ? "+ " : "- ");
+                     }));
+        screen.frame();
+    }
+    Point middle(std::size_t button) { return screen.middleOf(*menu->buttonAt(button)); }
+
+    TestScreen screen;
+    Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*screen.native);
+    Ref<Button> target = make<Button>();
+    Ref<PopUpMenu> menu = make<PopUpMenu>();
+    std::string chosen;
+};
+
+TEST_F(Menu, fliesOutRoundItsTargetAndTellsWhatIsChosen) {
+    screen.tap(*target);
+    ASSERT_TRUE(menu->isShowing());
+    screen.pass(300);
+    EXPECT_NEAR(middle(0).x, 230, 0.01);
+    EXPECT_NEAR(middle(0).y, 100, 0.01) << "the ring is as large as the longer side";
+    EXPECT_NEAR(middle(2).x, 230 + 40 * std::cos(-0.5235988), 0.01) << "hidden buttons take no place";
+    screen.tapAt(middle(2));
+    screen.tapAt(middle(0));
+    EXPECT_EQ(chosen, "respect+ profile- ");
+    EXPECT_FALSE(menu->isShowing());
+}
+
+TEST_F(Menu, aTapOnTheTargetClosesItForGood) {
+    for (const bool isOpen : {true, false, true}) {
+        screen.tap(*target);
+        EXPECT_EQ(menu->isShowing(), isOpen);
+    }
+    screen.tapAt({600, 300});
+    EXPECT_FALSE(menu->isShowing());
+}
+
+TEST_F(Menu, theBackKeyClosesItAndNothingElse) {
+    int closed = 0;
+    backKey->mapView(*target, unowned([&](DisplayObject&) { ++closed; }));
+    menu->show();
+    screen.press(Key::BACK);
+    EXPECT_FALSE(menu->isShowing());
+    EXPECT_EQ(closed, 0);
+    screen.press(Key::BACK);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(Menu, onlyOneIsOpen) {
+    const auto other = make<PopUpMenu>();
+    other->setDataProvider(menu->dataProvider());
+    other->setTarget(target.get());
+    menu->show();
+    other->show();
+    EXPECT_FALSE(menu->isShowing());
+    EXPECT_TRUE(other->isShowing());
+    screen.press(Key::BACK);
+    EXPECT_FALSE(other->isShowing());
+    menu->show();
+    target->removeFromParent();
+    EXPECT_FALSE(menu->isShowing());
+}
+
+TEST_F(Menu, followsThePointer) {
+    menu->setOpening(PopUpMenu::Opening::HOVER);
+    const auto pointAt = [&](Point place) {
+        screen.touches.move(0, place);
+        screen.pass(300);
+        return menu->isShowing();
+    };
+    EXPECT_TRUE(pointAt({230, 140}));
+    EXPECT_TRUE(pointAt(middle(0)));
+    EXPECT_FALSE(pointAt({600, 300}));
+    EXPECT_TRUE(pointAt({230, 140}));
+    screen.touches.press(0, {230, 140});
+    screen.touches.release(0, {230, 140});
+    EXPECT_FALSE(pointAt({231, 140})) << "it rests there";
+    EXPECT_FALSE(pointAt({600, 300}));
+    EXPECT_TRUE(pointAt({230, 140}));
+}
+
+} // namespace
