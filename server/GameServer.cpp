@@ -1,6 +1,8 @@
 #include "GameServer.h"
 
 #include <cstdio>
+#include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -37,32 +39,40 @@ GameServer::GameServer(Settings settings)
     broker_->onConnected = bind(this, [this] { http_->open(); });
     http_ =
         make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
+    while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
+                                   "_big.jpg"))
+        ++numFaces_;
+}
+
+Script GameServer::takeScript(const std::string& name) {
+    ++requests[name];
+    asked.dispatch(name);
+    for (auto script = scripts_.begin(); script != scripts_.end(); ++script) {
+        const bool isPicture = name.starts_with('/') && script->method.find('/') != std::string::npos;
+        if (isPicture ? name.find(script->method) == std::string::npos : name != script->method) continue;
+        const Script chosen = *script;
+        if (script->times > 0 && --script->times == 0) scripts_.erase(script);
+        return chosen;
+    }
+    return {};
 }
 
 void GameServer::onRequest(const Request& request) {
-    ++requests[request.method];
-    asked.dispatch(request.method);
-    for (auto script = scripts_.begin(); script != scripts_.end(); ++script) {
-        if (script->method != request.method) continue;
-        const Script chosen = *script;
-        if (script->times > 0 && --script->times == 0) scripts_.erase(script);
-        if (chosen.isDropped) return;
-        if (chosen.isHeld) {
-            held_.emplace_back(request, chosen);
-        } else if (chosen.delay > 0) {
-            Loop::current().after(chosen.delay,
-                                  bind(this, [this, request, chosen] { answer(request, chosen); }));
-        } else {
-            answer(request, chosen);
-        }
-        return;
+    const Script script = takeScript(request.method);
+    if (script.isDropped) return;
+    if (script.isHeld) {
+        held_.emplace_back(request, script);
+    } else if (script.delay > 0) {
+        Loop::current().after(script.delay, bind(this, [this, request, script] { answer(request, script); }));
+    } else {
+        answer(request, script);
     }
-    answer(request, {});
 }
 
 void GameServer::release() {
     for (const auto& [request, script] : std::exchange(held_, {}))
         answer(request, script);
+    http_->release();
 }
 
 void GameServer::answer(const Request& request, const Script& script) {
@@ -115,21 +125,36 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
     if (request.path == "/lookup") return {.body = broker_->createReplyQueue()};
     if (request.path == "/ip") return {.body = "127.0.0.1"}; // the caller's: only this machine gets here
     if (request.path == "/control") return control(request);
-    constexpr std::string_view ASSETS = "/assets/";
-    if (request.path.starts_with(ASSETS) && request.path.find("..") == std::string::npos) {
-        std::ifstream file(settings_.filesFolder + "/" + request.path.substr(ASSETS.size()),
-                           std::ios::binary);
-        if (file && !settings_.filesFolder.empty()) {
-            std::ostringstream content;
-            content << file.rdbuf();
-            return {.contentType = "application/octet-stream", .body = content.str()};
-        }
-    }
+    if (request.path.starts_with("/assets/")) return picture(request.path);
     return {.status = 404, .body = "not here\n"};
+}
+
+HttpResponse GameServer::picture(const std::string& path) {
+    const Script script = takeScript(path);
+    if (script.isFailed) return {.status = 503};
+    std::ifstream file;
+    if (!settings_.picturesFolder.empty() && path.find("..") == std::string::npos)
+        file.open(settings_.picturesFolder + "/" + path.substr(std::strlen("/assets/")), std::ios::binary);
+    std::ostringstream content;
+    if (!file.is_open() || !(content << file.rdbuf())) return {.status = 404, .body = "not here\n"};
+    HttpResponse response{.contentType = path.ends_with(".png") ? "image/png" : "image/jpeg",
+                          .body = content.str(),
+                          .delay = script.isHeld || script.isDropped ? HttpResponse::NEVER : script.delay,
+                          .isCut = script.isCut};
+    if (script.isDamaged)
+        std::fill_n(response.body.begin() + static_cast<long>(response.body.size() / 2), 100, '\xFF');
+    return response;
+}
+
+Text GameServer::photoOf(const Player& player, const char* size) const {
+    if (player.face == 0 || numFaces_ == 0 || player.face % 5 == 0) return nullptr;
+    return "http://127.0.0.1:" + std::to_string(httpPort()) + "/assets/faces/" +
+           std::to_string((player.face - 1) % numFaces_ + 1) + "_" + size + ".jpg";
 }
 
 // One line steers a running server; curl 'http://127.0.0.1:8674/control?…' with
 //     method=authUser&do=hold       or drop, fail, late (&ms=3000), answer (&body={…}): the next such request
+//     method=faces/&do=cut          or damage, hold, drop, fail, late: the next such picture
 //     do=release                    what was held
 //     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
 //     do=maintenance&on=1
@@ -151,6 +176,8 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         script.isDropped = action == "drop";
         script.isHeld = action == "hold";
         script.isFailed = action == "fail";
+        script.isCut = action == "cut";
+        script.isDamaged = action == "damage";
         if (action == "late") script.delay = std::stod(valueOf(request, "ms", "3000"));
         if (action == "answer") script.body = parseJson(body);
         play(script);

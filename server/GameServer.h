@@ -30,15 +30,17 @@ struct OperationRow {
     Operation run;
 };
 
-// What a test wants of the next answer to an operation.
+// What a test wants of the next answer to an operation, or of the next picture.
 struct Script {
-    std::string method;
-    int times = 1; // -1: from now on
+    std::string method; // of a picture: a part of its path, with a slash
+    int times = 1;      // -1: from now on
     bool isDropped = false;
     bool isHeld = false; // until release()
     bool isFailed = false;
     double delay = 0;
     std::optional<Json> body;
+    bool isCut = false; // pictures only, like the next
+    bool isDamaged = false;
 };
 
 // Answers the client in the place of the real game server.
@@ -47,7 +49,7 @@ public:
     struct Settings {
         BrokerAddress broker;
         int httpPort = 8674;
-        std::string filesFolder; // served below /assets/
+        std::string picturesFolder; // served below /assets/
         TableSettings tables;
     };
     explicit GameServer(Settings settings);
@@ -65,10 +67,15 @@ public:
     void release();
     Broker& broker() { return *broker_; }
     int httpPort() const { return http_->port(); }
-    // Each operation, as it is asked for.
+    // How many pictures are on their way.
+    std::size_t numDownloads() const { return http_->numConnections(); }
+    // Each operation, and each picture's path, as it is asked for.
     Signal<const std::string&> asked;
-    // How often each operation was asked for.
+    // How often each was asked for.
     std::map<std::string, int> requests;
+
+    // Of a computer player: "big" or "small". None for every fifth.
+    Text photoOf(const Player& player, const char* size) const;
 
     static const std::vector<OperationRow>& operations();
 
@@ -76,12 +83,16 @@ private:
     void onRequest(const Request& request);
     void answer(const Request& request, const Script& script);
     void send(const Request& request, const std::string& status, const Json& body);
+    // The one that fits; otherwise one that changes nothing.
+    Script takeScript(const std::string& name);
     HttpResponse onHttp(const HttpRequest& request);
+    HttpResponse picture(const std::string& path);
     HttpResponse control(const HttpRequest& request);
 
     Settings settings_;
     Ref<Broker> broker_;
     Ref<HttpServer> http_;
+    int numFaces_ = 0;
     std::vector<Script> scripts_;
     std::vector<std::pair<Request, Script>> held_;
 };

@@ -82,6 +82,18 @@ struct HttpServer::Connection : Object {
         out = "HTTP/1.1 " + std::to_string(response.status) + " -\r\nContent-Type: " + response.contentType +
               "\r\nContent-Length: " + std::to_string(response.body.size()) +
               "\r\nConnection: close\r\n\r\n" + response.body;
+        if (response.isCut) out.resize(out.size() - response.body.size() / 2);
+        isWaiting = response.delay > 0;
+        watch->remove();
+        // Whoever doesn't want to wait any longer closes the line.
+        watch = Loop::current().watch(socket, isWaiting ? POLLIN : POLLOUT,
+                                      bind(this, isWaiting ? &Connection::end : &Connection::write));
+        if (isWaiting && response.delay < HttpResponse::NEVER)
+            Loop::current().after(response.delay, bind(this, &Connection::release));
+    }
+
+    void release() {
+        if (!std::exchange(isWaiting, false)) return;
         watch->remove();
         watch = Loop::current().watch(socket, POLLOUT, bind(this, &Connection::write));
     }
@@ -99,6 +111,7 @@ struct HttpServer::Connection : Object {
     Ref<Registration> watch;
     std::string head;
     std::string out;
+    bool isWaiting = false;
 };
 
 HttpServer::HttpServer(int port, Handler handler)
@@ -121,6 +134,11 @@ HttpServer::HttpServer(int port, Handler handler)
 
 void HttpServer::open() {
     if (!watch_) watch_ = Loop::current().watch(socket_, POLLIN, poker::bind(this, [this] { accept(); }));
+}
+
+void HttpServer::release() {
+    for (const auto& [socket, connection] : connections_)
+        connection->release();
 }
 
 HttpServer::~HttpServer() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <map>
 #include <string>
 
@@ -17,6 +18,10 @@ struct HttpResponse {
     int status = 200;
     std::string contentType = "text/plain; charset=utf-8";
     std::string body;
+
+    double delay = 0;   // milliseconds; NEVER: until release()
+    bool isCut = false; // the line breaks off in the middle
+    static constexpr double NEVER = std::numeric_limits<double>::infinity();
 };
 
 // Answers GET requests of this machine.
@@ -30,6 +35,9 @@ public:
     int port() const noexcept { return port_; }
     // Until then, requests wait at the door.
     void open();
+    // Sends what waits.
+    void release();
+    std::size_t numConnections() const noexcept { return connections_.size(); }
 
 private:
     struct Connection;

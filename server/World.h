@@ -27,7 +27,8 @@ struct Player : Object {
     std::string replyQueue;   // where the latest session listens
     Json social;              // the social profile as the client sends it
     bool isAnonymous = false;
-    Json ban; // {banDate, banReason, banReasonTag} while banned
+    int face = 0; // from 1; people bring their own photo
+    Json ban;     // {banDate, banReason, banReasonTag} while banned
 
     std::map<int, double> balances{{0, 20000}, {2, 0}, {3, 15}, {5, 10}}; // by currency
     int experience = 0;

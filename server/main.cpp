@@ -17,8 +17,8 @@ int main(int argc, char** argv) {
             settings.broker.port = std::atoi(value.c_str());
         } else if (name == "--http-port") {
             settings.httpPort = std::atoi(value.c_str());
-        } else if (name == "--files") {
-            settings.filesFolder = value;
+        } else if (name == "--pictures") {
+            settings.picturesFolder = value;
         } else {
             std::fprintf(stderr, "Unknown switch %s\n", name.c_str());
             return 2;

@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "GameServer.h"
 #include "Operations.h"
 #include "kernel/Error.h"
@@ -51,12 +53,14 @@ Json getAvailableRespects(const Call& call) {
     return Json::object({{"amount", signedIn(call).availableRespects}});
 }
 
-Json getUserAvatar(const Call& call) {
-    const Player& player = known(call, "strangeUserID");
+Json avatar(const Call& call, const Player& player) {
+    const auto photo = [&](const char* field, const char* size) {
+        return player.face > 0 ? Json(call.server.photoOf(player, size)) : player.social[field];
+    };
     return Json::object({{"globalUserId", player.globalUserId},
                          {"nickName", player.nickName()},
-                         {"photoBig", player.social["photoBig"]},
-                         {"photoSmall", player.social["photoSmall"]},
+                         {"photoBig", photo("photoBig", "big")},
+                         {"photoSmall", photo("photoSmall", "small")},
                          {"pokerLevel", levelOf(player)},
                          {"anonymous", player.isAnonymous},
                          {"vip", false},
@@ -72,6 +76,21 @@ Json getUserStatistics(const Call& call) {
                                                            .gamesWon = all.handsWon,
                                                            .bestCombo = best,
                                                            .maxWin = all.biggestWin}));
+}
+
+Json getUserAvatar(const Call& call) {
+    return avatar(call, known(call, "strangeUserID"));
+}
+
+// Strangers are left out.
+Json getUsersAvatarList(const Call& call) {
+    Json::Array users;
+    std::istringstream ids(call.request.body["globalUserIds"].text());
+    for (std::string id; std::getline(ids, id, ',');) {
+        if (const Player* player = call.server.world.playerByGlobalId(id))
+            users.push_back(avatar(call, *player));
+    }
+    return Json::object({{"users", users}});
 }
 
 Json updateTutorialStep(const Call& call) {
@@ -132,6 +151,7 @@ const std::vector<OperationRow>& playerOperations() {
         {"poker_user_provider", "getAvailableRespects", getAvailableRespects},
         {"poker_user_provider", "getUserAvatar", getUserAvatar},
         {"poker_user_provider", "getUserStatistics", getUserStatistics},
+        {"poker_user_provider", "getUsersAvatarList", getUsersAvatarList},
         {"poker_user_provider", "updateTutorialStep", updateTutorialStep},
         {"poker_user_provider", "getMissedNotifications", getMissedNotifications},
         {"chat_provider", "getChatUser", getChatUser},

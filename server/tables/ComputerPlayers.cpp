@@ -30,6 +30,7 @@ Player& ComputerPlayers::create() {
     Player& player = world_.playerBySocialId("computer", id);
     player.globalUserId = id;
     player.social = Json::object({{"userIdSocial", id}, {"nickName", nickName(number)}});
+    player.face = static_cast<int>(number) + 1;
     player.experience = static_cast<int>(random_() % 20000);
     tempers_.emplace(&player, Temper::random(random_));
     return player;

@@ -42,6 +42,10 @@ void ImageControl::draw() {
 
 void ImageContainer::setTexture(const Ref<Texture>& texture) {
     setProperty(texture_, texture);
+    if (texture_ || !picture_) return;
+    // Off the stage nothing is drawn: it would hold the old texture for as long.
+    picture_->removeFromParent();
+    picture_ = nullptr;
 }
 
 bool ImageContainer::isPlaced(const DisplayObject& child) const {
@@ -56,7 +60,6 @@ void ImageContainer::draw() {
             addChildAt(picture_, backgroundSkin() ? 1 : 0);
             bar_->hide();
         } else {
-            if (picture_) picture_->removeFromParent();
             if (isWaiting_ && !*isBarHidden_) {
                 addChild(bar_);
                 bar_->show();

@@ -1,6 +1,7 @@
 #include "game/PotsModel.h"
 
 #include "foundation/text/StringUtil.h"
+#include "mvc/Context.h"
 
 namespace poker::game {
 
@@ -96,7 +97,7 @@ void PutPotsQueueModel::run(const Ref<PotList>& pots, Callback<> onComplete) {
     logger->debug("run, pots: {0}", pots->pots.size());
     list_ = pots;
     onComplete_ = std::move(onComplete);
-    self_ = Ref<PutPotsQueueModel>(this);
+    heldObjects->hold(*this, [](Object& queue) { static_cast<PutPotsQueueModel&>(queue).end(); });
     pots_->cleared.add(bind(this, &PutPotsQueueModel::end));
     next();
 }
@@ -126,7 +127,8 @@ void PutPotsQueueModel::show(const EventName<PokerGameEvent, PotShowing>& name, 
 }
 
 void PutPotsQueueModel::end() {
-    const Ref<PutPotsQueueModel> self = std::exchange(self_, nullptr);
+    const Ref<PutPotsQueueModel> self(this);
+    heldObjects->release(*this);
     pots_->cleared.remove(bind(this, &PutPotsQueueModel::end));
     list_ = nullptr;
     onComplete_ = {};

@@ -6,6 +6,10 @@
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 
+namespace poker {
+class HeldObjects;
+}
+
 namespace poker::game {
 
 // A pot on the table.
@@ -94,12 +98,12 @@ private:
     void end();
 
     Inject<ILogger> logger;
+    Inject<HeldObjects> heldObjects; // they keep it while it runs
     Ref<EventDispatcher> table_;
     Ref<PotsModel> pots_;
     Ref<PotList> list_;
     Callback<> onComplete_;
-    int shown_ = 0;               // an answer to an earlier one is late
-    Ref<PutPotsQueueModel> self_; // while it runs
+    int shown_ = 0; // an answer to an earlier one is late
 };
 
 } // namespace poker::game

@@ -115,6 +115,15 @@ TEST_F(ActionPanel, OffersWhatThePlayerCanPay) {
     }
 }
 
+TEST_F(ActionPanel, HidesWhenTheRoundEnds) {
+    play(1000, 0, 0, 0);
+    ASSERT_EQ(panel->row, "actions");
+    const GameContractWrapper end{
+        GameContract{.id = 1, .activeIndex = 1, .currentRound = "FLOP", .roundEnd = true}};
+    game->onGameUpdate(&end);
+    EXPECT_EQ(panel->row, "");
+}
+
 TEST_F(ActionPanel, ActsOnceATurnForWhoHasChosenBeforehand) {
     play(1000, 0, 0, 0);
     hand(3, 0, 0);

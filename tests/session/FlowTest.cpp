@@ -166,7 +166,9 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     ASSERT_TRUE(soon([&] { return isSitting(); }));
 
     const auto isDealtIn = [&] {
-        return dealer().table().hand && game()->mePokerPlayer() && !game()->mePokerPlayer()->cards().empty();
+        if (!dealer().table().hand || !game()->mePokerPlayer()) return false;
+        const auto& cards = game()->mePokerPlayer()->cards();
+        return !cards.empty() && cards.front() >= 0; // they lie closed until he learns them
     };
     ASSERT_TRUE(until(isDealtIn));
     const auto cards = game()->mePokerPlayer()->cards();

@@ -13,6 +13,7 @@
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
 #include "runtime/HttpClient.h"
+#include "runtime/ProgramFiles.h"
 #include "session/AuthService.h"
 #include "session/RemoteService.h"
 #include "session/ServerAuthModel.h"
@@ -63,6 +64,7 @@ public:
         server = make<server::GameServer>(server::GameServer::Settings{
             .broker = {.port = broker.port(), .login = RealBroker::LOGIN, .password = RealBroker::PASSWORD},
             .httpPort = 0,
+            .picturesFolder = programFile("../server/pictures").string(),
             .tables = {.seed = 1}});
         properties->setConfigs(Json::object(
             {{"serverPath", "127.0.0.1"},
@@ -70,6 +72,7 @@ public:
              {"virtualHost", "/poker"},
              {"remoteService", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/lookup"},
              {"publicIPService", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/ip"},
+             {"assetAddress", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/assets/"},
              {"login", RealBroker::LOGIN},
              {"passCode", RealBroker::PASSWORD},
              {"magicId", "magic-value"},

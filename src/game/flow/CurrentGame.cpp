@@ -9,8 +9,7 @@ namespace poker::game {
 using foundation::ApplicationEvent;
 
 Ref<PokerGameModel> CurrentGame::get() const {
-    const Ref<ApplicationEvent> event = remembered->last(ApplicationEvent::CREATE_GAME);
-    return event ? event->data.object<PokerGameModel>() : Ref<PokerGameModel>();
+    return remembered->lastData(ApplicationEvent::CREATE_GAME);
 }
 
 void CurrentGame::announce(const Ref<PokerGameModel>& game) {

@@ -30,9 +30,7 @@ private:
 
 void LeavePlaceCommand::executeInternal() {
     logger->debug("execute");
-    const Ref<PokerGameModel> table = game    ? game.ref()
-                                      : event ? event->data.object<PokerGameModel>()
-                                              : nullptr;
+    const Ref<PokerGameModel>& table = game ? game.ref() : *asked;
     if (!table) throw Error("PokerGameModel can't be null");
     const Ref<PokerPlayerModel> me = table->isGameValid() ? table->mePokerPlayer() : nullptr;
     if (!me) return dispatchComplete(true);

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
+#include "foundation/events/GameEvent.h"
 #include "game/flow/TableFlow.h"
 
-namespace poker::foundation {
-class GameEvent;
-}
 namespace poker::popup {
 class IPopupManager;
 }
@@ -31,7 +29,7 @@ private:
     Inject<PlayerActionService> actions;
     Inject<video::ITableVideoService, OPTIONAL> video;
     Inject<PokerGameModel, OPTIONAL> game; // one of these two
-    Inject<foundation::GameEvent, OPTIONAL> event;
+    InjectData<foundation::GameEvent::ON_LEAVE_PLACE, OPTIONAL> asked;
 };
 
 // Closes the open table. With the payload "ignoreLeavePlace" the player keeps his seat.

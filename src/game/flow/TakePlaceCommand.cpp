@@ -57,7 +57,7 @@ void TakePlaceCommand::map(EventCommandMap& events) {
 }
 
 void TakePlaceCommand::prepare() {
-    place_ = event->data.get<TakePlace>();
+    place_ = *asked;
     PokerGameModel& game = *place_.pokerGameModel;
     if (!game.places().hasPlace(place_.placeIndex))
         throw Error("Place index is not valid: " + std::to_string(place_.placeIndex));

@@ -2,13 +2,13 @@
 
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/commands/SequenceMacro.h"
+#include "foundation/events/GameEvent.h"
 #include "game/flow/SeatEvents.h"
 #include "mvc/EventCommandMap.h"
 
 namespace poker::foundation {
-class GameEvent;
 class ILocaleUtil;
-} // namespace poker::foundation
+}
 namespace poker::popup {
 class IPromptManager;
 }
@@ -100,7 +100,7 @@ private:
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<DirectCommandMap> commands;
-    Inject<foundation::GameEvent> event;
+    InjectData<foundation::GameEvent::ON_TAKE_PLACE> asked; // or that he comes back to
     Inject<PlayerActionService> actions;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;

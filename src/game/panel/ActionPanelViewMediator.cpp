@@ -77,8 +77,8 @@ void ActionPanelViewMediator::sit() {
     if (!me_) return;
     player_.renew();
     player_.listen(game_->players().activePlayerUpdated, [this] { evaluate(); });
-    player_.listen(*game_, GameModelEvent::ROUND_COMPLETE, [this] { view->hideActionPanel(); });
-    player_.listen(*game_, GameModelEvent::END_GAME, [this] {
+    player_.listen(*game_, PokerGameModel::ROUND_COMPLETE, [this] { view->hideActionPanel(); });
+    player_.listen(*game_, PokerGameModel::END_GAME, [this] {
         amounts_->setCheckCallQuantity(0);
         amounts_->setMinBetRaiseQuantity(0);
         amounts_->setCheckCallAllInAutoActionQuantity(0);

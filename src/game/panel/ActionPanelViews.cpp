@@ -70,9 +70,9 @@ Ref<ButtonGroup> BaseActionPanelView::makeRow(const std::vector<ButtonItem>& ite
     auto row = make<ButtonGroup>();
     row->setStyleName("theme_style_name_game_action_button_group");
     row->setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
-    row->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
+    row->listen(ButtonGroup::TRIGGERED, this, [this](const Any& button, ControlEvent& event) {
         event.stopPropagation();
-        const auto& item = event.data.get<ButtonItem>();
+        const auto& item = button.get<ButtonItem>();
         if (!item.isToggle) onAction(item.name);
     });
     return row;
@@ -151,9 +151,9 @@ ActionPanelView::ActionPanelView() {
         event.stopPropagation();
         raise(ActionPanelEvent::ON_BET_CHANGE);
     });
-    bet_->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
+    bet_->listen(ButtonGroup::TRIGGERED, this, [this](const Any& button, ControlEvent& event) {
         event.stopPropagation();
-        raise(BetPresetEvent::ON_BET_CHANGE_TRIGGERED_VALUE, event.data.get<ButtonItem>().name);
+        raise(BetPresetEvent::ON_BET_CHANGE_TRIGGERED_VALUE, button.get<ButtonItem>().name);
     });
 }
 

@@ -33,8 +33,8 @@ void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     const auto wait = bind(this, &TableViewMediator::updateWaiting);
     game->listen(TableEventType::UPDATE_BLINDS, this, &TableViewMediator::showBlinds);
     game->listen(TableEventType::UPDATE_STATUS, wait);
-    game->listen(GameModelEvent::ROUND_START, wait);
-    game->listen(GameModelEvent::END_GAME, wait);
+    game->listen(PokerGameModel::ROUND_START, wait);
+    game->listen(PokerGameModel::END_GAME, wait);
     game->places().placeTaken.add(wait);
     game->places().placeFreed.add(wait);
 }

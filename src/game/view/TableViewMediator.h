@@ -4,10 +4,6 @@
 #include "game/view/TableView.h"
 #include "mvc/Mediator.h"
 
-namespace poker::foundation {
-class ApplicationEvent;
-}
-
 namespace poker::game {
 
 // Builds the scene once its game is to be seen, and keeps it true to the hand.

@@ -9,7 +9,9 @@ namespace poker {
 // may be gone before the command ends.
 //
 //     InjectData<GameEvent::ON_TAKE_PLACE> place;
-template <const auto& name>
+//
+// An optional one is empty where another event, or none, has started the command.
+template <const auto& name, Need need = Need::REQUIRED>
 class InjectData final : public InjectionPoint {
     using Name = std::remove_cvref_t<decltype(name)>;
     using Data = typename Name::Data;
@@ -30,7 +32,11 @@ public:
 
 private:
     void fill(Injector& injector, TypeId requester) override {
-        value_ = detail::carriedBy<Data>(*injector.get<typename Name::EventClass>({}, requester));
+        using E = typename Name::EventClass;
+        const Ref<E> event =
+            need == OPTIONAL ? injector.find<E>({}, requester) : injector.get<E>({}, requester);
+        if (need == OPTIONAL && (!event || event->eventType() != name)) return;
+        value_ = detail::carriedBy<Data>(*event);
     }
     void empty() noexcept override { value_ = {}; }
 

@@ -32,6 +32,13 @@ public:
         return event == last_.end() ? Ref<E>() : event->second.template as<E>();
     }
 
+    // What it carried; an empty value where there is none.
+    template <class E, class T>
+    T lastData(const EventName<E, T>& name) const {
+        const Ref<E> event = last(name);
+        return event ? detail::carriedBy<T>(*event) : T{};
+    }
+
     template <class E, class T, class Owner, class Handler>
     Ref<Registration> listen(const EventName<E, T>& name, Owner* owner, Handler handler, int priority = 0) {
         const EventHandler<E, T> callback(bind(owner, handler));
