@@ -4,6 +4,7 @@
 #include "assets/AssetUtil.h"
 #include "display/Png.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/view/ViewUtil.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 #include "theme/PokerTheme.h"
@@ -69,6 +70,7 @@ void speak(const std::string& language) {
     texts->clearLocaleData();
     texts->addLocaleData(LocaleUtil::sectionOf(read("Preloader_locale"), language));
     texts->addLocaleData(read("Locale_" + language));
+    foundation::GUIUtil::setLocale(language);
 }
 
 const theme::Look& dressTheControls(int scale, bool isInBrowser) {

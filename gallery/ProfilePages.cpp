@@ -2,9 +2,11 @@
 
 #include "Pages.h"
 #include "controls/View.h"
+#include "game/view/seats/PokerPlayerView.h"
 #include "player/currencies/Currency.h"
 #include "popup/CloseViewManager.h"
 #include "profile/AvatarProgress.h"
+#include "profile/Gifts.h"
 #include "profile/PopUpMenu.h"
 #include "profile/RadioExchange.h"
 #include "profile/VideoAvatar.h"
@@ -147,6 +149,14 @@ Ref<DisplayObject> avatars(GpuStage&) {
         ring->setSize(51, 71);
         ring->setRatio(ratio);
     }
+    auto seat = last->add(make<game::PokerPlayerView>(make<GameAvatar>(), 51, 71));
+    seat->avatar().setAvatarTexture(photos[1]);
+    seat->avatar().setNickName("Ann");
+    auto gift = make<GiftWithTexture>(1);
+    gift->setTexture(picture("chips_1")->texture());
+    seat->gifts().setTweenTime(0);
+    seat->gifts().addGift(gift);
+    seat->validate(); // it fades in
     auto camera = last->add(make<VideoAvatar>());
     camera->setSize(54, 77);
     camera->setNickName("Camera");

@@ -1,10 +1,13 @@
+#include <cmath>
+
 #include "Pages.h"
 #include "assets/AssetUtil.h"
 #include "display/Animator.h"
 #include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableView.h"
 #include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
-#include "game/view/cards/PocketView.h"
+#include "game/view/chips/ChipAnimations.h"
+#include "game/view/seats/PlaceView.h"
 
 namespace poker::gallery {
 
@@ -51,7 +54,7 @@ Ref<DisplayObject> deck(GpuStage& stage) {
     return all;
 }
 
-// Placeholders stand where players will sit.
+// A table with its players.
 class Scene : public LayoutGroup {
 public:
     Scene(int seats, bool isVideo, bool isVip, int cardsAmount) {
@@ -64,34 +67,42 @@ public:
         table_->info().setBlinds(25000, 50000);
         board_ =
             make<game::DistributeFromCroupierToBoardBehaviour>(table_->layers().boardCards, table_->cards());
-        for (int i = 0; i < seats; ++i)
-            addSeat(*layout, layout->getPlaceMetaByIndex(i), cardsAmount, i != FREE_SEAT);
+        bank_ =
+            make<game::PutChipsBehavior>(table_->chips(), tables->measures().croupierPoint(), layout->pots);
+        for (const Ref<game::PlaceView>& seat : table_->seats())
+            fillSeat(*seat, layout->getPlaceMetaByIndex(seat->index()), cardsAmount);
     }
 
 protected:
     static constexpr int FREE_SEAT = 3;
+    static constexpr int RESERVED_SEAT = 5;
 
     Ref<game::TableView> table_;
     Ref<game::DistributeFromCroupierToBoardBehaviour> board_;
     std::vector<Ref<game::PocketView>> pockets_; // of those who play
+    std::vector<Ref<game::BetBehaviour>> bets_;  // theirs
+    std::vector<Ref<game::CollectBehaviour>> collects_;
+    Ref<game::PutChipsBehavior> bank_;
 
 private:
-    void addSeat(const game::MetaTable& layout, const game::PlaceMeta& place, int cardsAmount, bool isTaken) {
-        if (!isTaken) return;
-        const game::TableMeasures& all = table_->cards()->measures();
-        const auto seat = make<DisplayContainer>();
-        seat->moveTo(place.position.x, place.position.y);
-        const auto box = make<Quad>(layout.avatarWidth, layout.avatarHeight, 0x2A3B4C);
-        box->moveTo(-layout.avatarWidth / 2, -layout.avatarHeight / 2);
-        seat->addChild(box);
-        const auto pocket = make<game::PocketView>(table_->layers().pocketCards, table_->cards());
-        pocket->init(place.cards,
-                     {layout.avatarWidth * 0.5 - cardsAmount * all.handOpenCardWidth * 0.4,
-                      layout.avatarHeight * 0.5 - all.handOpenCardHeight - 12},
-                     place.position, cardsAmount);
-        seat->addChild(pocket);
-        table_->layers().seats->addChild(seat);
-        pockets_.push_back(pocket);
+    void fillSeat(game::PlaceView& seat, const game::PlaceMeta& place, int cardsAmount) {
+        seat.init(cardsAmount);
+        seat.initSitButton();
+        if (seat.index() == FREE_SEAT) return seat.showFree();
+        if (seat.index() == RESERVED_SEAT) return seat.showReserved();
+        seat.showPlayer();
+        const int i = seat.index();
+        seat.avatar().setNickName(i % 2 == 0 ? "Anna" : "Константин Константинопольский");
+        seat.avatar().setLevel(3 * i + 1);
+        seat.avatar().updateBalance(std::pow(17, i + 1), false);
+        if (i == 0) seat.showAsDealer();
+        if (i == 1) seat.avatar().showAction(0x1BA9FF, "All-in");
+        if (i == 2) seat.player().showProgress(20);
+        pockets_.emplace_back(&seat.pocket());
+        const auto stack = make<game::StackOfChips>();
+        bets_.push_back(make<game::BetBehaviour>(table_->chips(), stack, place.position, place.bet, i));
+        collects_.push_back(make<game::CollectBehaviour>(table_->chips(), stack,
+                                                         table_->cards()->measures().croupierPoint()));
     }
 };
 
@@ -112,6 +123,11 @@ public:
             pockets_[i]->showComboBackLight(cards);
             pockets_[i]->setComboVisible(true);
         }
+        constexpr double BETS[] = {50'000, 999'999, 499'994, 30, 1234, 2.5e9, 750, 1e12, 64'000};
+        for (std::size_t i = 0; i < bets_.size(); ++i)
+            bets_[i]->bet(BETS[i], false);
+        for (int pot = 0; pot < std::min<int>(4, seats - 1); ++pot)
+            bank_->put(pot, BETS[8 - pot], false);
         if (seats == 2) {
             table_->info().showWaiting("Waiting for 1 more player");
         } else {
@@ -132,6 +148,7 @@ private:
     }
     void deal() {
         board_->clear();
+        bank_->clear();
         double delay = 0;
         for (const auto& pocket : pockets_) {
             pocket->clear();
@@ -139,7 +156,18 @@ private:
             pocket->take(-1, delay + 0.4, true);
             delay += 0.1;
         }
-        after(1.7, &Playing::flop);
+        after(1.7, &Playing::bet);
+    }
+    void bet() {
+        for (const auto& bet : bets_)
+            bet->bet(1750, true);
+        after(1, &Playing::collect);
+    }
+    void collect() {
+        for (const auto& collect : collects_)
+            collect->collect();
+        bank_->put(0, 14'000, true);
+        after(0.7, &Playing::flop);
     }
     void flop() {
         pockets_[0]->open({12, 25}, true);
@@ -162,6 +190,26 @@ private:
     Ref<game::ShowdownCardsBehaviour> showdown_ = make<game::ShowdownCardsBehaviour>(board_->cardPositionY());
 };
 
+// Everybody bets, and the chips go into the pot. And again.
+class Betting final : public Scene {
+public:
+    Betting() : Scene(9, false, false, 2) { bet(); }
+
+private:
+    void bet() {
+        bank_->clear();
+        for (std::size_t i = 0; i < bets_.size(); ++i)
+            bets_[i]->bet(350 * static_cast<double>(i + 1), true);
+        Animator::current().delayedCall(1, bind(this, &Betting::collect));
+    }
+    void collect() {
+        for (const auto& collect : collects_)
+            collect->collect();
+        bank_->put(0, 12'600, true);
+        Animator::current().delayedCall(0.7, bind(this, &Betting::bet));
+    }
+};
+
 } // namespace
 
 std::vector<Page> tablePages() {
@@ -182,6 +230,7 @@ std::vector<Page> tablePages() {
                          }});
     }
     pages.push_back({"movements-cards", [](GpuStage&) { return make<Playing>(); }});
+    pages.push_back({"movements-chips", [](GpuStage&) { return make<Betting>(); }});
     return pages;
 }
 

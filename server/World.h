@@ -7,6 +7,7 @@
 #include "cards/Combination.h"
 #include "kernel/Json.h"
 #include "kernel/Object.h"
+#include "player/gifts/records/GiftContracts.h"
 
 namespace poker::server {
 
@@ -38,6 +39,7 @@ struct Player : Object {
     int availableRespects = 5;
     std::map<std::string, double> achievements;         // counts by type
     std::map<std::pair<int, int>, int> collectionItems; // amounts by collection and item
+    player::UserGiftsContract gifts;                    // newest first
     std::set<std::string> blackList;                    // global user ids
     Statistics statistics;
 

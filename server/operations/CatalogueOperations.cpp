@@ -293,6 +293,10 @@ int levelOf(const Player& player) {
     return level;
 }
 
+int giftKinds() {
+    return static_cast<int>(std::size(GIFTS));
+}
+
 const std::vector<OperationRow>& catalogueOperations() {
     static const std::vector<OperationRow> rows{
         {"poker_user_provider", "getPresentsConfig", getPresentsConfig},

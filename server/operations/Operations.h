@@ -13,6 +13,8 @@ const std::vector<OperationRow>& tableOperations();
 
 // Whose session the request belongs to; throws an Error without one.
 Player& signedIn(const Call& call);
+// How many kinds the catalogue has; their ids begin at 1.
+int giftKinds();
 // By experience.
 int levelOf(const Player& player);
 

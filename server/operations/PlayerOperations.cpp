@@ -41,8 +41,7 @@ Json getUserCollections(const Call& call) {
 }
 
 Json getUserPresents(const Call& call) {
-    known(call, "targetUserId");
-    return Json::object({{"presents", Json::array()}});
+    return parseJson(toJson(known(call, "targetUserId").gifts));
 }
 
 Json getUserRespects(const Call& call) {

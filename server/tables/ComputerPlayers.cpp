@@ -1,6 +1,10 @@
 #include "ComputerPlayers.h"
 
 #include <algorithm>
+#include <ctime>
+
+#include "kernel/Loop.h"
+#include "operations/Operations.h"
 
 namespace poker::server {
 
@@ -22,18 +26,48 @@ std::string nickName(std::size_t number) {
     return name.replace(name.find('*'), 1, NAMES[number % std::size(NAMES)]);
 }
 
+std::string idOf(std::size_t number) {
+    return "computer-" + std::to_string(number + 1);
+}
+
+std::string isoDate(double milliseconds) {
+    const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
+    std::tm calendar{};
+    gmtime_r(&seconds, &calendar);
+    char text[32];
+    std::strftime(text, sizeof text, "%Y%m%dT%H%M%SZ", &calendar);
+    return text;
+}
+
 } // namespace
 
 Player& ComputerPlayers::create() {
     const std::size_t number = tempers_.size();
-    const std::string id = "computer-" + std::to_string(number + 1);
+    const std::string id = idOf(number);
     Player& player = world_.playerBySocialId("computer", id);
     player.globalUserId = id;
     player.social = Json::object({{"userIdSocial", id}, {"nickName", nickName(number)}});
     player.face = static_cast<int>(number) + 1;
     player.experience = static_cast<int>(random_() % 20000);
     tempers_.emplace(&player, Temper::random(random_));
+    giveGifts(player, number);
     return player;
+}
+
+// Two of three have been given something, by those who came before them.
+void ComputerPlayers::giveGifts(Player& player, std::size_t number) const {
+    constexpr double HOUR = 3600'000;
+    const double now = Loop::current().wallTime();
+    for (std::size_t i = 1; i <= number % 3; ++i) {
+        const std::size_t sender = number - i;
+        const double given = now - static_cast<double>(i) * HOUR;
+        player.gifts.presents.push_back({.id = static_cast<int>(3 * number + i),
+                                         .presentId = static_cast<int>(5 * number + 11 * i) % giftKinds() + 1,
+                                         .senderId = idOf(sender),
+                                         .nickname = nickName(sender),
+                                         .creationDate = isoDate(given),
+                                         .displayTill = isoDate(given + 24 * HOUR)});
+    }
 }
 
 Player& ComputerPlayers::invite(Chips buyIn) {

@@ -20,6 +20,7 @@ public:
 
 private:
     Player& create();
+    void giveGifts(Player& player, std::size_t number) const;
 
     World& world_;
     std::mt19937_64 random_;

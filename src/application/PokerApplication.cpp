@@ -68,6 +68,7 @@ void PokerApplication::configure() {
         assets::AssetUtil::calculateScaleFactor(window_->fullScreenHeight()));
 
     injector.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window_));
+    injector.map<Stage>("nativeStage").toValue(window_);
     wireFeatures(*context_);
     startFeatures(injector);
     const auto mediators = context_->get<MediatorMap>();

@@ -7,21 +7,34 @@
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
+#include "game/flow/SeatRequest.h"
 #include "game/flow/TakePlaceCommand.h"
 #include "game/panel/ActionPanelViewMediator.h"
 #include "game/panel/ActionPanelViews.h"
+#include "game/popups/BuyInPopup.h"
+#include "game/popups/PopupBuyInViewMediator.h"
+#include "game/popups/PopupRebuyViewMediator.h"
+#include "game/screen/GameRoomMediator.h"
+#include "game/screen/GameViewMediator.h"
 #include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
+#include "game/view/chips/ChipsContainerMediator.h"
+#include "game/view/pots/BankViewMediator.h"
+#include "game/view/pots/BoardCardsComponentMediator.h"
+#include "game/view/seats/PlaceViewMediator.h"
+#include "game/view/seats/SeatGifts.h"
 
 namespace poker::game {
 
 using foundation::GameEvent;
 
 void dressCards(theme::Look& look);
+void dressChips(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<CurrentGame, GameService, PlayerActionService>();
+    to.classes.singletons<CurrentGame, GameService, PlayerActionService, SeatRequest>();
     to.classes.map<BuyInQuestion>().toNew();
+    to.classes.map<IBuyInPopup>().toSingleton<BuyInPopup>();
     to.classes.map<IGameObjectDescriptor>().toSingleton<GameObjectDescriptor>();
 
     EnterGameCommand::map(to.events);
@@ -35,10 +48,20 @@ void wire(foundation::Wiring& to) {
     to.events.map(GameEvent::RESTORE_GAME_AFTER_RECONNECT).toCommand<RestoreGameAfterReconnectCommand>();
     to.events.map(foundation::PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
 
+    to.views.map<GameRoom>().toMediator<GameRoomMediator>();
+    to.views.map<GameView>().toMediator<GameViewMediator>();
     to.views.map<IActionPanelView>().toMediator<ActionPanelViewMediator>();
     to.looks.add(dressActionPanel);
+    to.views.map<PopupBuyInView>().toMediator<PopupBuyInViewMediator>();
+    to.views.map<PopupRebuyView>().toMediator<PopupRebuyViewMediator>();
     to.views.map<TableView>().toMediator<TableViewMediator>();
+    to.views.map<BankView>().toMediator<BankViewMediator>();
+    to.views.map<BoardCardsComponent>().toMediator<BoardCardsComponentMediator>();
+    to.views.map<PlaceView>().toMediator<PlayerGiftsMediator>();
+    to.views.map<PlaceView>().toMediator<PlaceViewMediator>();
     to.looks.add(dressCards);
+    to.views.map<ChipsContainer>().toMediator<ChipsContainerMediator>();
+    to.looks.add(dressChips);
 }
 
 } // namespace poker::game

@@ -46,7 +46,20 @@ void GameTypeButton::setPicture(const Ref<DisplayObject>& picture) {
 }
 
 void GameTypeButton::setIconFilter(std::uint32_t color, double blur) {
-    light_->setLight(color, blur);
+    lightColor_ = color;
+    lightWidth_ = blur;
+    shine();
+}
+
+void GameTypeButton::setEnabled(bool isEnabled) {
+    if (this->isEnabled() == isEnabled) return;
+    Button::setEnabled(isEnabled);
+    setAlpha(isEnabled ? 1 : 0.35);
+    shine();
+}
+
+void GameTypeButton::shine() {
+    light_->setLight(isEnabled() ? lightColor_ : 0, lightWidth_);
 }
 
 void GameTypeButton::draw() {
@@ -81,6 +94,7 @@ void GameTypeButton::drawView(std::size_t index) {
         }
     }
     if (!view_) return;
+    view_->setVisible(isEnabled());
     const Rectangle icon = shownIcon()->bounds();
     view_->moveTo(icon.x + (icon.width - view_->width()) / 2 + viewOffset_->x,
                   icon.y + (icon.height - view_->height()) / 2 + viewOffset_->y);

@@ -23,6 +23,7 @@ public:
 
 protected:
     void initialize() override;
+    void draw() override { saveMeasurements(explicitWidth(), explicitHeight()); }
 
 private:
     static constexpr std::uint32_t COLOR = 0xFF0000;
@@ -42,6 +43,7 @@ public:
         setStyle(viewFactory_, std::move(factory), BUTTON_VIEW);
     }
     void setButtonViewOffset(double x, double y) { setStyle(viewOffset_, Point{x, y}); }
+    void setEnabled(bool isEnabled) override;
 
 protected:
     void draw() override;
@@ -49,10 +51,13 @@ protected:
 private:
     static constexpr std::uint32_t BUTTON_VIEW = OWN;
     static constexpr double SLASH_ANGLE = 0.25;
+    void shine();
     void drawSlash(std::size_t index);
     void drawView(std::size_t index);
 
-    Ref<Glow> light_ = make<Glow>(0xFFFF00, 1);
+    std::uint32_t lightColor_ = 0xFFFF00;
+    double lightWidth_ = 1;
+    Ref<Glow> light_ = make<Glow>(lightColor_, lightWidth_);
     Style<Ref<DisplayObject>> slash_;
     Style<ButtonViewFactory> viewFactory_;
     Style<Point> viewOffset_;

@@ -4,20 +4,11 @@
 #include "mvc/Injector.h"
 #include "table/RoomModel.h"
 
-namespace poker::foundation {
-class ILocaleUtil;
-}
 namespace poker::game {
-class PokerGameModel;
-}
-namespace poker::popup {
-class IPromptManager;
+class SeatRequest;
 }
 namespace poker::table {
 class GameRoomService;
-}
-namespace poker::video {
-class CameraService;
 }
 
 namespace poker::lobby {
@@ -43,16 +34,10 @@ public:
 
 private:
     int turnTo(int index);
-    void sitDown(const Ref<game::PokerGameModel>& game, int seat);
-    // The player's camera can't be used: it isn't there, or he hasn't allowed it yet.
-    void askForCamera(const Ref<game::PokerGameModel>& game, int seat);
 
     Inject<EventDispatcher> bus;
     Inject<table::GameRoomService> rooms;
-    Inject<player::UserApplicationModel> user;
-    Inject<video::CameraService> camera;
-    Inject<popup::IPromptManager> prompts;
-    Inject<foundation::ILocaleUtil> locale;
+    Inject<game::SeatRequest> seats;
     Ref<table::RoomModel> room_;
     int current_ = 0;
 };

@@ -1,19 +1,18 @@
 #include "lobby/LobbyView.h"
 
-#include "assets/AssetUtil.h"
-#include "player/user/UserApplicationModel.h"
+#include "lobby/BottomLobbyView.h"
+#include "lobby/GameTypeView.h"
 
 namespace poker::lobby {
 
 LobbyView::LobbyView() {
-    const auto& pictures = assets::AssetUtil::getInstance();
-    add(make<Image>(pictures->getTileTextureForPlatform()), FILLING)->setTiled(true);
-    add(pictures->getTableImage(StageSize::width, StageSize::height), CENTERED);
-    name_ = add(make<Label>("", "style_label_myriad_pro_semi_bold_medium_centered"), CENTERED);
-}
-
-void LobbyViewMediator::initialize() {
-    view->setPlayerName(user->nickName());
+    setBackgroundSkin(make<Quad>(1, 1, 0x151A1A));
+    const double barHeight = SHP(15);
+    add(make<GameTypeView>(StageSize::width, SHP(65)), {.left = 0, .right = 0, .middle = -barHeight / 2});
+    add(make<BottomLobbyView>(), {.left = 0, .right = 0, .bottom = 0, .height = barHeight});
+    const auto shadow = add(picture("shadow_texture"), {.left = 0, .right = 0, .bottom = barHeight});
+    shadow->setColor(0);
+    shadow->setTouchable(false);
 }
 
 } // namespace poker::lobby

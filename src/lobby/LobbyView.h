@@ -1,11 +1,6 @@
 #pragma once
 
 #include "controls/View.h"
-#include "mvc/Mediator.h"
-
-namespace poker::player {
-class UserApplicationModel;
-}
 
 namespace poker::lobby {
 
@@ -13,19 +8,6 @@ namespace poker::lobby {
 class LobbyView final : public StageGroup {
 public:
     LobbyView();
-    void setPlayerName(const std::string& name) { name_->setText(name); }
-
-private:
-    Ref<Label> name_;
-};
-
-class LobbyViewMediator final : public Mediator {
-public:
-    void initialize() override;
-
-private:
-    Inject<LobbyView> view;
-    Inject<player::UserApplicationModel> user;
 };
 
 } // namespace poker::lobby

@@ -1,8 +1,12 @@
 #include "foundation/Wiring.h"
 
 #include "foundation/events/ApplicationEvent.h"
+#include "lobby/BottomLobbyView.h"
+#include "lobby/ExitGame.h"
 #include "lobby/GameTypeButton.h"
+#include "lobby/GameTypeView.h"
 #include "lobby/LobbyGameService.h"
+#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyPreview.h"
 #include "lobby/LobbyView.h"
 
@@ -11,7 +15,11 @@ namespace poker::lobby {
 void wire(foundation::Wiring& to) {
     to.classes.singletons<LobbyGameService>();
     to.events.map(foundation::ApplicationEvent::CREATE_GAME).toCommand<DestroyCurrentLobbyPokerGameCommand>();
-    to.views.map<LobbyView>().toMediator<LobbyViewMediator>();
+    to.views.map<GameTypeView>().toMediator<GameTypeViewMediator>();
+    to.views.map<WebCamBottomLobbyView>().toMediator<WebCamBottomLobbyViewMediator>();
+    to.views.map<LobbyView>().toMediator<BaseLobbyViewMediator>();
+    to.views.map<LobbyPokerGameView>().toMediator<BaseLobbyViewMediator>();
+    to.views.map<PopupExitGameView>().toMediator<PopupExitGameViewMediator>();
     to.looks.add(dressGameTypeButtons);
 }
 

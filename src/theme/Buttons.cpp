@@ -65,6 +65,7 @@ void dressLobbyBar(Button& button, const Look& look, const char* picture) {
     button.setSize((isSmall ? 2.5 : 5) * MIDDLE_CONTROL_SIZE,
                    isSmall ? 2 * MIDDLE_CONTROL_SIZE : LARGE_CONTROL_SIZE);
     button.setHasLabel(!isSmall);
+    button.setPadding(GAP); // long words need the room
     for (const auto& [state, color] : {std::pair{ButtonState::HOVER, LIGHT_BLUE},
                                        {ButtonState::DOWN, LIGHT_BLUE},
                                        {ButtonState::UP, MINT},
@@ -166,7 +167,7 @@ void registerOthers(Look& look) {
     for (const char* name : {"zo-style-button-search", "zo-style-button-webcam-lobby-video-table"}) {
         look.style<Button>(name, [](Button& button, const Look& with) {
             dressBaseButton(button);
-            button.setSkin(with.image("search-button"));
+            button.setSkin(with.skin("search-button"));
             button.setSize(LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE);
         });
     }

@@ -7,6 +7,9 @@
 #include "controls/Lists.h"
 #include "controls/RemoteImage.h"
 #include "display/Animator.h"
+#include "foundation/time/TimeUtil.h"
+#include "player/gifts/GiftsService.h"
+#include "player/gifts/UserGiftsModel.h"
 #include "player/user/AvatarsLoader.h"
 #include "player/user/UserBaseModel.h"
 #include "player/user/UserProfileModel.h"
@@ -232,6 +235,18 @@ TEST_F(RemotePictures, areThereForAllThingsOfTheCatalogues) {
     for (const Json& achievement : achievements.items())
         check(achievement["achieveIconURL"],
               {&ResourceService::getSmallAchievementURL, &ResourceService::getBigAchievementURL});
+}
+
+TEST_F(RemotePictures, goWithGiftsOfComputerPlayers) {
+    session.get<player::GiftsService>()->getGiftsConfig();
+    ASSERT_TRUE(waitFor([&] { return session.get<player::GiftsService>()->getGiftById(1) != nullptr; }));
+    const auto bruno = session.get<player::UserService>()->getOrCreateUserBaseModel("computer-12");
+    bruno->getGifts();
+    ASSERT_TRUE(waitFor([&] { return bruno->gifts().gifts().size() == 2; }));
+    const auto& gift = *bruno->gifts().gifts().front();
+    EXPECT_EQ(gift.senderId, "computer-11");
+    EXPECT_LT(foundation::TimeUtil::parseDateFromISO8601(gift.creationDate),
+              foundation::TimeUtil::parseDateFromISO8601(gift.displayTill));
 }
 
 } // namespace

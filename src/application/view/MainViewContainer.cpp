@@ -5,6 +5,8 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
+#include "game/screen/GameView.h"
+#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
 
 namespace poker::application {
@@ -20,7 +22,11 @@ void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
 
 void MainViewContainerMediator::initialize() {
     bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { view->show<PreloaderView>(); });
-    bus->listen(ApplicationEvent::CREATE_LOBBY, this, [this] { view->show<lobby::LobbyView>(); });
+    bus->listen(ApplicationEvent::CREATE_GAME, this, [this] { view->show<game::GameView>(); });
+    bus->listen(ApplicationEvent::CREATE_LOBBY, this, [this] {
+        if (foundation::EnvironmentUtil::isPoker2()) return view->show<lobby::LobbyView>();
+        view->show<lobby::LobbyPokerGameView>();
+    });
     bus->listen(SocialEvent::ON_USER_LOGOUT, this, [this] {
         if (!dynamic_cast<PreloaderView*>(view->screen())) view->replace({});
     });

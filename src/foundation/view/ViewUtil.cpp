@@ -1,6 +1,7 @@
 #include "foundation/view/ViewUtil.h"
 
 #include "display/VectorDrawing.h"
+#include "foundation/format/Capitals.h"
 #include "foundation/format/CurrencyFormatter.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/format/NumberFormatter.h"
@@ -60,6 +61,7 @@ Ref<Shape> ViewUtil::getCircle(double radius, std::uint32_t color) {
 }
 
 void GUIUtil::setLocale(const std::string& locale) {
+    Capitals::setLocaleID(locale);
     CurrencyFormatter::setLocaleID(locale);
     DateTimeFormatter::setLocaleID(locale);
     NumberFormatter::setLocaleID(locale);

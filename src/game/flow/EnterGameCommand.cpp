@@ -35,7 +35,6 @@ void EnterGameCommand::prepare() {
 }
 
 void EnterGameCommand::execute() {
-    TableFlow::execute();
     cover();
 }
 

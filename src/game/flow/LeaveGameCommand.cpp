@@ -85,7 +85,6 @@ void LeaveGameCommand::prepare() {
 }
 
 void LeaveGameCommand::execute() {
-    TableFlow::execute();
     cover();
 }
 

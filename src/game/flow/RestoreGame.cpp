@@ -51,7 +51,6 @@ void RestoreCurrentGameCommand::prepare() {
 }
 
 void RestoreCurrentGameCommand::execute() {
-    TableFlow::execute();
     cover();
 }
 

@@ -9,7 +9,8 @@ namespace poker::game {
 
 using foundation::TransitionEvent;
 
-void TableFlow::execute() {
+bool TableFlow::begin() {
+    if (!SequenceMacro::begin()) return false;
     logger->debug("execute");
     constexpr int BEFORE_THE_LOGOUT = 1;
     bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_LOGOUT);
@@ -19,6 +20,7 @@ void TableFlow::execute() {
         release();
         onEnd(isSuccessful, data);
     }));
+    return true;
 }
 
 void TableFlow::cancel() {

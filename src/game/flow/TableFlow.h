@@ -21,7 +21,7 @@ public:
     void cancel() override;
 
 protected:
-    void execute() override;
+    bool begin() override;
     // Nobody sees or touches the screen until the end.
     void cover();
     // What else it has blocked is free again: its event starts the next one.

@@ -6,6 +6,10 @@
 #include "display/Animator.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "game/view/MetaTable.h"
+#include "game/view/chips/ChipsContainer.h"
+#include "game/view/pots/BankView.h"
+#include "game/view/pots/BoardCardsComponent.h"
+#include "game/view/seats/PlaceView.h"
 
 namespace poker::game {
 
@@ -26,9 +30,19 @@ TableView::TableView() {
 
 void TableView::init(const MetaTable& layout, const TableMeasures& measures) {
     cards_ = make<CardPool>(measures);
+    chips_ = make<ChipsContainer>(layers_.flyingChips, measures.chipSize);
+    layers_.chips->addChild(chips_);
+    layers_.chips->addChild(make<BankView>(chips_, measures.croupierPoint(), layout.pots));
     for (const PlaceMeta& place : layout.placesMeta)
         addChair(place.chair, place.sight);
     addCroupier(measures.croupierBounds);
+    board_ = make<BoardCardsComponent>(cards_);
+    layers_.boardCards->addChild(board_);
+    for (int index = 0; index < static_cast<int>(layout.placesMeta.size()); ++index) {
+        seats_.push_back(make<PlaceView>(
+            index, layout, measures, PlaceView::Layers{layers_.pocketCards, layers_.dealerChips, cards_}));
+        layers_.seats->addChild(seats_.back());
+    }
 }
 
 void TableView::addChair(Point place, Point sight) {

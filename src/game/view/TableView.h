@@ -5,12 +5,21 @@
 
 namespace poker::game {
 
+class BoardCardsComponent;
+class ChipsContainer;
 class MetaTable;
+class PlaceView;
+class RewardModel;
 
 class TableViewEvent final : public DisplayEvent {
 public:
     using DisplayEvent::DisplayEvent;
     static constexpr EventName<TableViewEvent> ON_SHOW_GAME{"on_show_game"};
+    // While a reward is paid.
+    static constexpr EventName<TableViewEvent, Ref<RewardModel>> ON_SHOW_WIN_COMBINATION{
+        "on_show_win_combination"};
+    static constexpr EventName<TableViewEvent, Ref<RewardModel>> ON_SHOW_WIN_COMBINATION_COMPLETE{
+        "on_show_win_combination_complete"};
 };
 
 // The scene of a table, as large as its felt. Seats may stand beyond that. Until init() there is the felt
@@ -39,6 +48,12 @@ public:
     TableInfoView& info() const { return *layers_.info; }
     // Shared by the board and all seats; after init().
     const Ref<CardPool>& cards() const noexcept { return cards_; }
+    BoardCardsComponent& board() const { return *board_; }
+    // The stacks of bets and pots; after init().
+    const Ref<ChipsContainer>& chips() const noexcept { return chips_; }
+
+    // In the order of the layout; after init().
+    const std::vector<Ref<PlaceView>>& seats() const noexcept { return seats_; }
 
     // Goes by itself after a while.
     void showCroupierSpeech(Words message);
@@ -50,6 +65,9 @@ private:
 
     Layers layers_;
     Ref<CardPool> cards_;
+    Ref<BoardCardsComponent> board_;
+    Ref<ChipsContainer> chips_;
+    std::vector<Ref<PlaceView>> seats_;
     Ref<Label> speech_;
 };
 

@@ -1,13 +1,20 @@
 #include "game/view/TableViewMediator.h"
 
+#include <algorithm>
+
 #include "foundation/events/ApplicationEvent.h"
+#include "foundation/sound/SoundService.h"
 #include "game/view/MetaTable.h"
+#include "game/view/pots/BoardCardsComponent.h"
+#include "game/view/seats/PlaceView.h"
 #include "player/user/UserService.h"
 #include "tourney/TourneyTableModel.h"
 
 namespace poker::game {
 
 using foundation::ApplicationEvent;
+using foundation::SoundName;
+using foundation::SoundService;
 using table::TableEventType;
 
 namespace {
@@ -37,6 +44,11 @@ void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     game->listen(PokerGameModel::END_GAME, wait);
     game->places().placeTaken.add(wait);
     game->places().placeFreed.add(wait);
+
+    const auto hideLosers = bind(this, &TableViewMediator::hideLosers);
+    view->listen(TableViewEvent::ON_SHOW_WIN_COMBINATION, this, &TableViewMediator::onReward);
+    view->listen(TableViewEvent::ON_SHOW_WIN_COMBINATION_COMPLETE, hideLosers);
+    game->listen(PokerGameEvent::AFTER_GAME, hideLosers); // the hand may end before it is paid
 }
 
 void TableViewMediator::showBlinds() {
@@ -54,6 +66,57 @@ bool TableViewMediator::isWaitingForOpponent() const {
     if (!game_->isGameValid() || !game_->mePokerPlayerIsSitting()) return false;
     if (game_->table().isTourney()) return game_->tourney().status() == REGISTRATION_FINISH;
     return !game_->players().anotherPlayerSitting();
+}
+
+void TableViewMediator::onReward(const Ref<RewardModel>& reward) {
+    Text comboName = "";
+    if (reward->isShowRewardCombinationCards) {
+        comboName = showWinners(*reward);
+        showLosers(*reward);
+    }
+    const auto& winners = reward->winners();
+    for (const Ref<RewardPlayerModel>& winner : winners) {
+        for (const Ref<PotModel>& pot : reward->pots()) {
+            const auto report = make<ReportModel>();
+            report->rewardAmount = std::round(pot->amount / static_cast<double>(winners.size()));
+            report->comboNameTag = comboName;
+            game_->results().addReport(report, *winner->pokerPlayerModel);
+        }
+    }
+}
+
+Text TableViewMediator::showWinners(const RewardModel& reward) {
+    Text comboName = "";
+    for (const Ref<RewardPlayerModel>& winner : reward.winners()) {
+        const PokerPlayerModel& player = *winner->pokerPlayerModel;
+        const Maybe<cards::Combination> combination = game_->getPlayerCombination(player.cards());
+        comboName = combination ? combination->comboNameTag : "";
+        if (!combination) continue;
+        view->seats().at(player.index())->pocket().showdown(combination->handCards, combination->comboCards);
+        view->board().showdown(combination->handCards, combination->comboCards);
+        if (winner->pokerPlayerModel == game_->mePokerPlayer())
+            SoundService::getInstance()->playSound(SoundName::WIN);
+    }
+    if (std::string(comboName).empty()) {
+        view->hideCroupierSpeech();
+    } else {
+        view->showCroupierSpeech(phrase(comboName));
+    }
+    return comboName;
+}
+
+void TableViewMediator::showLosers(const RewardModel& reward) {
+    for (const Ref<PokerPlayerModel>& player : game_->players().players()) {
+        const bool hasWon = std::ranges::any_of(
+            reward.winners(), [&](const auto& winner) { return winner->pokerPlayerModel == player; });
+        if (player->status() == PokerPlayerStatus::ACTIVE && !hasWon)
+            view->seats().at(player->index())->avatar().setShowLossView(true);
+    }
+}
+
+void TableViewMediator::hideLosers() {
+    for (const Ref<PlaceView>& seat : view->seats())
+        seat->avatar().setShowLossView(false);
 }
 
 } // namespace poker::game

@@ -17,6 +17,11 @@ private:
     void showBlinds();
     void updateWaiting();
     bool isWaitingForOpponent() const;
+    void onReward(const Ref<RewardModel>& reward);
+    // The phrase that names the last winner's cards; empty when they aren't known.
+    Text showWinners(const RewardModel& reward);
+    void showLosers(const RewardModel& reward);
+    void hideLosers();
 
     Inject<TableView> view;
     Inject<IGameObjectDescriptor> tables;

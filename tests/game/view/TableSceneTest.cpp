@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "display/Animator.h"
-#include "display/text/Fonts.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/TableViewMediator.h"
+#include "support/TablePictures.h"
 #include "support/TestPlayer.h"
 
 namespace poker::game {
@@ -14,11 +13,7 @@ namespace {
 // The open table of a player who watches, and its scene.
 struct TableScene : testing::Test {
     TableScene() {
-        Fonts::get().add("test", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
-        for (const char* name : {"table_half", "tableViewIcon", "tableViewLogo", "tableView_Mirlo",
-                                 "armchair", "croupier", "croupier4", "croupierSpeechHint",
-                                 "marketPopup_exchangeRadioDefaultBg", "notificationTourney_icon_TimeLimit"})
-            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(40, 20)));
+        addTablePictures();
         const auto table = make<table::TableModel>();
         table->init(
             {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});

@@ -40,6 +40,7 @@ void CardsComboBehaviour::clear() {
     clearCombo();
     shown_.renew();
     cards_.clear();
+    comboCards_.clear(); // the next hand may bring the same cards
 }
 
 } // namespace poker::game

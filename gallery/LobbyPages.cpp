@@ -1,0 +1,71 @@
+#include "GalleryTheme.h"
+#include "Pages.h"
+#include "foundation/platform/EnvironmentUtil.h"
+#include "lobby/BottomLobbyView.h"
+#include "lobby/ExitGame.h"
+#include "lobby/GameTypeView.h"
+#include "lobby/LobbyPokerGameView.h"
+#include "lobby/LobbyView.h"
+
+// The whole lobby in each language, with all its ways into a game.
+namespace poker::gallery {
+
+namespace {
+
+void enableAll(DisplayContainer& group) {
+    using Bar = lobby::BottomLobbyView;
+    for (std::size_t i = 0; i < group.numChildren(); ++i) {
+        if (auto* bar = dynamic_cast<Bar*>(group.childAt(i))) {
+            for (const auto& button : {Bar::BUTTON_LUCK_TRIGGERED, Bar::BUTTON_MARKET_TRIGGERED,
+                                       Bar::BUTTON_TOP_TRIGGERED, Bar::BUTTON_SETTINGS_TRIGGERED})
+                bar->setAvailable(button, true);
+        }
+        auto* types = dynamic_cast<lobby::GameTypeView*>(group.childAt(i));
+        if (!types) continue;
+        using View = lobby::GameTypeView;
+        for (const auto& type :
+             {View::SELECT_TABLE_TYPE, View::PLAY_NOW_TYPE, View::VIDEO_TABLE_TYPE, View::TOURNEY_TYPE})
+            types->setAvailable(type, true);
+    }
+}
+
+struct ThirdEdition final : foundation::EnvironmentUtil {
+    int readGameVersionCode() const override { return 3; }
+};
+
+Ref<DisplayObject> thirdEdition(GpuStage& stage) {
+    foundation::EnvironmentUtil::setInstance(make<ThirdEdition>());
+    auto lobby = make<lobby::LobbyPokerGameView>();
+    stage.addChild(lobby);
+    ValidationQueue::get().validateAll(); // dressed while the edition holds
+    foundation::EnvironmentUtil::setInstance(nullptr);
+    return lobby;
+}
+
+std::vector<Page> lobbyPages() {
+    std::vector<Page> all{{"lobby", [](GpuStage&) {
+                               speak("en");
+                               return make<lobby::LobbyView>();
+                           }}};
+    all.push_back({"lobby-3", thirdEdition});
+    all.push_back({"lobby-exit", [](GpuStage&) {
+                       auto exit = make<lobby::PopupExitGameView>();
+                       exit->setTitle(phrase("popups.exitGame.caption"));
+                       return exit;
+                   }});
+    for (const std::string language : {"ru", "en", "de", "es", "tr", "it", "fr"}) {
+        all.push_back({"lobby-" + language, [language](GpuStage&) {
+                           speak(language);
+                           auto lobby = make<lobby::LobbyView>();
+                           enableAll(*lobby);
+                           return lobby;
+                       }});
+    }
+    return all;
+}
+
+const bool isAdded = addPages(lobbyPages);
+
+} // namespace
+
+} // namespace poker::gallery

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "kernel/EventDispatcher.h"
+#include "mvc/Injector.h"
+
+namespace poker::foundation {
+class ILocaleUtil;
+}
+namespace poker::player {
+class UserApplicationModel;
+}
+namespace poker::popup {
+class IPromptManager;
+}
+namespace poker::video {
+class CameraService;
+}
+
+namespace poker::game {
+
+class PokerGameModel;
+
+// The player wants to sit down. At a table with web-cams he has to be seen, and may be banned.
+class SeatRequest final : public Object {
+public:
+    // Raises "on_take_place", or says why not. A seat that is gone or taken by now is left alone.
+    void sitDown(const Ref<PokerGameModel>& game, int seat);
+
+private:
+    // The player's camera can't be used: it isn't there, or he hasn't allowed it yet.
+    void askForCamera(const Ref<PokerGameModel>& game, int seat);
+
+    Inject<EventDispatcher> bus;
+    Inject<player::UserApplicationModel> user;
+    Inject<video::CameraService> camera;
+    Inject<popup::IPromptManager> prompts;
+    Inject<foundation::ILocaleUtil> locale;
+};
+
+} // namespace poker::game

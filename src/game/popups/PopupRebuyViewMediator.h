@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/popups/PopupRebuyView.h"
+#include "mvc/DirectCommandMap.h"
+#include "popup/PopupMediator.h"
+
+namespace poker::market {
+class IMarketPopup;
+}
+namespace poker::player {
+class UserApplicationModel;
+}
+
+namespace poker::game {
+
+class CurrentGame;
+class PokerGameModel;
+
+// Leaves the player's wish with the table. The rebuy step, which runs after each hand, pays for it.
+class PopupRebuyViewMediator final : public popup::PopupMediator<PopupRebuyView> {
+public:
+    void initialize() override;
+
+private:
+    void followTable();
+    void updateControls();
+    void updateButton();
+    void onSlider();
+    void onContinue();
+
+    double chips() const;
+    bool canIncrease() const;
+    bool isEnough() const;
+
+    Inject<CurrentGame> current;
+    Inject<player::UserApplicationModel> user;
+    Inject<DirectCommandMap> commands;
+    Inject<market::IMarketPopup, OPTIONAL> market;
+    Ref<PokerGameModel> game_;
+};
+
+} // namespace poker::game

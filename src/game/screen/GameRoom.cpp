@@ -1,0 +1,56 @@
+#include "game/screen/GameRoom.h"
+
+#include "foundation/platform/SystemUtil.h"
+#include "game/panel/ActionPanelViews.h"
+#include "game/view/TableView.h"
+
+namespace poker::game {
+
+namespace {
+
+constexpr double TABLE_RISE = 20; // leaves room for the panel
+
+Ref<BaseActionPanelView> makePanel() {
+    if (foundation::SystemUtil::isAppRuntime()) return make<MobileActionPanelView>();
+    return make<ActionPanelView>();
+}
+
+} // namespace
+
+GameRoom::GameRoom() : table_(make<TableView>()), panel_(makePanel()) {
+    panel_->hideActionPanel();
+    moveBack_->listen(ControlEvent::TRIGGERED, this, [this] { raise(GameRoomEvent::MOVE_PLAYER_BACK); });
+}
+
+void GameRoom::showTable() {
+    if (table_->parent()) return;
+    const Ref<Image> shadow = picture("table_shadow", 1.1 * table_->explicitWidth());
+    // It falls to the lower left.
+    add(shadow, {.center = (shadow->width() - table_->explicitWidth()) / 2 - EXTRA_INDENT,
+                 .middle = (shadow->height() - table_->explicitHeight()) / 2 - TABLE_RISE + EXTRA_INDENT});
+    add(table_, {.center = 0, .middle = -TABLE_RISE});
+}
+
+void GameRoom::showGame() {
+    showTable();
+    table_->showGame();
+    add(panel_, {.right = StageSize::sideIndent, .bottom = 0});
+}
+
+bool GameRoom::isActionPanelAt(Point onStage) const {
+    return panel_->stage() && panel_->boundsIn(*panel_->stage()).contains(onStage);
+}
+
+void GameRoom::showMovePlayerBackButton() {
+    add(moveBack_, {.right = StageSize::sideIndent + 5, .bottom = 5});
+}
+
+void GameRoom::hideMovePlayerBackButton() {
+    moveBack_->removeFromParent();
+}
+
+void GameRoom::updateMovePlayerBackCountDownTime(const std::string& timeLeft) {
+    moveBack_->setLabel(phrase("view.backFromAway", timeLeft));
+}
+
+} // namespace poker::game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "controls/View.h"
+
+namespace poker::game {
+
+class BaseActionPanelView;
+class TableView;
+
+class GameRoomEvent final : public DisplayEvent {
+public:
+    using DisplayEvent::DisplayEvent;
+    static constexpr EventName<GameRoomEvent> MOVE_PLAYER_BACK{"move_player_back"};
+};
+
+// An open table, and where the player acts.
+class GameRoom final : public StageGroup {
+public:
+    GameRoom();
+
+    // The felt alone: a table that is yet to be opened.
+    void showTable();
+    // The game that is open now, with the action panel above all else.
+    void showGame();
+
+    // For a player who is away. It says how long his seat is still his.
+    void showMovePlayerBackButton();
+    void hideMovePlayerBackButton();
+    void updateMovePlayerBackCountDownTime(const std::string& timeLeft);
+
+    bool isActionPanelAt(Point onStage) const;
+    TableView& table() const { return *table_; }
+
+private:
+    Ref<TableView> table_;
+    Ref<BaseActionPanelView> panel_;
+    Ref<Button> moveBack_ = make<Button>();
+};
+
+} // namespace poker::game

@@ -1,0 +1,89 @@
+#include "game/screen/GameRoomMediator.h"
+
+#include <limits>
+
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/events/SettingEvent.h"
+#include "foundation/format/DateTimeFormatter.h"
+#include "foundation/settings/SettingsManager.h"
+#include "foundation/text/StringUtil.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/LeaveGameCommand.h"
+#include "game/view/TableView.h"
+#include "player/user/UserService.h"
+#include "tourney/TourneyTableModel.h"
+
+namespace poker::game {
+
+using foundation::ApplicationEvent;
+using foundation::CurrentDateTimeUtil;
+using foundation::GameEvent;
+using table::TableEventType;
+
+namespace {
+constexpr double AWAY_MILLISECONDS = 3 * 60 * 1000;
+constexpr std::size_t NAME_LENGTH = 20; // of a guest whom the croupier thanks
+} // namespace
+
+void GameRoomMediator::initialize() {
+    awayTimer_->updated.add(bind(this, &GameRoomMediator::onAwayTimer));
+    view->listen(GameRoomEvent::MOVE_PLAYER_BACK, this, &GameRoomMediator::moveBack);
+    bus->listen(GameEvent::SEND_TIPS, this, &GameRoomMediator::onTip);
+    bus->listen(foundation::SettingEvent::ON_REBUY_ON_SETTING_CHANGE, this, [this] {
+        if (game_) game_->isAutoReBuy = settings->getSettingValue(foundation::SettingName::REBUY_ON);
+    });
+    rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &GameRoomMediator::onCreateGame);
+}
+
+void GameRoomMediator::onCreateGame(const Ref<PokerGameModel>& game) {
+    game_ = game;
+    table_.renew();
+    const auto ifMine = [this](int, const Text& id) {
+        if (users->isApplicationGlobalUserId(id)) updateAway();
+    };
+    table_.listen(game->places().placeTaken, ifMine);
+    table_.listen(game->places().placeFreed, ifMine);
+    table_.listen(game->players().playerAwayUpdated, ifMine);
+    table_.listen(
+        *game, TableEventType::UPDATE_STATUS,
+        [this](TableEventType& event) {
+            if (!game_->table().isTourney() || game_->tourney().status() != "REGISTRATION") return;
+            event.stopImmediatePropagation(); // the scene needn't wait for anybody
+            bus->raise(ApplicationEvent::LEAVE_GAME);
+        },
+        std::numeric_limits<int>::max());
+    updateAway(); // he may sit here since before the room was there
+}
+
+void GameRoomMediator::updateAway() {
+    if (!game_->mePokerPlayerIsSitting() || !game_->mePokerPlayer()->isAway()) {
+        awayTimer_->stop();
+        return view->hideMovePlayerBackButton();
+    }
+    const double now = CurrentDateTimeUtil::getServerDateTime();
+    awayTimer_->setStartDateTime(now);
+    awayTimer_->setEndDateTime(now + AWAY_MILLISECONDS);
+    awayTimer_->start();
+    view->showMovePlayerBackButton();
+}
+
+void GameRoomMediator::onAwayTimer() {
+    const double left = awayTimer_->timeLeft();
+    if (left <= 0) return bus->raise(GameEvent::ON_LEAVE_PLACE, game_);
+    view->updateMovePlayerBackCountDownTime(foundation::DateTimeFormatter::patternFormatUTC(left, "mm:ss"));
+}
+
+void GameRoomMediator::moveBack() {
+    awayTimer_->stop();
+    view->hideMovePlayerBackButton();
+    commands->run<MovePlayerBackCommand>(game_);
+}
+
+void GameRoomMediator::onTip(const DealerTip& tip) {
+    if (!view->table().cards()) return; // she isn't there yet
+    view->table().showCroupierSpeech(
+        phrase("view.dealerWishes." + tip.tag, foundation::truncate(tip.nickName, NAME_LENGTH)));
+}
+
+} // namespace poker::game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "foundation/time/DateTimer.h"
+#include "game/screen/GameRoom.h"
+#include "kernel/Subject.h"
+#include "mvc/DirectCommandMap.h"
+#include "mvc/Mediator.h"
+
+namespace poker::foundation {
+class SettingsManager;
+}
+namespace poker::player {
+class UserService;
+}
+
+namespace poker::game {
+
+struct DealerTip;
+class PokerGameModel;
+
+// Keeps the seat of a player who is away for three minutes, and says what else happens round the table.
+class GameRoomMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    void onCreateGame(const Ref<PokerGameModel>& game);
+    void updateAway();
+    void onAwayTimer();
+    void moveBack();
+    void onTip(const DealerTip& tip);
+
+    Inject<GameRoom> view;
+    Inject<DirectCommandMap> commands;
+    Inject<foundation::SettingsManager> settings;
+    Inject<player::UserService> users;
+    Ref<PokerGameModel> game_;
+    Subject table_{this};
+    Ref<foundation::DateTimer> awayTimer_ = make<foundation::DateTimer>();
+};
+
+} // namespace poker::game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "controls/View.h"
+
+namespace poker::foundation {
+class PanEvent;
+class PanGestureSlider;
+} // namespace poker::foundation
+
+namespace poker::game {
+
+class GameRoom;
+
+class GameViewEvent final : public DisplayEvent {
+public:
+    using DisplayEvent::DisplayEvent;
+    static constexpr EventName<GameViewEvent> LEAVE{"leave"};
+    static constexpr EventName<GameViewEvent> PAN_GESTURE_LEFT_DIRECTION{"pan_gesture_left_direction"};
+    static constexpr EventName<GameViewEvent> PAN_GESTURE_RIGHT_DIRECTION{"pan_gesture_right_direction"};
+    static constexpr EventName<GameViewEvent> COMPLETE{"complete"}; // the next room has slid in
+};
+
+// The screen of an open table. A swipe asks for another one.
+class GameView final : public StageGroup {
+public:
+    GameView();
+    ~GameView() override;
+
+    // A fresh one; the one before goes.
+    void openRoom();
+    // The next one slides in, with its felt alone. Swipes are off from then on.
+    void slideToNextRoom(bool isFromRight);
+    // Also the one that slides in.
+    void destroyCurrentRoom();
+    const Ref<GameRoom>& room() const noexcept { return room_; }
+
+    void enabledPanGestures();
+    void disabledPanGestures();
+
+private:
+    void onPan(const foundation::PanEvent& event);
+    void onPanEnd(const foundation::PanEvent& event);
+    void showHint(bool isLeft);
+    void removeHint();
+    void onSlideEnd();
+
+    Ref<GameRoom> room_;
+    Ref<GameRoom> next_; // while it slides in
+    Ref<foundation::PanGestureSlider> pan_;
+    Ref<Button> hint_;
+};
+
+} // namespace poker::game

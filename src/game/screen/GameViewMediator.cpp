@@ -1,0 +1,137 @@
+#include "game/screen/GameViewMediator.h"
+
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/EnterGameEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/events/TransitionEvent.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/RestoreGame.h"
+#include "game/screen/GameRoom.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserVIPModel.h"
+#include "popup/CloseViewManager.h"
+#include "table/EnterGameTablePayload.h"
+#include "table/RoomType.h"
+#include "table/TakeLookLikeTablesCommand.h"
+
+namespace poker::game {
+
+using foundation::ApplicationEvent;
+using foundation::CurrentDateTimeUtil;
+using foundation::EnterGameEvent;
+using foundation::TransitionEvent;
+using table::RoomType;
+
+namespace {
+constexpr double SECONDS_BETWEEN_SEARCHES = 120;
+}
+
+void GameViewMediator::initialize() {
+    view->listen(GameViewEvent::LEAVE, this, &GameViewMediator::leave);
+    view->listen(GameViewEvent::PAN_GESTURE_LEFT_DIRECTION, this, [this] { turnPage(true); });
+    view->listen(GameViewEvent::PAN_GESTURE_RIGHT_DIRECTION, this, [this] { turnPage(false); });
+    view->listen(GameViewEvent::COMPLETE, this, &GameViewMediator::onSlideEnd);
+    takeBackKey();
+    user->vip().isVIP.changed.add(bind(this, &GameViewMediator::onVIPChange));
+    bus->listen(TransitionEvent::HIDE_TRANSITION, this, &GameViewMediator::onUncovered);
+    rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &GameViewMediator::onCreateGame);
+}
+
+void GameViewMediator::destroy() {
+    if (isCovered_) bus->raise(TransitionEvent::HIDE_TRANSITION);
+}
+
+void GameViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
+    game_ = game;
+    gameEvents_.renew();
+    gameEvents_.listen(*game, PokerGameEvent::DESTROY_GAME, [this] { onDestroyGame(); });
+    view->openRoom();
+    if (!game->table().isTourney()) view->enabledPanGestures();
+}
+
+void GameViewMediator::onDestroyGame() {
+    game_ = nullptr;
+    isFinding_ = false;
+    view->destroyCurrentRoom();
+}
+
+// The seats of a video table stand otherwise for him.
+void GameViewMediator::onVIPChange() {
+    if (game_ && game_->table().video()) commands->run<RestoreCurrentGameCommand>();
+}
+
+void GameViewMediator::leave() {
+    bus->raise(ApplicationEvent::LEAVE_GAME);
+}
+
+// The key lets go of a view that it has called.
+void GameViewMediator::takeBackKey() {
+    backKey->mapView(*view, bind(this, [this](DisplayObject&) {
+        takeBackKey();
+        leave();
+    }));
+}
+
+void GameViewMediator::turnPage(bool isForward) {
+    isForward_ = isForward;
+    isCovered_ = true;
+    bus->raise(TransitionEvent::SHOW_TRANSITION);
+    view->slideToNextRoom(isForward);
+}
+
+void GameViewMediator::onSlideEnd() {
+    const bool isFresh =
+        CurrentDateTimeUtil::getServerDateTimeSeconds() - foundAt_ <= SECONDS_BETWEEN_SEARCHES;
+    if (isFresh && games_.moveTo(game_->table().id())) return enterNext();
+    findTables();
+}
+
+void GameViewMediator::findTables() {
+    const table::TableModel& open = game_->table();
+    const double blind = std::max<double>(open.minBlind(), RoomType::SMALL.minBet);
+    isFinding_ = true;
+    bus->raise(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES,
+               {.criteria = table::TableCriteria::withTable(open),
+                .gameTableId = open.id(),
+                .minDeposit = RoomType::getPrevTypeByMinBet(blind).minDeposit,
+                .maxDeposit = RoomType::getNextTypeByMinBet(blind).minDeposit,
+                .listener = Weak<foundation::GetTablesListener>(this)});
+}
+
+void GameViewMediator::onTablesComplete(const List<table::TableContract>& tables) {
+    if (!std::exchange(isFinding_, false)) return;
+    foundAt_ = CurrentDateTimeUtil::getServerDateTimeSeconds();
+    games_.clear();
+    games_.addGame(game_->table().id());
+    for (const table::TableContract& table : tables)
+        games_.addGame(table.id);
+    enterNext();
+}
+
+void GameViewMediator::onTablesError(const Ref<Error>&) {
+    if (!std::exchange(isFinding_, false)) return;
+    view->room()->showGame();
+    bus->raise(TransitionEvent::HIDE_TRANSITION);
+}
+
+void GameViewMediator::enterNext() {
+    const int open = game_->table().id();
+    isForward_ ? games_.next() : games_.prev();
+    view->room()->showGame();
+    bool isEntering = false; // what enters a table covers the screen itself; it may be busy
+    if (games_.current() != open) {
+        const auto watch =
+            bus->listen(TransitionEvent::SHOW_TRANSITION, this, [&isEntering] { isEntering = true; });
+        bus->raise(EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(games_.current()));
+        watch->remove();
+    }
+    if (!isEntering) bus->raise(TransitionEvent::HIDE_TRANSITION);
+}
+
+void GameViewMediator::onUncovered() {
+    isCovered_ = false;
+    if (game_ && !game_->table().isTourney()) view->enabledPanGestures();
+}
+
+} // namespace poker::game

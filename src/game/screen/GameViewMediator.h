@@ -1,0 +1,59 @@
+#pragma once
+
+#include "foundation/records/GetTablesListener.h"
+#include "game/screen/GameView.h"
+#include "game/screen/GamesIterator.h"
+#include "kernel/Number.h"
+#include "kernel/Subject.h"
+#include "mvc/DirectCommandMap.h"
+#include "mvc/Mediator.h"
+
+namespace poker::player {
+class UserApplicationModel;
+}
+namespace poker::popup {
+class CloseViewManager;
+}
+
+namespace poker::game {
+
+class PokerGameModel;
+
+// Opens a room for each game, and leads the player out, or on to a similar table.
+class GameViewMediator final : public Mediator, public foundation::GetTablesListener {
+public:
+    void initialize() override;
+    void destroy() override;
+
+    void onTablesComplete(const List<table::TableContract>& tables) override;
+    void onTablesError(const Ref<Error>& error) override;
+
+private:
+    void onCreateGame(const Ref<PokerGameModel>& game);
+    void onDestroyGame();
+    void onVIPChange();
+    void leave();
+    void takeBackKey();
+
+    // A page change: the next room slides in, then its table is looked for, and entered. If that fails, the
+    // open table plays on there.
+    void turnPage(bool isForward);
+    void onSlideEnd();
+    void findTables();
+    void enterNext();
+    void onUncovered();
+
+    Inject<GameView> view;
+    Inject<popup::CloseViewManager> backKey;
+    Inject<player::UserApplicationModel> user;
+    Inject<DirectCommandMap> commands;
+    Ref<PokerGameModel> game_;
+    Subject gameEvents_{this};
+    GamesIterator games_;
+    double foundAt_ = NaN; // by the server's clock, in seconds
+    bool isForward_ = true;
+    bool isFinding_ = false;
+    bool isCovered_ = false;
+};
+
+} // namespace poker::game

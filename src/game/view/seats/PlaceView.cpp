@@ -1,0 +1,134 @@
+#include "game/view/seats/PlaceView.h"
+
+#include "controls/View.h"
+#include "foundation/platform/SystemUtil.h"
+#include "game/view/IGameObjectDescriptor.h"
+#include "kit/ListCollection.h"
+
+namespace poker::game {
+
+using foundation::SystemUtil;
+using profile::PopUpMenu;
+using profile::PopUpMenuItem;
+
+namespace {
+constexpr const char* RESERVED = "theme_style_name_button_table_sit_reserved";
+constexpr double DOT = 500; // milliseconds
+constexpr std::size_t MAX_DOTS = 3;
+constexpr double OPEN_CARDS_INDENT = 12;
+} // namespace
+
+PlaceView::PlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers)
+    : index_(index),
+      place_(layout.getPlaceMetaByIndex(index)),
+      openCards_{layout.avatarWidth / 2,
+                 layout.avatarHeight / 2 - measures.handOpenCardHeight - OPEN_CARDS_INDENT},
+      openCardStep_(0.4 * measures.handOpenCardWidth),
+      dealerChipSize_(measures.dealerChipSize),
+      layers_(std::move(layers)),
+      player_(make<PokerPlayerView>(make<profile::GameAvatar>(), layout.avatarWidth, layout.avatarHeight)),
+      pocket_(make<PocketView>(layers_.pocketCards, layers_.cards)) {
+    moveTo(place_.position.x, place_.position.y);
+    player_->moveTo(-layout.avatarWidth / 2, -layout.avatarHeight / 2);
+    player_->listen(ControlEvent::TRIGGERED, this, &PlaceView::onAvatar);
+    menu_->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
+        raise(PlaceViewEvent::AVATAR_BUTTON_TRIGGERED, event.data.get<PopUpMenuItem>());
+    });
+}
+
+void PlaceView::init(int cardsAmount) {
+    pocket_->init(place_.cards, {openCards_.x - cardsAmount * openCardStep_, openCards_.y}, place_.position,
+                  cardsAmount);
+}
+
+void PlaceView::initSitButton() {
+    if (sitButton_) return;
+    sitButton_ = make<Button>("", "theme_style_name_button_table_sit");
+    sitButton_->moveTo(place_.chair.x - place_.position.x, place_.chair.y - place_.position.y);
+    sitButton_->setVisible(false);
+    sitButton_->listen(ControlEvent::TRIGGERED, this,
+                       [this] { raise(PlaceViewEvent::ON_SIT_BUTTON_TRIGGERED); });
+    addChildAt(sitButton_, 0);
+}
+
+void PlaceView::initAvatarMenuButtons(const std::vector<PopUpMenuItem>& items) {
+    menu_->setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
+    menu_->setDefaultButtonSize(DEFAULT_POPUP_BUTTON_SIZE);
+    // Where there is a pointer, a tap is for the player himself.
+    menu_->setOpening(items.empty()               ? PopUpMenu::Opening::NONE
+                      : SystemUtil::isDesktopOS() ? PopUpMenu::Opening::HOVER
+                                                  : PopUpMenu::Opening::TRIGGERED);
+    menu_->setTarget(&avatar());
+}
+
+void PlaceView::onAvatar() {
+    if (SystemUtil::isDesktopOS()) menu_->hide();
+    raise(PlaceViewEvent::ON_AVATAR_TRIGGERED);
+}
+
+void PlaceView::showFree() {
+    showSitButton(true);
+    hidePlayer();
+}
+
+void PlaceView::showReserved() {
+    showSitButton(true, true);
+}
+
+void PlaceView::showNormal() {
+    showSitButton(false);
+    hidePlayer();
+}
+
+void PlaceView::showPlayer() {
+    showSitButton(false);
+    if (!player_->parent()) addChild(player_);
+    addChild(pocket_);
+}
+
+void PlaceView::hidePlayer() {
+    menu_->hide();
+    player_->clear(); // also of who has only reserved it
+    player_->removeFromParent();
+}
+
+void PlaceView::showSitButton(bool isShown, bool isReserved) {
+    dots_ = nullptr;
+    if (!sitButton_) return;
+    sitButton_->setVisible(isShown);
+    sitButton_->setTouchable(isShown && !isReserved);
+    dotsText_ = isReserved ? "." : "";
+    sitButton_->setLabel(dotsText_);
+    if (!isReserved) return sitButton_->removeStyleName(RESERVED);
+    sitButton_->addStyleName(RESERVED);
+    dots_ = make<Timer>(DOT);
+    dots_->ticked.add(bind(this, [this] {
+        dotsText_ = dotsText_.size() < MAX_DOTS ? dotsText_ + "." : ".";
+        sitButton_->setLabel(dotsText_);
+    }));
+    dots_->start();
+}
+
+void PlaceView::showAsDealer() {
+    if (!dealerChip_) {
+        dealerChip_ = picture("dealerChip", dealerChipSize_);
+        dealerChip_->centerPivot();
+        dealerChip_->moveTo(place_.dealer.x, place_.dealer.y);
+    }
+    layers_.dealerChips->addChild(dealerChip_);
+}
+
+void PlaceView::showAsNoDealer() {
+    if (dealerChip_) dealerChip_->removeFromParent();
+}
+
+void PlaceView::dispose() {
+    dots_ = nullptr;
+    showAsNoDealer();
+    menu_->dispose();
+    player_->dispose();
+    pocket_->dispose();
+    DisplayContainer::dispose();
+}
+
+} // namespace poker::game

@@ -1,0 +1,266 @@
+#include "game/view/seats/PlaceViewMediator.h"
+
+#include <limits>
+
+#include "controls/View.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/SettingEvent.h"
+#include "foundation/settings/SettingsManager.h"
+#include "foundation/sound/SoundName.h"
+#include "foundation/sound/SoundService.h"
+#include "foundation/sound/VibrationManager.h"
+#include "game/flow/SeatRequest.h"
+#include "market/IMarketPopup.h"
+#include "player/respects/UserRespectsModel.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserService.h"
+#include "player/user/UserVIPModel.h"
+
+namespace poker::game {
+
+using foundation::ApplicationEvent;
+using foundation::SettingEvent;
+using foundation::SettingName;
+using foundation::SoundName;
+using foundation::SoundService;
+using profile::PopUpMenuItem;
+
+namespace {
+
+constexpr const char* SEND_RESPECT = "sendRespect";
+constexpr int RESPECTS_EXCHANGE = 1;
+constexpr float ALARM_VIBRATION = 100;
+constexpr std::uint32_t AWAY_STATUS_COLOR = 0x808080;
+
+std::uint32_t colorOf(int action) {
+    switch (action) {
+        case PokerPlayerAction::ALL_IN:
+        case PokerPlayerAction::RAISE: return 0x1BA9FF;
+        case PokerPlayerAction::FOLD:
+        case PokerPlayerAction::MUCK: return 0xFF0000;
+        default: return 0x73C360;
+    }
+}
+
+Words status(const std::string& name) {
+    return phrase("game.gamePlayerStatus." + name);
+}
+
+} // namespace
+
+void PlaceViewMediator::initialize() {
+    view->listen(PlaceViewEvent::ON_SIT_BUTTON_TRIGGERED, this, [this] { seats->sitDown(game_, index()); });
+    view->listen(PlaceViewEvent::AVATAR_BUTTON_TRIGGERED, this, &PlaceViewMediator::onMenu);
+    view->player().listen(PokerPlayerView::ON_PROGRESS_TIME_ALERT, this, &PlaceViewMediator::alarm);
+    view->pocket().cardsDistributed.add(bind(this, &PlaceViewMediator::onCardsDistributed));
+    view->pocket().cardsOpened.add(bind(this, &PlaceViewMediator::onCardsOpened));
+    view->avatar().setMobileIconToolTip(phrase("toolTip.mobileIcon"));
+    BasePlaceViewMediator::initialize();
+}
+
+void PlaceViewMediator::destroy() {
+    if (isAlarmOn_) silence();
+}
+
+void PlaceViewMediator::addCreatePokerGameListener() {
+    rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this,
+                             &PlaceViewMediator::onCreatePokerGameHandler);
+}
+
+void PlaceViewMediator::initPokerGameModel() {
+    view->init(game_->pocketCardsCount());
+    if (!game_->table().isTourney()) view->initSitButton();
+    showEmpty();
+
+    const auto showIfFree = [this](int, const Text&) {
+        if (place_->isFree()) showEmpty();
+    };
+    places_.listen(game_->places().placeTaken, showIfFree);
+    places_.listen(game_->places().placeFreed, showIfFree);
+    // Seats don't change while the player walks away.
+    bus->listen(
+        ApplicationEvent::LEAVE_GAME, this, [this] { places_.renew(); }, std::numeric_limits<int>::max());
+
+    game_->listen(PokerGameEvent::BEFORE_GAME, this, [this] {
+        view->pocket().clear();
+        view->avatar().setShowLossView(false);
+    });
+    game_->listen(PokerGameEvent::AFTER_GAME, this, [this] { view->pocket().clear(); });
+    game_->listen(PokerGameModel::ROUND_COMPLETE, this, [this] {
+        if (player_ && player_->action() == PokerPlayerAction::FOLD) view->avatar().hideAction();
+    });
+    game_->listen(PokerGameEvent::REFUND_CARDS_TO_DECK, this, [this] {
+        if (player_) view->pocket().refundCards();
+    });
+}
+
+// No chair is offered to who sits already.
+void PlaceViewMediator::showEmpty() {
+    if (game_->mePokerPlayerIsSitting()) {
+        view->showNormal();
+    } else {
+        view->showFree();
+    }
+}
+
+void PlaceViewMediator::onPlaceReserved() {
+    BasePlaceViewMediator::onPlaceReserved();
+    view->showReserved();
+}
+
+void PlaceViewMediator::onTakePlace() {
+    BasePlaceViewMediator::onTakePlace();
+    view->showPlayer();
+}
+
+void PlaceViewMediator::onFreePlace() {
+    BasePlaceViewMediator::onFreePlace();
+    view->pocket().fold();
+    view->pocket().clearOpenCards();
+    updateTurn();
+}
+
+void PlaceViewMediator::updateDealer() {
+    if (place_->isDealer()) {
+        view->showAsDealer();
+    } else {
+        view->showAsNoDealer();
+    }
+}
+
+void PlaceViewMediator::initPlayer() {
+    const Ref<player::UserBaseModel>& user = player_->userModel();
+    // With the answer come his name and photo. Without one, what is known of him has to do.
+    const auto showUser = playerEvents_.bind([this] { view->player().setUserModel(player_->userModel()); });
+    user->getAvatarModel(false).then(showUser, showUser);
+    updateAway();
+    view->avatar().updateBalance(player_->balance(), false);
+    updateAction(false);
+    updateTurn();
+    updateDealer();
+    if (!player_->cards().empty()) view->pocket().clear(); // whoever sat here before had some too
+    for (const int card : player_->cards())
+        view->pocket().take(card, 0, false);
+    updateCombination();
+
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_AWAY_STATUS, [this] { updateAway(); });
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_BALANCE,
+                         [this] { view->avatar().updateBalance(player_->balance(), true); });
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_ACTION, [this] { updateAction(true); });
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_ACTIVE, [this] { updateTurn(); });
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_COMBINATION, [this] { updateCombination(); });
+    playerEvents_.listen(*player_, PokerPlayerEvent::DISTRIBUTE_POCKET_CARDS, [this](const PocketCard& card) {
+        view->pocket().take(card.card, card.delay, card.animate);
+    });
+
+    view->avatar().setVIP(user->isVIP());
+    playerEvents_.listen(user->vip().isVIP.changed,
+                         [this] { view->avatar().setVIP(player_->userModel()->isVIP()); });
+    std::vector<PopUpMenuItem> menu;
+    if (!isMe())
+        menu.push_back({.name = SEND_RESPECT,
+                        .styleName = "style_button_user_respect",
+                        .toolTip = phrase("toolTip.sendRespect"),
+                        .closeOnSelf = false});
+    view->initAvatarMenuButtons(menu);
+    if (isMe())
+        playerEvents_.listen(*bus, SettingEvent::ON_COMBO_ON_SETTING_CHANGE,
+                             [this] { updateComboVisible(); });
+}
+
+bool PlaceViewMediator::isMe() const {
+    return player_ && users->isApplicationGlobalUserId(player_->globalUserId());
+}
+
+bool PlaceViewMediator::hasFolded() const {
+    return player_->action() == PokerPlayerAction::FOLD || player_->action() == PokerPlayerAction::MUCK;
+}
+
+void PlaceViewMediator::updateAway() {
+    showAction();
+    view->avatar().setShowAwayView(player_->isAway());
+}
+
+void PlaceViewMediator::updateAction(bool animate) {
+    const int action = player_->action();
+    if (hasFolded()) {
+        view->pocket().fold();
+        if (isMe()) view->pocket().clearCombo();
+    } else if (action == PokerPlayerAction::SHOW) {
+        if (isMe() && animate) { // his cards lie open for him already
+            SoundService::getInstance()->playSound(SoundName::OPEN_CARDS);
+        } else {
+            view->pocket().open(player_->cards(), animate);
+        }
+    } else if (action == PokerPlayerAction::CHECK && animate) {
+        SoundService::getInstance()->playSound(SoundName::CHECK);
+    }
+    showAction();
+}
+
+void PlaceViewMediator::showAction() {
+    const int action = player_->action();
+    if (player_->isAway()) {
+        view->avatar().showAction(AWAY_STATUS_COLOR, status("away"));
+    } else if (action == PokerPlayerAction::WAITING || !PokerPlayerAction::isValid(action)) {
+        view->avatar().hideAction();
+    } else {
+        view->avatar().showAction(colorOf(action), status(PokerPlayerAction::getActionNameById(action)));
+    }
+}
+
+void PlaceViewMediator::updateTurn() {
+    if (player_ && player_->isActive() && !player_->isAway()) {
+        const bool isShowdown = game_->gameState().currentRound() == RoundTypes::SHOWDOWN;
+        view->player().showProgress(isShowdown ? game_->actionShowdownTimeInSeconds()
+                                               : game_->actionRegularTimeInSeconds());
+        return;
+    }
+    silence();
+    view->player().hideProgress();
+}
+
+void PlaceViewMediator::alarm() {
+    if (!isMe()) return;
+    isAlarmOn_ = true;
+    SoundService::getInstance()->playSound(SoundName::TIK_TAK, -1);
+    foundation::VibrationManager::getInstance()->vibrate(ALARM_VIBRATION);
+}
+
+void PlaceViewMediator::silence() {
+    isAlarmOn_ = false;
+    SoundService::getInstance()->stopSound(SoundName::TIK_TAK);
+}
+
+void PlaceViewMediator::onCardsDistributed(bool animate) {
+    if (!player_ || player_->action() == PokerPlayerAction::FOLD) return view->pocket().fold();
+    if (isMe()) view->pocket().open(player_->cards(), animate);
+}
+
+void PlaceViewMediator::onCardsOpened() {
+    if (!isMe()) return;
+    view->pocket().showComboBackLight(player_->comboCards());
+    view->pocket().setComboVisible(settings->getSettingValue(SettingName::COMBO_ON));
+}
+
+void PlaceViewMediator::updateCombination() {
+    const std::string name(player_->comboTagName());
+    if (name.find_first_not_of(' ') == std::string::npos) return view->pocket().clearCombo();
+    view->pocket().showComboBackLight(player_->comboCards());
+    view->pocket().setComboHint(phrase(name));
+}
+
+void PlaceViewMediator::updateComboVisible() {
+    if (hasFolded() || player_->cards().empty()) return;
+    view->pocket().setComboVisible(settings->getSettingValue(SettingName::COMBO_ON));
+}
+
+void PlaceViewMediator::onMenu(const PopUpMenuItem& item) {
+    if (item.name != SEND_RESPECT) throw Error("avatar button type is invalid " + item.name);
+    if (!player_) return;
+    if (me->respects().availableAmount() > 0) return player_->userModel()->sendRespect();
+    view->avatarMenu().hide();
+    if (market) market->open({.openPage = "exchange.caption", .exchangeType = RESPECTS_EXCHANGE});
+}
+
+} // namespace poker::game

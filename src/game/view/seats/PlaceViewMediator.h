@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/view/seats/BasePlaceViewMediator.h"
+#include "game/view/seats/PlaceView.h"
+
+namespace poker::foundation {
+class SettingsManager;
+}
+namespace poker::market {
+class IMarketPopup;
+}
+namespace poker::player {
+class UserApplicationModel;
+}
+
+namespace poker::game {
+
+class SeatRequest;
+
+// Shows what happens at a seat of the open table, and lets the player sit down there.
+class PlaceViewMediator final : public BasePlaceViewMediator {
+public:
+    void initialize() override;
+    void destroy() override;
+
+private:
+    void addCreatePokerGameListener() override;
+    int index() const override { return view->index(); }
+    void initPokerGameModel() override;
+    void onPlaceReserved() override;
+    void onTakePlace() override;
+    void onFreePlace() override;
+    void updateDealer() override;
+    void initPlayer() override;
+
+    void showEmpty();
+    void onMenu(const profile::PopUpMenuItem& item);
+
+    void updateAction(bool animate);
+    void showAction();
+    void updateAway();
+    void updateTurn();
+    void alarm();
+    void silence();
+    void updateCombination();
+    void updateComboVisible();
+    void onCardsDistributed(bool animate);
+    void onCardsOpened();
+    bool isMe() const;
+    bool hasFolded() const;
+
+    Inject<PlaceView> view;
+    Inject<player::UserService> users;
+    Inject<player::UserApplicationModel> me;
+    Inject<foundation::SettingsManager> settings;
+    Inject<SeatRequest> seats;
+    Inject<market::IMarketPopup, OPTIONAL> market;
+    Subject places_{this};
+    bool isAlarmOn_ = false;
+};
+
+} // namespace poker::game

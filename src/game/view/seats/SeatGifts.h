@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+
+#include "game/view/seats/BasePlaceViewMediator.h"
+#include "game/view/seats/PlaceView.h"
+
+namespace poker::assets {
+class ResourceService;
+}
+namespace poker::player {
+struct UserGiftItemModel;
+}
+
+namespace poker::game {
+
+class SeatGift;
+
+// Shows what the player in a seat has been given, each gift once its picture is there.
+class PlayerGiftsMediator final : public BasePlaceViewMediator {
+public:
+    void destroy() override { clearPlayer(); }
+
+private:
+    void addCreatePokerGameListener() override;
+    int index() const override { return view->index(); }
+    void initPlayer() override;
+    void clearPlayer() override;
+
+    void add(const Ref<player::UserGiftItemModel>& gift);
+    void remove(int id);
+    void removeAll();
+
+    Inject<PlaceView> view;
+    Inject<assets::ResourceService> resources;
+    Inject<Injector> injector;
+    std::map<int, Ref<SeatGift>> gifts_; // by their ids; also those that still load
+};
+
+} // namespace poker::game

@@ -1,0 +1,116 @@
+#include "lobby/GameTypeView.h"
+
+#include "foundation/events/EnterGameEvent.h"
+#include "foundation/format/Capitals.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/sound/VibrationManager.h"
+#include "kit/ButtonBar.h"
+#include "kit/ScrollContainer.h"
+#include "lobby/GameTypeButton.h"
+#include "player/currencies/UserCurrenciesModel.h"
+#include "player/user/UserApplicationModel.h"
+#include "table/EnterGameTablePayload.h"
+
+namespace poker::lobby {
+
+using foundation::SystemUtil;
+
+namespace {
+
+struct TypeButton {
+    EventName<ControlEvent> type;
+    const char* label;
+    const char* picture;
+    const char* style;
+};
+constexpr TypeButton TYPES[] = {{GameTypeView::SELECT_TABLE_TYPE, "view.middleLobby.selectTable",
+                                 "gameTypeButton_iconSelectTable", "style_name_button_lobby_type_select"},
+                                {GameTypeView::PLAY_NOW_TYPE, "view.middleLobby.playNow",
+                                 "gameTypeButton_iconPlayNow", "style_name_button_lobby_type_play_now"},
+                                {GameTypeView::VIDEO_TABLE_TYPE, "view.middleLobby.videoTable",
+                                 "gameTypeButton_iconVideoTable", "style_name_button_lobby_type_video"},
+                                {GameTypeView::TOURNEY_TYPE, "view.middleLobby.tourney",
+                                 "gameTypeButton_iconTourney", "style_name_button_lobby_type_tourney"}};
+
+// Of a button's height to its width. A tablet's screen is narrower.
+double proportion() {
+    const bool isTablet = SystemUtil::isAppRuntime() && StageSize::height / StageSize::width > 0.65;
+    return isTablet ? 1.8 : 1.5;
+}
+
+Words capitals(const char* key) {
+    return Words::phrase(
+        [key] { return foundation::Capitals::of(foundation::LocaleUtil::getInstance()->getPhrase(key)); });
+}
+
+} // namespace
+
+GameTypeView::GameTypeView(double width, double height) {
+    setSize(width, height);
+    std::vector<Any> items;
+    for (const TypeButton& row : TYPES) {
+        items.emplace_back(ButtonItem{.name = std::string(row.type.name),
+                                      .label = capitals(row.label),
+                                      .styleName = row.style,
+                                      .isEnabled = false,
+                                      .icon = picture(row.picture),
+                                      .triggered = bind(this, [this, &row] { raise(row.type); })});
+    }
+    types_ = make<ListCollection>(std::move(items));
+    auto scroller = add(make<ScrollContainer>(), FILLING);
+    scroller->setScrollsVertically(false);
+    scroller->setScrollBars(ScrollBars::NONE);
+    scroller->group().setLayout(
+        Row{.horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::JUSTIFY});
+    auto buttons = scroller->group().add(make<ButtonGroup>());
+    buttons->setStyleName("theme_style_name_lobby_game_button_group");
+    buttons->setButtonFactory([] { return make<GameTypeButton>(); });
+    buttons->setButtonInitializer(
+        [this](Button& button, const Any& item) { initializeButton(button, item); });
+    buttons->setDataProvider(types_);
+}
+
+void GameTypeView::initializeButton(Button& button, const Any& item) const {
+    const auto& type = *item.find<ButtonItem>();
+    if (button.icon()) return; // only whether it is enabled can change
+    const double share = SystemUtil::isAppRuntime() ? 0.63 : 0.53;
+    const double scale =
+        std::min(explicitWidth() / type.icon->width(), share * explicitHeight() / type.icon->height());
+    type.icon->setScale(scale);
+    button.setSize(explicitHeight() / proportion(), explicitHeight());
+    button.setName(type.name);
+    button.setLabel(type.label);
+    button.setStyleName(type.styleName);
+    dynamic_cast<GameTypeButton&>(button).setPicture(type.icon);
+}
+
+void GameTypeView::setAvailable(const EventName<ControlEvent>& type, bool isAvailable) {
+    types_->changeField(std::string(type.name), &ButtonItem::isEnabled, isAvailable);
+}
+
+void GameTypeViewMediator::initialize() {
+    view->listen(GameTypeView::PLAY_NOW_TYPE, this, &GameTypeViewMediator::playNow);
+    user->currencies().updateSignal.add(bind(this, &GameTypeViewMediator::offerPlayNow));
+    offerPlayNow();
+    // They may have failed to load at the start.
+    user->currencies().getCurrencies().then(bind(this, &GameTypeViewMediator::offerPlayNow));
+}
+
+void GameTypeViewMediator::offerPlayNow() {
+    const auto chips = user->currencies().getCurrencyById(player::CurrencyType::CHIPS);
+    view->setAvailable(GameTypeView::PLAY_NOW_TYPE, chips && chips->amount >= PLAY_NOW_MINIMUM);
+}
+
+void GameTypeViewMediator::playNow() {
+    using namespace table; // the kinds
+    foundation::VibrationManager::getInstance()->vibrate(foundation::VibrationSignal::CLICK);
+    const TableCriteria wanted{
+        .amount = user->currencies().getCurrencyById(player::CurrencyType::CHIPS)->amount,
+        .pokerType = PokerType::HOLDEM,
+        .gameType = GameType::REGULAR,
+        .videoType = VideoType::NOT_VIDEO};
+    bus->raise(foundation::EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withCriteria(wanted, true));
+}
+
+} // namespace poker::lobby

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "controls/View.h"
+#include "mvc/Mediator.h"
+
+namespace poker {
+class ListCollection;
+}
+namespace poker::player {
+class UserApplicationModel;
+}
+
+namespace poker::lobby {
+
+// The large ways into a game, side by side. Where the screen is too narrow for them, the row can be dragged.
+class GameTypeView final : public Styled<GameTypeView, LayoutGroup> {
+public:
+    static constexpr EventName<ControlEvent> SELECT_TABLE_TYPE{"select_table_type"};
+    static constexpr EventName<ControlEvent> PLAY_NOW_TYPE{"play_now_type"};
+    static constexpr EventName<ControlEvent> VIDEO_TABLE_TYPE{"video_table_type"};
+    static constexpr EventName<ControlEvent> TOURNEY_TYPE{"tourney_type"};
+
+    GameTypeView(double width, double height);
+    // At first none is.
+    void setAvailable(const EventName<ControlEvent>& type, bool isAvailable);
+
+private:
+    void initializeButton(Button& button, const Any& item) const;
+
+    Ref<ListCollection> types_;
+};
+
+class GameTypeViewMediator final : public Mediator {
+public:
+    // In chips. Whoever has less isn't seated at once.
+    static constexpr double PLAY_NOW_MINIMUM = 4000;
+
+    void initialize() override;
+
+private:
+    void offerPlayNow();
+    void playNow();
+
+    Inject<GameTypeView> view;
+    Inject<EventDispatcher> bus;
+    Inject<player::UserApplicationModel> user;
+};
+
+} // namespace poker::lobby

@@ -1,0 +1,327 @@
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "application/view/MainViewContainer.h"
+#include "assets/AssetUtil.h"
+#include "display/Animator.h"
+#include "display/Touch.h"
+#include "display/text/Fonts.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/EnterGameEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/events/TransitionEvent.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "game/panel/ActionPanelViews.h"
+#include "game/screen/GameRoom.h"
+#include "game/screen/GameView.h"
+#include "game/view/IGameObjectDescriptor.h"
+#include "game/view/MetaTable.h"
+#include "game/view/TableView.h"
+#include "lobby/LobbyView.h"
+#include "mvc/MediatorMap.h"
+#include "popup/CloseViewManager.h"
+#include "runtime/InputEvents.h"
+#include "support/TestPlayer.h"
+#include "support/TestStage.h"
+#include "table/EnterGameTablePayload.h"
+#include "table/RoomType.h"
+
+namespace poker::game {
+namespace {
+
+using foundation::ApplicationEvent;
+
+// The program's screens, without their looks.
+struct GameScreen : testing::Test {
+    GameScreen() {
+        Fonts::get().add("test", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
+        addPictures();
+        test.injector().map<popup::CloseViewManager>().toValue(backKey);
+        test.injector().map<Stage>("nativeStage").toValue(native);
+        test.get<IGameObjectDescriptor>()->init();
+        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+        test.bus().listen(ApplicationEvent::LEAVE_GAME, unowned([this] { ++exits; }));
+        test.bus().listen(foundation::TransitionEvent::SHOW_TRANSITION,
+                          unowned([this] { isCovered = true; }));
+        test.bus().listen(foundation::TransitionEvent::HIDE_TRANSITION,
+                          unowned([this] { isCovered = false; }));
+        double lowest = 50;
+        for (table::RoomType* room : table::RoomType::all()) {
+            room->minBet = lowest;
+            room->minDeposit = 100 * lowest;
+            lowest *= 10;
+        }
+        stage->addChild(screens);
+    }
+    // All that there are, as small grounds: whatever joins the scene finds its own.
+    static void addPictures() {
+        const auto add = [texture = Texture::fromBitmap(Bitmap(40, 20))](const std::string& name) {
+            assets::AssetUtil::getInstance()->addTexture(name, texture);
+        };
+        for (const auto& sheet :
+             std::filesystem::recursive_directory_iterator(POKER_SOURCE_FOLDER "/assets/pictures")) {
+            add(sheet.path().stem().string());
+            std::ifstream file(sheet.path());
+            for (std::string line; std::getline(file, line);) {
+                const std::string_view start = "<svg id=\"";
+                for (auto at = line.find(start); at != std::string::npos; at = line.find(start, at + 1)) {
+                    const auto name = at + start.size();
+                    add(line.substr(name, line.find('"', name) - name));
+                }
+            }
+        }
+    }
+    ~GameScreen() override {
+        stage->removeChildren();
+        test.advance(120'000); // questions about the players that nobody answered
+    }
+
+    Ref<PokerGameModel> open(int id, int seats = 5, bool isVideo = false) {
+        const auto table = make<table::TableModel>();
+        table->init({.id = id,
+                     .minBlind = 50,
+                     .pokerType = "HOLDEM",
+                     .gameType = "REGULAR",
+                     .video = isVideo,
+                     .placesCount = seats});
+        const auto game = test.injector().create<PokerGameModel>();
+        game->initGame(table);
+        game->metaTable = test.get<IGameObjectDescriptor>()->determinePreferredMetaTable(seats, false, false);
+        test.get<CurrentGame>()->announce(game);
+        return game;
+    }
+    void close(const Ref<PokerGameModel>& game) {
+        test.get<CurrentGame>()->forget(*game);
+        game->destroy();
+    }
+    // I sit on seat 1.
+    static void update(const Ref<PokerGameModel>& game, unsigned status, const char* guid = "me") {
+        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
+            .guid = guid, .balance = 1000, .action = 7, .status = status, .index = 1, .playerCards = {}}};
+        game->onPlayerUpdate(&update);
+    }
+    // What stands on the button that leads back to the table.
+    std::string wayBack() const {
+        const Button* button = moveBack();
+        return button ? button->label() : "none";
+    }
+    Button* moveBack() const {
+        const GameRoom& room = *screen()->room();
+        for (std::size_t i = 0; i < room.numChildren(); ++i)
+            if (auto* button = dynamic_cast<Button*>(room.childAt(i))) return button;
+        return nullptr;
+    }
+    void pass(double milliseconds) {
+        for (double passed = 0; passed < milliseconds; passed += 50) {
+            test.advance(50);
+            animator.advance();
+            ValidationQueue::get().validateAll();
+        }
+    }
+    // Pulls the room by half of that way.
+    void swipe(double way) {
+        TouchProcessor touches(*stage);
+        pass(50);
+        test.loop.loop.turn([&] { touches.press(1, {340, 200}); });
+        const double slop = way < 0 ? -140 : 140;
+        test.loop.loop.turn([&] { touches.move(1, {340 + slop, 200}); });
+        test.loop.loop.turn([&] { touches.move(1, {340 + slop + way, 200}); });
+        test.loop.loop.turn([&] { touches.release(1, {340 + slop + way, 200}); });
+    }
+    void pressBack() { native->raise(KeyEvent::KEY_DOWN, Key::BACK, false, false); }
+    GameView* screen() const { return dynamic_cast<GameView*>(screens->screen()); }
+    std::size_t chairs() const { return screen()->room()->table().layers().chairs->numChildren(); }
+
+    TestPlayer test;
+    Animator animator;
+    Ref<TestStage> native = make<TestStage>();
+    Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*native);
+    Ref<MediatorMap> mediators = test.get<MediatorMap>();
+    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    Ref<application::MainViewContainer> screens = make<application::MainViewContainer>();
+    int exits = 0;
+    bool isCovered = false;
+};
+
+TEST_F(GameScreen, ComesWithItsTableAndLeavesNothingBehind) {
+    test.bus().raise(ApplicationEvent::CREATE_LOBBY);
+    EXPECT_FALSE(screen());
+    const auto game = open(5);
+    ASSERT_TRUE(screen());
+    EXPECT_EQ(screens->numChildren(), 1U) << "the lobby is gone";
+    EXPECT_EQ(chairs(), 5U);
+
+    const Weak<GameView> view(screen());
+    const Weak<GameRoom> room(screen()->room().get());
+    const Weak<TableView> table(&screen()->room()->table());
+    close(game);
+    EXPECT_FALSE(screen()->room());
+    test.bus().raise(ApplicationEvent::CREATE_LOBBY);
+    EXPECT_TRUE(dynamic_cast<lobby::LobbyView*>(screens->screen()));
+    test.loop.settle();
+    EXPECT_FALSE(view.get());
+    EXPECT_FALSE(room.get());
+    EXPECT_FALSE(table.get());
+}
+
+TEST_F(GameScreen, StaysForTheNextTableWithAFreshRoom) {
+    const auto first = open(5);
+    GameView* const view = screen();
+    close(first);
+    const auto second = open(6, 9);
+    EXPECT_EQ(screen(), view);
+    EXPECT_EQ(chairs(), 9U);
+    open(7, 2); // the one before was never closed
+    EXPECT_EQ(chairs(), 2U);
+    second->destroy();
+    EXPECT_TRUE(screen()->room()) << "it shows another table by now";
+}
+
+TEST_F(GameScreen, TheBackKeyLeadsOutAlsoAfterAFailedTry) {
+    open(5);
+    pressBack();
+    pressBack();
+    EXPECT_EQ(exits, 1) << "he is on his way";
+    backKey->isEnabled = true;
+    pressBack();
+    EXPECT_EQ(exits, 2);
+}
+
+TEST_F(GameScreen, KeepsTheSeatOfAPlayerWhoIsAwayForThreeMinutes) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("view.backFromAway", "back {0}");
+    const auto game = open(5);
+    update(game, PokerPlayerStatus::ACTIVE);
+    EXPECT_EQ(wayBack(), "none");
+    update(game, PokerPlayerStatus::AWAY);
+    test.advance(60'500);
+    EXPECT_EQ(wayBack(), "back 02:00");
+    moveBack()->raise(ControlEvent::TRIGGERED);
+    EXPECT_EQ(test.game.asked, R"(makePlayerActive {"gameTableId":5})");
+    EXPECT_EQ(wayBack(), "none");
+    test.advance(180'000);
+    EXPECT_TRUE(game->mePokerPlayerIsSitting()) << "the countdown has ended";
+
+    update(game, PokerPlayerStatus::ACTIVE);
+    update(game, PokerPlayerStatus::AWAY);
+    test.advance(179'000);
+    EXPECT_TRUE(game->mePokerPlayerIsSitting());
+    test.advance(2000);
+    EXPECT_FALSE(game->mePokerPlayerIsSitting());
+    EXPECT_EQ(wayBack(), "none");
+    const int questions = test.game.questions;
+    test.advance(5000);
+    EXPECT_EQ(test.game.questions, questions) << "he stands up once";
+}
+
+TEST_F(GameScreen, AFreshRoomAsksWhetherThePlayerIsAwayAlready) {
+    const auto game = open(5);
+    update(game, PokerPlayerStatus::AWAY);
+    test.get<CurrentGame>()->announce(game);
+    EXPECT_NE(wayBack(), "none");
+}
+
+TEST_F(GameScreen, TheCroupierThanksByTheStartOfALongName) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("view.dealerWishes.wish3", "Thanks, {0}");
+    open(5);
+    test.bus().raise(foundation::GameEvent::SEND_TIPS,
+                     DealerTip{.nickName = "abcdefghijklmnopqrstuvwxy", .index = 1, .tag = "wish3"});
+    const TableView& table = screen()->room()->table();
+    const auto* speech = dynamic_cast<Label*>(table.childAt(table.numChildren() - 1));
+    ASSERT_TRUE(speech);
+    EXPECT_EQ(speech->text(), "Thanks, abcdefghijklmnopqrst...");
+}
+
+TEST_F(GameScreen, AVideoTableIsBuiltAnewForWhoBecomesVIP) {
+    open(5);
+    test.user->vip().isVIP.set(true);
+    EXPECT_FALSE(isCovered);
+    open(6, 5, true);
+    test.user->vip().isVIP.set(false);
+    EXPECT_TRUE(isCovered);
+}
+
+TEST_F(GameScreen, ASwipeLeadsRoundTheSimilarTables) {
+    std::vector<int> entered;
+    test.bus().listen(foundation::EnterGameEvent::ENTER_GAME,
+                      unowned([&](const foundation::EnterGameEvent& event) {
+                          entered.push_back(event.tablePayload()->tableId());
+                      }));
+    Ref<PokerGameModel> game = open(5);
+    swipe(-100);
+    pass(1500);
+    EXPECT_EQ(screen()->room()->x(), 0) << "not far enough";
+    EXPECT_FALSE(isCovered);
+
+    swipe(-300);
+    EXPECT_TRUE(isCovered);
+    pass(1100);
+    EXPECT_EQ(test.game.asked,
+              "takeLookLikeTables "
+              R"({"pokerType":"HOLDEM","placeCount":5,"isVideo":false,"gameTableId":5,)"
+              R"("minAmount":5000,"maxAmount":50000})");
+    test.game.answer(R"({"tables":[{"id":6},{"id":5},{"id":7}]})");
+    test.loop.settle();
+    EXPECT_EQ(entered, std::vector{6});
+    for (const int next : {6, 7}) {
+        close(game);
+        game = open(next);
+        test.bus().raise(foundation::TransitionEvent::HIDE_TRANSITION);
+        swipe(-300);
+        pass(1100);
+    }
+    EXPECT_EQ(entered, (std::vector{6, 7, 5}));
+}
+
+TEST_F(GameScreen, TheTablePlaysOnWhenThereIsNoOther) {
+    const auto game = open(5);
+    for (int i = 0; i < 2; ++i) {
+        swipe(300);
+        pass(1100);
+        EXPECT_TRUE(isCovered);
+        test.game.answer(R"({"tables":[{"id":5}]})");
+        test.loop.settle();
+        EXPECT_FALSE(isCovered);
+        EXPECT_EQ(chairs(), 5U);
+        pass(121'000); // it asks anew
+    }
+}
+
+TEST_F(GameScreen, TheTablePlaysOnWhenTheServerIsSilent) {
+    const auto game = open(5);
+    swipe(-300);
+    pass(20'000); // no similar tables
+    EXPECT_FALSE(isCovered);
+    EXPECT_EQ(chairs(), 5U);
+
+    swipe(-300);
+    pass(1100);
+    test.game.answer(R"({"tables":[{"id":6}]})");
+    test.loop.settle();
+    EXPECT_TRUE(isCovered);
+    pass(60'000); // nor that table
+    EXPECT_FALSE(isCovered);
+    EXPECT_TRUE(game->isGameValid());
+    EXPECT_EQ(chairs(), 5U);
+    swipe(-300);
+    EXPECT_TRUE(isCovered) << "he can try again";
+}
+
+TEST_F(GameScreen, APageChangeEndsWithItsTable) {
+    const auto game = open(5);
+    swipe(-300);
+    pass(500);
+    const int questions = test.game.questions;
+    close(game);
+    pass(2000);
+    EXPECT_EQ(test.game.questions, questions);
+    test.bus().raise(ApplicationEvent::CREATE_LOBBY);
+    EXPECT_FALSE(isCovered);
+}
+
+} // namespace
+} // namespace poker::game

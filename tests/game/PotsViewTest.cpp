@@ -1,0 +1,212 @@
+#include <gtest/gtest.h>
+
+#include "display/Animator.h"
+#include "display/GpuStage.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "foundation/settings/SettingsManager.h"
+#include "game/PokerGameModel.h"
+#include "game/hand/HandEvents.h"
+#include "game/view/MetaTable.h"
+#include "game/view/TableView.h"
+#include "game/view/pots/BankView.h"
+#include "game/view/pots/BoardCardsComponent.h"
+#include "kit/Control.h"
+#include "mvc/MediatorMap.h"
+#include "support/TablePictures.h"
+#include "support/TestPlayer.h"
+
+namespace poker::game {
+namespace {
+
+const char* const FLOP = R"("currentRound":"FLOP","roundStart":true,"cards":"38,1,2")";
+const char* const DEAL = R"("currentRound":"PRE_FLOP","roundStart":true,"dealerIndex":3)";
+// Three pots, one of them below a chip, and an uncalled bet.
+const char* const ROUND_END =
+    R"("currentRound":"TURN","roundEnd":true,"pots":[{"id":1,"gameId":1,"amount":100,"playerIndexes":"0,1,3"},)"
+    R"({"id":2,"gameId":1,"amount":0.5,"playerIndexes":"1,3"},{"id":3,"gameId":1,"amount":70,"playerIndexes":"1,3"}],)"
+    R"("refund":{"id":9,"gameId":1,"amount":50,"playerIndexes":"3"})";
+const char* const PAYMENT =
+    R"("currentRound":"SHOWDOWN","roundEnd":true,"pots":[{"id":1,"gameId":1,"amount":300,"playerIndexes":"1"}])";
+
+// Anna, the player himself and Bob at a table that is seen, and what the scene answers to the hand, with the
+// seconds since the update before.
+struct PotsView : testing::Test {
+    PotsView() {
+        addTablePictures();
+        const auto table = make<table::TableModel>();
+        table->init(
+            {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
+        game->initGame(table);
+        const auto tables = test.get<IGameObjectDescriptor>();
+        tables->init();
+        game->metaTable = tables->determinePreferredMetaTable(5, false, false);
+        sit("anna", 0);
+        sit("me", 1);
+        sit("bob", 3);
+        mapHandEvents(test.events());
+
+        const auto mediators = test.get<MediatorMap>();
+        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+        view = make<TableView>();
+        stage->addChild(view);
+        view->showGame();
+        test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
+        test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
+
+        game->listen(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
+        game->listen(PokerGameEvent::REFUND_CARDS_TO_DECK, unowned([this] { say("end"); }));
+    }
+    ~PotsView() override {
+        stage->removeChildren();
+        game->destroy();
+        test.advance(30'000); // questions that nobody answers end by then
+    }
+    void sit(const std::string& guid, unsigned index, unsigned action = PokerPlayerAction::CALL) {
+        const table::UpdatePokerPlayerContract update{
+            table::PokerPlayerContract{.guid = guid,
+                                       .balance = 1000,
+                                       .action = action,
+                                       .status = PokerPlayerStatus::ACTIVE,
+                                       .index = index,
+                                       .playerCards = cards::CardContract{.values = "", .count = 2}}};
+        game->onPlayerUpdate(&update);
+    }
+    void pass(double seconds) {
+        for (int frame = 0; frame < std::lround(seconds * 50); ++frame) {
+            test.advance(20);
+            animator.advance();
+            ValidationQueue::get().validateAll();
+        }
+    }
+    void say(const std::string& what) {
+        const double seconds = std::round((test.loop.clock->time - start) / 100) / 10;
+        told += what + " " + Any(seconds).text() + "\n";
+    }
+    std::string after(const std::string& update, double seconds) {
+        told.clear();
+        start = test.loop.clock->time;
+        const auto wrapper =
+            fromJson<table::GameContractWrapper>(std::string_view(R"({"game":{"id":1,)" + update + "}}"));
+        game->onGameUpdate(&wrapper);
+        pass(seconds);
+        return told;
+    }
+    // The amount of a pot's stack, and where it stands.
+    double pot(int number) const {
+        const Ref<StackOfChips> stack = view->chips()->getBankStackByIndex(number);
+        return stack ? stack->amount() : -1;
+    }
+    std::string framedCards() const {
+        std::string values;
+        for (const Ref<Card>& card : view->board().cards()) {
+            if (card->isCombo() && card->isComboVisible()) values += std::to_string(card->value()) + " ";
+        }
+        return values;
+    }
+
+    TestPlayer test;
+    Animator animator;
+    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
+    Ref<TableView> view;
+    double start = 0;
+    std::string told;
+};
+
+TEST_F(PotsView, AHandGoesOnOnceTheTableHasShownEachOfItsSteps) {
+    game->mePokerPlayer()->setCardsValue({12, 25});
+    EXPECT_EQ(after(FLOP, 2), "board 0.6\n");
+    EXPECT_EQ(after(R"("currentRound":"TURN","roundStart":true,"cards":"38,1,2,30")", 2), "board 0.4\n");
+    EXPECT_EQ(view->board().cards().size(), 4U);
+
+    after(ROUND_END, 1.2);
+    EXPECT_EQ(pot(0), 100);
+    EXPECT_EQ(pot(1), 0);
+    EXPECT_EQ(pot(2), 70);
+    pass(0.6);
+    EXPECT_EQ(pot(3), 50) << "the refund, before it flies back";
+    pass(3);
+    EXPECT_EQ(pot(3), 0);
+    EXPECT_FALSE(view->chips()->getBankStackByIndex(3)->hasChips());
+
+    test.user->profile().nickName.set("Me");
+    after(PAYMENT, 1);
+    EXPECT_TRUE(view->board().cards()[0]->isRewardCombo()) << "the third ace";
+    EXPECT_TRUE(view->board().cards()[1]->isRewardNoCombo());
+    ASSERT_EQ(game->results().reports().size(), 3U) << "one for each pot";
+    EXPECT_EQ(game->results().reports()[0]->rewardAmount, 300);
+    EXPECT_EQ(game->results().reports()[0]->comboNameTag, game->mePokerPlayer()->comboTagName());
+    pass(9);
+    EXPECT_EQ(told, "end 3.5\n");
+    EXPECT_EQ(game->mePokerPlayerBalance(), 1000 + 300 + 70.5);
+    EXPECT_EQ(pot(0), 0);
+    EXPECT_EQ(view->layers().flyingChips->numChildren(), 0U);
+
+    game->clearAfterGame();
+    EXPECT_TRUE(view->board().cards().empty());
+    pass(1);
+    EXPECT_EQ(animator.count(), 0U);
+    EXPECT_EQ(test.loop.uncaught, std::vector<std::string>());
+}
+
+TEST_F(PotsView, ThePlayersCombinationIsFramedUntilHeFolds) {
+    game->mePokerPlayer()->setCardsValue({12, 25});
+    after(FLOP, 2);
+    EXPECT_EQ(framedCards(), "38 ");
+    const auto settings = test.get<foundation::SettingsManager>();
+    settings->setSetting(foundation::SettingName::COMBO_ON, false);
+    EXPECT_EQ(framedCards(), "");
+    settings->setSetting(foundation::SettingName::COMBO_ON, true);
+    EXPECT_EQ(framedCards(), "38 ");
+    sit("me", 1, PokerPlayerAction::FOLD);
+    EXPECT_EQ(framedCards(), "");
+    after(DEAL, 1); // the end of the hand was lost
+    EXPECT_TRUE(view->board().cards().empty());
+    EXPECT_EQ(after(FLOP, 2), "board 0.6\n");
+    EXPECT_EQ(framedCards(), "") << "of the hand before";
+}
+
+TEST_F(PotsView, WinnersShareAPotAndWhoHasLeftLeavesHisShareToTheHouse) {
+    const auto reward = make<RewardModel>();
+    reward->addPot(make<PotModel>(table::PotContract{.id = 1, .amount = 301, .playerIndexes = "0,1"}));
+    for (const int seat : {0, 1})
+        reward->addWinner(make<RewardPlayerModel>(game->players().getPlayerByIndex(seat),
+                                                  game->metaTable->getPlaceMetaByIndex(seat).position));
+    start = test.loop.clock->time;
+    game->raise(PokerGameEvent::ADD_POT, {reward->pots()[0], unowned([this] { say("pot"); })});
+    pass(1);
+    view->chips()->getBankStackByIndex(0)->setSize(35, 14); // there is no theme here
+    sit("", 0);
+    game->raise(PokerGameEvent::REWARD, {reward, unowned([this] { say("paid"); })});
+    pass(2.9);
+    const DisplayContainer& flying = *view->layers().flyingChips;
+    ASSERT_EQ(flying.numChildren(), 6U) << "150 for each";
+    const Point croupier = test.get<IGameObjectDescriptor>()->measures().croupierPoint();
+    EXPECT_NEAR(flying.childAt(0)->x(), croupier.x, 3);
+    EXPECT_NEAR(flying.childAt(3)->y(), reward->winners()[1]->placePoint.y, 3);
+    pass(3);
+    EXPECT_EQ(told, "pot 0.5\npaid 4.5\n");
+    EXPECT_EQ(flying.numChildren(), 0U);
+}
+
+TEST_F(PotsView, WhatIsClearedOnItsWayLeavesNothingHanging) {
+    for (const double seconds : {0.1, 0.7, 1.3, 2.2}) {
+        after(FLOP, seconds / 3);
+        after(ROUND_END, seconds);
+        after(PAYMENT, seconds);
+        game->clearAfterGame();
+        pass(5);
+        EXPECT_EQ(animator.count(), 0U) << seconds;
+        EXPECT_EQ(view->layers().flyingChips->numChildren(), 0U) << seconds;
+        EXPECT_LE(view->chips()->numChildren(), 5U + 4U) << "only the empty stacks stay";
+    }
+    EXPECT_EQ(after(FLOP, 2), "board 0.6\n");
+    game->raise(PokerGameEvent::PUT_BOARD_CARDS, true);
+    EXPECT_EQ(told, "board 0.6\nboard 2\n") << "all lie there already, and somebody waits";
+    EXPECT_EQ(test.loop.uncaught, std::vector<std::string>());
+}
+
+} // namespace
+} // namespace poker::game
