@@ -4,13 +4,32 @@
 #include "lobby/BottomLobbyView.h"
 #include "lobby/ExitGame.h"
 #include "lobby/GameTypeView.h"
+#include "lobby/HourlyBonus.h"
 #include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
+#include "lobby/TopLobbyView.h"
 
 // The whole lobby in each language, with all its ways into a game.
 namespace poker::gallery {
 
 namespace {
+
+// Somebody with a long name and much to show.
+Ref<DisplayObject> withPlayer(const Ref<StageGroup>& lobby) {
+    for (std::size_t i = 0; i < lobby->numChildren(); ++i) {
+        auto* bar = dynamic_cast<lobby::TopLobbyView*>(lobby->childAt(i));
+        if (!bar) continue;
+        bar->setNickname("Wilhelmina Mo");
+        bar->setPokerLevel(128);
+        bar->setLevelProgress(640, 1000);
+        bar->setChipsAmount(987654321);
+        bar->setCoinsAmount(1250);
+        bar->setNewNotificationIcon(true);
+        bar->createVideoAdvertisingButton();
+        bar->setVideoAdsLabel("+1500");
+    }
+    return lobby;
+}
 
 void enableAll(DisplayContainer& group) {
     using Bar = lobby::BottomLobbyView;
@@ -36,18 +55,32 @@ struct ThirdEdition final : foundation::EnvironmentUtil {
 Ref<DisplayObject> thirdEdition(GpuStage& stage) {
     foundation::EnvironmentUtil::setInstance(make<ThirdEdition>());
     auto lobby = make<lobby::LobbyPokerGameView>();
+    withPlayer(lobby);
     stage.addChild(lobby);
     ValidationQueue::get().validateAll(); // dressed while the edition holds
     foundation::EnvironmentUtil::setInstance(nullptr);
     return lobby;
 }
 
+// To be collected, and with the time that is left.
+Ref<DisplayObject> hourlyBonus(GpuStage&) {
+    auto all = make<StageGroup>();
+    auto rows = all->add(Column{.gap = LARGE_INDENT}, CENTERED);
+    for (const bool isEnabled : {true, false}) {
+        auto bonus = rows->add(make<lobby::HourBonus>(), {.height = LARGE_CONTROL_SIZE});
+        bonus->setBonusEnabled(isEnabled);
+        bonus->setEndDateTime(2'712'000);
+    }
+    return all;
+}
+
 std::vector<Page> lobbyPages() {
     std::vector<Page> all{{"lobby", [](GpuStage&) {
                                speak("en");
-                               return make<lobby::LobbyView>();
+                               return withPlayer(make<lobby::LobbyView>());
                            }}};
     all.push_back({"lobby-3", thirdEdition});
+    all.push_back({"lobby-bonus", hourlyBonus});
     all.push_back({"lobby-exit", [](GpuStage&) {
                        auto exit = make<lobby::PopupExitGameView>();
                        exit->setTitle(phrase("popups.exitGame.caption"));
@@ -58,7 +91,7 @@ std::vector<Page> lobbyPages() {
                            speak(language);
                            auto lobby = make<lobby::LobbyView>();
                            enableAll(*lobby);
-                           return lobby;
+                           return withPlayer(lobby);
                        }});
     }
     return all;

@@ -1,5 +1,7 @@
+#include "GalleryTheme.h"
 #include "Pages.h"
 #include "assets/AssetUtil.h"
+#include "game/screen/GameDrawers.h"
 #include "game/screen/GameRoom.h"
 #include "game/screen/GameView.h"
 #include "game/view/GameObjectDescriptor.h"
@@ -10,18 +12,29 @@ namespace poker::gallery {
 
 namespace {
 
-Ref<game::GameView> gameScreen(GpuStage&) {
+void showTable(game::GameView& view) {
     Injector injector;
     injector.map<assets::AssetUtil>().toInstance(&assets::AssetUtil::getInstance);
     const auto layouts = injector.create<game::GameObjectDescriptor>();
     layouts->init();
-    const auto view = make<game::GameView>();
-    view->openRoom();
-    game::TableView& table = view->room()->table();
+    view.openRoom();
+    game::TableView& table = view.room()->table();
     table.init(*layouts->determinePreferredMetaTable(9, false, false), layouts->measures());
     table.info().setName("Barcelona");
     table.info().setBlinds(50, 100);
+}
+
+Ref<game::GameView> gameScreen(GpuStage&) {
+    const auto view = make<game::GameView>();
+    showTable(*view);
     return view;
+}
+
+Ref<game::GameDrawers> drawer(GpuStage&) {
+    const auto drawers = make<game::GameDrawers>();
+    showTable(drawers->game());
+    drawers->setLeftDrawerOpen(true, 0);
+    return drawers;
 }
 
 Ref<game::GameView> away(GpuStage& stage) {
@@ -32,7 +45,14 @@ Ref<game::GameView> away(GpuStage& stage) {
 }
 
 const bool isAdded = addPages([] {
-    return std::vector<Page>{{"game-screen", gameScreen}, {"game-screen-away", away}};
+    std::vector<Page> all{{"game-screen", gameScreen}, {"game-screen-away", away}};
+    for (const std::string code : {"ru", "de", "es", "tr", "it", "fr", "en"}) {
+        all.push_back({"game-screen-drawer-" + code, [code](GpuStage& stage) {
+                           speak(code);
+                           return drawer(stage);
+                       }});
+    }
+    return all;
 });
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "World.h"
 
+#include <ctime>
+
 namespace poker::server {
 
 Player& World::playerBySocialId(const std::string& realm, const std::string& socialId) {
@@ -24,6 +26,15 @@ Player* World::playerByGlobalId(const std::string& globalUserId) {
         if (!globalUserId.empty() && player->globalUserId == globalUserId) return player.get();
     }
     return nullptr;
+}
+
+std::string isoDate(double milliseconds) {
+    const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
+    std::tm calendar{};
+    gmtime_r(&seconds, &calendar);
+    char text[32];
+    std::strftime(text, sizeof text, "%Y%m%dT%H%M%SZ", &calendar);
+    return text;
 }
 
 } // namespace poker::server

@@ -40,12 +40,16 @@ struct Player : Object {
     std::map<std::string, double> achievements;         // counts by type
     std::map<std::pair<int, int>, int> collectionItems; // amounts by collection and item
     player::UserGiftsContract gifts;                    // newest first
+    std::map<std::string, double> collectedBonuses;     // when, by name
     std::set<std::string> blackList;                    // global user ids
     Statistics statistics;
 
     double& chips() { return balances[0]; }
     std::string nickName() const { return social["nickName"].text(); }
 };
+
+// As the wire has dates; to the second.
+std::string isoDate(double milliseconds);
 
 struct World {
     Player& playerBySocialId(const std::string& realm, const std::string& socialId);

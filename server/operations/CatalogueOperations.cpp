@@ -243,11 +243,6 @@ Json getWallPostConfig(const Call&) {
     return Json::object({{"posts", posts}});
 }
 
-Json money(int currency, int amount) {
-    return Json::object(
-        {{"type", "MONEY"}, {"money", Json::object({{"currencyId", currency}, {"amount", amount}})}});
-}
-
 Json getWheelOfFortunePrizes(const Call& call) {
     const std::string type = call.request.body["type"].text();
     const int worth = type == "PAY" ? 5 : type == "VIP" ? 2 : 1;
@@ -257,22 +252,6 @@ Json getWheelOfFortunePrizes(const Call& call) {
         prizes.push_back(chips ? money(CHIPS, chips * worth) : money(COINS, worth));
     if (type == "PAY") prizes[15] = Json::object({{"type", "VIP"}, {"days", 1}});
     return Json::object({{"prizes", prizes}});
-}
-
-Json getBonusConfig(const Call& call) {
-    constexpr int HOUR = 60;
-    const std::string name = call.request.body["bonusName"].text();
-    Json::Array prizes;
-    if (name == "DAILY") {
-        for (const int chips : {1000, 1500, 2000, 3000, 4000, 5000})
-            prizes.push_back(money(CHIPS, chips));
-        prizes.push_back(Json::object({{"type", "WHEEL_SPIN"}, {"wheelType", "FREE"}}));
-    } else {
-        prizes.push_back(money(CHIPS, name == "HOUR" ? 500 : 2500));
-    }
-    return Json::object({{"bonusConfig", Json::object({{"timePeriod", name == "HOUR" ? HOUR : 24 * HOUR},
-                                                       {"bonusList", prizes}})},
-                         {"lastTimeCollected", ""}});
 }
 
 Json getBanReasons(const Call&) {
@@ -285,6 +264,11 @@ Json getBanReasons(const Call&) {
 }
 
 } // namespace
+
+Json money(int currency, int amount) {
+    return Json::object(
+        {{"type", "MONEY"}, {"money", Json::object({{"currencyId", currency}, {"amount", amount}})}});
+}
 
 int levelOf(const Player& player) {
     int level = 1;
@@ -307,7 +291,6 @@ const std::vector<OperationRow>& catalogueOperations() {
         {"poker_user_provider", "getRespectStarConfig", getRespectStarConfig},
         {"poker_user_provider", "getWallPostConfig", getWallPostConfig},
         {"poker_user_provider", "getWheelOfFortunePrizes", getWheelOfFortunePrizes},
-        {"poker_user_provider", "getBonusConfig", getBonusConfig},
         {"game_provider", "getTableBlindes", getTableBlinds},
         {"chat_provider", "getBanReasons", getBanReasons},
     };

@@ -5,8 +5,8 @@ namespace poker::server {
 const std::vector<OperationRow>& GameServer::operations() {
     static const std::vector<OperationRow> all = [] {
         std::vector<OperationRow> rows;
-        for (const auto* feature : {&accountOperations(), &catalogueOperations(), &playerOperations(),
-                                    &seatOperations(), &tableOperations()})
+        for (const auto* feature : {&accountOperations(), &bonusOperations(), &catalogueOperations(),
+                                    &playerOperations(), &seatOperations(), &tableOperations()})
             rows.insert(rows.end(), feature->begin(), feature->end());
         return rows;
     }();

@@ -6,6 +6,7 @@ namespace poker::server {
 
 // Each feature brings its own rows.
 const std::vector<OperationRow>& accountOperations();
+const std::vector<OperationRow>& bonusOperations();
 const std::vector<OperationRow>& catalogueOperations();
 const std::vector<OperationRow>& playerOperations();
 const std::vector<OperationRow>& seatOperations();
@@ -15,6 +16,8 @@ const std::vector<OperationRow>& tableOperations();
 Player& signedIn(const Call& call);
 // How many kinds the catalogue has; their ids begin at 1.
 int giftKinds();
+// A prize of chips or coins.
+Json money(int currency, int amount);
 // By experience.
 int levelOf(const Player& player);
 

@@ -30,15 +30,6 @@ std::string idOf(std::size_t number) {
     return "computer-" + std::to_string(number + 1);
 }
 
-std::string isoDate(double milliseconds) {
-    const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
-    std::tm calendar{};
-    gmtime_r(&seconds, &calendar);
-    char text[32];
-    std::strftime(text, sizeof text, "%Y%m%dT%H%M%SZ", &calendar);
-    return text;
-}
-
 } // namespace
 
 Player& ComputerPlayers::create() {

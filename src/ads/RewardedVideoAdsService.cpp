@@ -39,7 +39,6 @@ void RewardedVideoAdsService::dispose() {
     if (sdk_) sdk_->dispose();
     sdk_ = nullptr;
     product_ = nullptr;
-    initSignal.removeAll();
 }
 
 Promise<> RewardedVideoAdsService::loadVideo() {

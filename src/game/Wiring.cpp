@@ -15,6 +15,7 @@
 #include "game/popups/PopupBuyInViewMediator.h"
 #include "game/popups/PopupRebuyViewMediator.h"
 #include "game/screen/GameRoomMediator.h"
+#include "game/screen/GameSidePanelViewMediator.h"
 #include "game/screen/GameViewMediator.h"
 #include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
@@ -50,6 +51,7 @@ void wire(foundation::Wiring& to) {
 
     to.views.map<GameRoom>().toMediator<GameRoomMediator>();
     to.views.map<GameView>().toMediator<GameViewMediator>();
+    to.views.map<GameSidePanelView>().toMediator<GameSidePanelViewMediator>();
     to.views.map<IActionPanelView>().toMediator<ActionPanelViewMediator>();
     to.looks.add(dressActionPanel);
     to.views.map<PopupBuyInView>().toMediator<PopupBuyInViewMediator>();

@@ -2,20 +2,24 @@
 
 #include "assets/AssetUtil.h"
 #include "lobby/BottomLobbyView.h"
+#include "lobby/TopLobbyView.h"
 
 namespace poker::lobby {
 
 LobbyPokerGameView::LobbyPokerGameView() {
     setBackgroundSkin(make<Quad>(1, 1, 0x111A1A));
+    const double topHeight = SHP(20);
     const double barHeight = SHP(12);
     add(assets::AssetUtil::getInstance()->getTableImage(StageSize::width, StageSize::height),
-        {.center = 0, .middle = -barHeight / 2});
-    // Half of it shows above the bar.
-    const auto line =
-        add(picture("shadow_texture"),
-            {.left = 0, .right = 0, .bottom = barHeight - TINY_INDENT / 2, .height = TINY_INDENT});
-    line->setColor(0x5BB1A0);
-    line->setTouchable(false);
+        {.center = 0, .middle = (topHeight - barHeight) / 2});
+    add(TopLobbyView::create(StageSize::width, topHeight), {.left = 0, .right = 0, .top = 0});
+    // Half of the lower one shows above the bar.
+    for (const double y : {topHeight, StageSize::height - barHeight - TINY_INDENT / 2}) {
+        const auto line =
+            add(picture("shadow_texture"), {.left = 0, .right = 0, .top = y, .height = TINY_INDENT});
+        line->setColor(0x5BB1A0);
+        line->setTouchable(false);
+    }
     auto bar = add(make<WebCamBottomLobbyView>(barHeight),
                    {.left = 0, .right = 0, .bottom = 0, .height = barHeight});
     auto videoTables =

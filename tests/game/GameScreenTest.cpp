@@ -16,6 +16,7 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/panel/ActionPanelViews.h"
+#include "game/screen/GameDrawers.h"
 #include "game/screen/GameRoom.h"
 #include "game/screen/GameView.h"
 #include "game/view/IGameObjectDescriptor.h"
@@ -134,7 +135,8 @@ struct GameScreen : testing::Test {
         test.loop.loop.turn([&] { touches.release(1, {340 + slop + way, 200}); });
     }
     void pressBack() { native->raise(KeyEvent::KEY_DOWN, Key::BACK, false, false); }
-    GameView* screen() const { return dynamic_cast<GameView*>(screens->screen()); }
+    GameDrawers* drawers() const { return dynamic_cast<GameDrawers*>(screens->screen()); }
+    GameView* screen() const { return drawers() ? &drawers()->game() : nullptr; }
     std::size_t chairs() const { return screen()->room()->table().layers().chairs->numChildren(); }
 
     TestPlayer test;
@@ -182,14 +184,52 @@ TEST_F(GameScreen, StaysForTheNextTableWithAFreshRoom) {
     EXPECT_TRUE(screen()->room()) << "it shows another table by now";
 }
 
-TEST_F(GameScreen, TheBackKeyLeadsOutAlsoAfterAFailedTry) {
+TEST_F(GameScreen, TheBackKeyOpensTheDrawerAndThenLeadsOut) {
     open(5);
+    pressBack();
+    pass(500);
+    EXPECT_TRUE(drawers()->isLeftDrawerOpen());
+    EXPECT_EQ(exits, 0);
     pressBack();
     pressBack();
     EXPECT_EQ(exits, 1) << "he is on his way";
-    backKey->isEnabled = true;
+    EXPECT_FALSE(drawers()->isLeftDrawerOpen());
+}
+
+TEST_F(GameScreen, TheBackKeyOpensTheDrawerAgainAndAgain) {
+    open(5);
+    for (int i = 0; i < 2; ++i) {
+        pressBack();
+        pass(500);
+        EXPECT_TRUE(drawers()->isLeftDrawerOpen());
+        drawers()->setLeftDrawerOpen(false);
+        pass(500);
+    }
+    EXPECT_EQ(exits, 0);
+}
+
+TEST_F(GameScreen, TheBackKeyLeavesADrawerAloneThatWasOpenedByHand) {
+    open(5);
+    screen()->raise(GameViewEvent::LEFT_DRAWER_TOGGLE);
+    pass(500);
     pressBack();
-    EXPECT_EQ(exits, 2);
+    pass(500);
+    EXPECT_TRUE(drawers()->isLeftDrawerOpen());
+    EXPECT_EQ(exits, 0);
+}
+
+TEST_F(GameScreen, AFingerFromTheEdgePullsTheDrawerAndNotTheTable) {
+    open(5);
+    TouchProcessor touches(*stage);
+    pass(50);
+    test.loop.loop.turn([&] { touches.press(1, {5, 200}); });
+    for (const double x : {30, 200, 400})
+        test.loop.loop.turn([&] { touches.move(1, {x, 200}); });
+    EXPECT_EQ(screen()->room()->x(), 0);
+    test.loop.loop.turn([&] { touches.release(1, {400, 200}); });
+    pass(500);
+    EXPECT_TRUE(drawers()->isLeftDrawerOpen());
+    EXPECT_FALSE(isCovered);
 }
 
 TEST_F(GameScreen, KeepsTheSeatOfAPlayerWhoIsAwayForThreeMinutes) {

@@ -5,7 +5,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SocialEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
-#include "game/screen/GameView.h"
+#include "game/screen/GameDrawers.h"
 #include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
 
@@ -22,7 +22,7 @@ void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
 
 void MainViewContainerMediator::initialize() {
     bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { view->show<PreloaderView>(); });
-    bus->listen(ApplicationEvent::CREATE_GAME, this, [this] { view->show<game::GameView>(); });
+    bus->listen(ApplicationEvent::CREATE_GAME, this, [this] { view->show<game::GameDrawers>(); });
     bus->listen(ApplicationEvent::CREATE_LOBBY, this, [this] {
         if (foundation::EnvironmentUtil::isPoker2()) return view->show<lobby::LobbyView>();
         view->show<lobby::LobbyPokerGameView>();

@@ -23,8 +23,8 @@ GameView::GameView()
       hint_(make<Button>(phrase("view.quickPagingTables"), "theme_style_name_quick_paging_tables")) {
     add(picture("gameBg_tile"), FILLING)->setTiled(true);
     const auto corner = add(Row{.gap = INDENT}, {.left = StageSize::sideIndent + INDENT, .top = 0});
-    const auto exit = corner->add(make<Button>("", "theme_style_name_open_top_panel"));
-    exit->listen(ControlEvent::TRIGGERED, this, [this] { raise(GameViewEvent::LEAVE); });
+    const auto menu = corner->add(make<Button>("", "theme_style_name_open_top_panel"));
+    menu->listen(ControlEvent::TRIGGERED, this, [this] { raise(GameViewEvent::LEFT_DRAWER_TOGGLE); });
     corner->add(picture("top_line"), {.height = 60});
 
     hint_->setTouchable(false);

@@ -14,7 +14,9 @@ class GameRoom;
 class GameViewEvent final : public DisplayEvent {
 public:
     using DisplayEvent::DisplayEvent;
-    static constexpr EventName<GameViewEvent> LEAVE{"leave"};
+    static constexpr EventName<GameViewEvent> LEFT_DRAWER_TOGGLE{"left_drawer_toggle"};
+    static constexpr EventName<GameViewEvent> LEFT_DRAWER_TOGGLE_WITH_BACK_BUTTON{
+        "left_drawer_toggle_with_back_button"};
     static constexpr EventName<GameViewEvent> PAN_GESTURE_LEFT_DIRECTION{"pan_gesture_left_direction"};
     static constexpr EventName<GameViewEvent> PAN_GESTURE_RIGHT_DIRECTION{"pan_gesture_right_direction"};
     static constexpr EventName<GameViewEvent> COMPLETE{"complete"}; // the next room has slid in

@@ -28,7 +28,8 @@ constexpr double SECONDS_BETWEEN_SEARCHES = 120;
 }
 
 void GameViewMediator::initialize() {
-    view->listen(GameViewEvent::LEAVE, this, &GameViewMediator::leave);
+    view->listen(ControlEvent::OPEN, this, [this] { backKey->unmapView(*view); });
+    view->listen(ControlEvent::CLOSE, this, &GameViewMediator::takeBackKey);
     view->listen(GameViewEvent::PAN_GESTURE_LEFT_DIRECTION, this, [this] { turnPage(true); });
     view->listen(GameViewEvent::PAN_GESTURE_RIGHT_DIRECTION, this, [this] { turnPage(false); });
     view->listen(GameViewEvent::COMPLETE, this, &GameViewMediator::onSlideEnd);
@@ -61,15 +62,11 @@ void GameViewMediator::onVIPChange() {
     if (game_ && game_->table().video()) commands->run<RestoreCurrentGameCommand>();
 }
 
-void GameViewMediator::leave() {
-    bus->raise(ApplicationEvent::LEAVE_GAME);
-}
-
-// The key lets go of a view that it has called.
+// It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.
 void GameViewMediator::takeBackKey() {
+    backKey->unmapView(*view);
     backKey->mapView(*view, bind(this, [this](DisplayObject&) {
-        takeBackKey();
-        leave();
+        view->raise(GameViewEvent::LEFT_DRAWER_TOGGLE_WITH_BACK_BUTTON);
     }));
 }
 

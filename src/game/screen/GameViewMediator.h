@@ -32,7 +32,6 @@ private:
     void onCreateGame(const Ref<PokerGameModel>& game);
     void onDestroyGame();
     void onVIPChange();
-    void leave();
     void takeBackKey();
 
     // A page change: the next room slides in, then its table is looked for, and entered. If that fails, the

@@ -1,0 +1,63 @@
+#include "game/screen/GameSidePanelViewMediator.h"
+
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/LeaveGameCommand.h"
+#include "game/popups/PopupRebuyView.h"
+#include "kit/Drawers.h"
+#include "player/user/UserService.h"
+#include "popup/PopupManager.h"
+
+namespace poker::game {
+
+using foundation::ApplicationEvent;
+using foundation::GameEvent;
+
+void GameSidePanelViewMediator::initialize() {
+    view->listen(GameSidePanelView::ON_BUTTON_EXIT_TRIGGERED, this, &GameSidePanelViewMediator::exit);
+    view->listen(GameSidePanelView::ON_BUTTON_LEAVE_TRIGGERED, this,
+                 [this] { bus->raise(GameEvent::ON_LEAVE_PLACE, game_); });
+    view->listen(GameSidePanelView::ON_BUTTON_AWAY_TRIGGERED, this, &GameSidePanelViewMediator::moveAway);
+    view->listen(GameSidePanelView::ON_BUTTON_REBUY_TRIGGERED, this,
+                 [this] { popups->showPopup<PopupRebuyView>(); });
+    updateButtons();
+    rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &GameSidePanelViewMediator::onCreateGame);
+}
+
+void GameSidePanelViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
+    game_ = game;
+    gameEvents_.renew();
+    const auto ifMine = [this](int, const Text& id) {
+        if (users->isApplicationGlobalUserId(id)) updateButtons();
+    };
+    gameEvents_.listen(game->players().playerAwayUpdated, ifMine);
+    gameEvents_.listen(game->places().placeTaken, ifMine);
+    gameEvents_.listen(game->places().placeFreed, ifMine);
+    gameEvents_.listen(*game, PokerGameEvent::DESTROY_GAME, [this] {
+        game_ = nullptr;
+        gameEvents_.renew();
+        updateButtons();
+    });
+    updateButtons();
+}
+
+void GameSidePanelViewMediator::updateButtons() {
+    const bool hasSeat = game_ && game_->mePokerPlayerIsSitting() && !game_->table().isTourney();
+    view->setLeaveButtonEnabled(hasSeat);
+    view->setRebuyButtonEnabled(hasSeat);
+    view->setAwayButtonEnabled(hasSeat && !game_->mePokerPlayer()->isAway());
+}
+
+void GameSidePanelViewMediator::exit() {
+    if (auto* drawers = dynamic_cast<Drawers*>(view->parent())) drawers->setLeftDrawerOpen(false);
+    bus->raise(ApplicationEvent::LEAVE_GAME);
+}
+
+// Whether he is away, the server tells.
+void GameSidePanelViewMediator::moveAway() {
+    view->setAwayButtonEnabled(false);
+    commands->run<MovePlayerAwayCommand>(game_);
+}
+
+} // namespace poker::game

@@ -1,0 +1,37 @@
+#include "lobby/HourlyBonusMediator.h"
+
+#include "bonus/BonusService.h"
+
+namespace poker::lobby {
+
+using foundation::BonusEvent;
+
+void HourBonusMediator::initialize() {
+    countdown_->ticked.add(bind(this, &HourBonusMediator::show));
+    view->listen(ControlEvent::TRIGGERED, this, [this] {
+        if (bonus_) bonus_->collectBonus();
+    });
+    bus->listen(BonusEvent::ON_INITIALIZE_BONUS, this, &HourBonusMediator::follow);
+    follow();
+}
+
+void HourBonusMediator::follow() {
+    session_.renew();
+    countdown_->stop();
+    bonus_ = bonuses->getBonusByType(bonus::BonusType::HOUR_BONUS);
+    if (!bonus_) return; // the start hasn't come so far
+    bonus_->getConfig().then(session_.bind([this] {
+        session_.listen(*bonus_, BonusEvent::ON_BONUS_COLLECTED, [this] { show(); });
+        show();
+    }));
+}
+
+void HourBonusMediator::show() {
+    const bool isAvailable = bonus_->isBonusAvailable();
+    view->setBonusEnabled(isAvailable);
+    if (isAvailable) return countdown_->stop();
+    view->setEndDateTime(bonus_->millisecondsBeforeNextCollect());
+    if (!countdown_->isRunning()) countdown_->start();
+}
+
+} // namespace poker::lobby

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "kernel/Loop.h"
+#include "kernel/Subject.h"
+#include "lobby/HourlyBonus.h"
+#include "mvc/Mediator.h"
+
+namespace poker::bonus {
+class BonusModel;
+class BonusService;
+} // namespace poker::bonus
+
+namespace poker::lobby {
+
+// Offers the hourly bonus as soon as its time has come, by the server's clock.
+class HourBonusMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    void follow();
+    void show();
+
+    Inject<HourBonus> view;
+    Inject<bonus::BonusService> bonuses;
+    Ref<bonus::BonusModel> bonus_; // of this session
+    Subject session_{this};
+    Ref<Timer> countdown_ = make<Timer>(1000);
+};
+
+} // namespace poker::lobby

@@ -1,0 +1,142 @@
+#include <algorithm>
+
+#include <gtest/gtest.h>
+
+#include "assets/AssetUtil.h"
+#include "display/Animator.h"
+#include "display/GpuStage.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/GameEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "game/popups/PopupRebuyView.h"
+#include "game/screen/GameSidePanelView.h"
+#include "kit/Drawers.h"
+#include "mvc/MediatorMap.h"
+#include "popup/CloseViewManager.h"
+#include "popup/PopupManager.h"
+#include "popup/PopupRootContainer.h"
+#include "runtime/InputEvents.h"
+#include "support/TestPlayer.h"
+#include "support/TestStage.h"
+
+namespace poker::game {
+namespace {
+
+const std::vector<std::string> NAMES{"exit", "leave", "away", "rebuy", "settings"};
+
+// The panel in an open drawer, at a table where I may sit on seat 1.
+struct SidePanel : testing::Test {
+    SidePanel() {
+        for (const char* name : {"horizontalLine", "chip_currency"})
+            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(4, 4)));
+        test.injector().map<popup::CloseViewManager>().toValue(backKey);
+        test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, unowned([this] { ++exits; }));
+        test.bus().listen(foundation::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
+        popups = test.get<popup::PopupManager>();
+        const auto windows = make<popup::PopupRootContainer>();
+        popups->setRoot(windows);
+        panel = make<GameSidePanelView>();
+        drawers->setLeftDrawer(panel);
+        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+        stage->addChild(drawers);
+        stage->addChild(windows);
+        ValidationQueue::get().validateAll();
+        drawers->setLeftDrawerOpen(true, 0);
+        panel->onOpenDrawer();
+    }
+    ~SidePanel() override {
+        stage->removeChildren();
+        test.advance(120'000); // questions about the players that nobody answered
+    }
+    Ref<PokerGameModel> open(const char* gameType = "REGULAR") {
+        const auto table = make<table::TableModel>();
+        table->init({.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = gameType, .placesCount = 5});
+        const auto game = test.injector().create<PokerGameModel>();
+        game->initGame(table);
+        test.get<CurrentGame>()->announce(game);
+        return game;
+    }
+    static void update(const Ref<PokerGameModel>& game, unsigned status) {
+        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
+            .guid = "me", .balance = 1000, .action = 7, .status = status, .index = 1, .playerCards = {}}};
+        game->onPlayerUpdate(&update);
+    }
+    Button& button(const std::string& name) const {
+        std::vector<Button*> buttons;
+        for (std::size_t i = 0; i < panel->numChildren(); ++i)
+            if (auto* button = dynamic_cast<Button*>(panel->childAt(i))) buttons.push_back(button);
+        return *buttons.at(std::find(NAMES.begin(), NAMES.end(), name) - NAMES.begin());
+    }
+    void press(const std::string& name) { button(name).raise(ControlEvent::TRIGGERED); }
+    void pressBack() { native->raise(KeyEvent::KEY_DOWN, Key::BACK, false, false); }
+    std::string enabled() const {
+        std::string names;
+        for (const std::string& name : NAMES)
+            if (button(name).isEnabled()) names += name + " ";
+        return names;
+    }
+
+    TestPlayer test;
+    Animator animator;
+    Ref<TestStage> native = make<TestStage>();
+    Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*native);
+    Ref<MediatorMap> mediators = test.get<MediatorMap>();
+    Ref<popup::PopupManager> popups;
+    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    Ref<Drawers> drawers = make<Drawers>();
+    Ref<GameSidePanelView> panel;
+    int exits = 0;
+    int departures = 0;
+};
+
+TEST_F(SidePanel, OffersWhatThePlayersSeatAllows) {
+    EXPECT_EQ(enabled(), "exit ");
+    const auto game = open();
+    EXPECT_EQ(enabled(), "exit ") << "he watches";
+    update(game, PokerPlayerStatus::ACTIVE);
+    EXPECT_EQ(enabled(), "exit leave away rebuy ");
+    update(game, PokerPlayerStatus::AWAY);
+    EXPECT_EQ(enabled(), "exit leave rebuy ");
+    update(game, PokerPlayerStatus::ACTIVE);
+    EXPECT_EQ(enabled(), "exit leave away rebuy ");
+    test.get<CurrentGame>()->forget(*game);
+    game->destroy();
+    EXPECT_EQ(enabled(), "exit ") << "the next table is on its way";
+}
+
+TEST_F(SidePanel, DoesWhatItsButtonsSay) {
+    const auto game = open();
+    update(game, PokerPlayerStatus::ACTIVE);
+    press("away");
+    EXPECT_EQ(test.game.asked, R"(movePlayerAway {"gameTableId":5})");
+    EXPECT_EQ(enabled(), "exit leave rebuy ") << "before any answer";
+    test.holdBalances(R"({"0":1000})");
+    press("rebuy");
+    EXPECT_TRUE(popups->isPopupShowing<PopupRebuyView>());
+    press("leave");
+    EXPECT_EQ(departures, 1);
+    EXPECT_TRUE(drawers->isLeftDrawerOpen());
+    press("exit");
+    EXPECT_EQ(exits, 1);
+    EXPECT_FALSE(drawers->isLeftDrawerOpen());
+    panel->onCloseDrawer();
+    press("exit");
+    EXPECT_EQ(exits, 1) << "the drawer is closed";
+}
+
+TEST_F(SidePanel, AnotherButtonTakesTheMeaningOfExitFromTheBackKey) {
+    const auto game = open();
+    update(game, PokerPlayerStatus::ACTIVE);
+    panel->delayedBlinkExitButton();
+    press("away");
+    pressBack();
+    EXPECT_EQ(exits, 0);
+    panel->delayedBlinkExitButton();
+    pressBack();
+    EXPECT_EQ(exits, 1);
+}
+
+} // namespace
+} // namespace poker::game
