@@ -178,10 +178,8 @@ Ref<DisplayObject> addHourlyBonus(LayoutGroup& bar, const Ref<DisplayObject>& bu
     auto edge =
         bar.add(picture("top_line"), {.right = TINY_INDENT, .before = bonus, .middle = 0, .middleOf = bonus});
     bar.add(picture("top_line"), {.left = TINY_INDENT, .after = bonus, .middle = 0, .middleOf = bonus});
-    const auto collect = [&bar, bonus = bonus.get(), amount = Weak<profile::CurrencyContainer>(amount)] {
-        const Ref<profile::CurrencyContainer> target = amount.lock();
-        if (!target) return;
-        const Rectangle icon = target->getChipBounds(bar);
+    const auto collect = [&bar, bonus = bonus.get(), amount] {
+        const Rectangle icon = amount->getChipBounds(bar);
         bonus->tweenCollectChips({icon.x, icon.y}, icon.height, bar);
     };
     bonus->listen(ControlEvent::TRIGGERED, bonus.get(), collect);
