@@ -94,8 +94,9 @@ WebCamBottomLobbyView::WebCamBottomLobbyView(double height) {
 }
 
 void WebCamBottomLobbyViewMediator::initialize() {
-    remembered->listen(ApplicationEvent::CREATE_WEBCAM_POKER_GAME, this,
-                       [this](const Ref<game::PokerGameModel>& game) { view->info().setGameModel(*game); });
+    rememberedEvents->listen(
+        ApplicationEvent::CREATE_WEBCAM_POKER_GAME, this,
+        [this](const Ref<game::PokerGameModel>& game) { view->info().setGameModel(*game); });
     bus->listen(ApplicationEvent::CHANGE_WEBCAM_POKER_GAME, this, [this] { view->info().clear(); });
 }
 

@@ -58,8 +58,6 @@ public:
 
 private:
     Inject<WebCamBottomLobbyView> view;
-    Inject<EventDispatcher> bus;
-    Inject<RememberedEvents> remembered;
 };
 
 } // namespace poker::lobby

@@ -42,7 +42,6 @@ private:
     void playNow();
 
     Inject<GameTypeView> view;
-    Inject<EventDispatcher> bus;
     Inject<player::UserApplicationModel> user;
 };
 

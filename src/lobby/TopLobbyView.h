@@ -117,7 +117,6 @@ private:
     void showBadge();
 
     Inject<TopLobbyView> view;
-    Inject<EventDispatcher> bus;
     Inject<player::UserApplicationModel> user;
     Inject<player::LevelAndStatusService> levels;
     Inject<notifications::NotificationService> notifications;

@@ -44,7 +44,8 @@ Ref<PokerGameModel> HandStageCommand::gameOf(const Any& data) {
     return completion ? completion->pokerGameModel : data.object<PokerGameModel>();
 }
 
-void HandStageCommand::execute() {
+bool HandStageCommand::begin() {
+    if (!SequenceMacro::begin()) return false;
     const std::vector<Any> hand{game->gameState().id(), game->table().id(), game->gameState().currentRound()};
     logger->debug("execute, gameId: {0}, tableId: {1}, round: {2}", hand[0], hand[1], hand[2]);
     registerCompleteCallback(bind(this, [this, hand] {
@@ -52,6 +53,7 @@ void HandStageCommand::execute() {
         onShown();
     }));
     onHandGone(*game, this, &HandStageCommand::onGone);
+    return true;
 }
 
 void HandStageCommand::onGone() {
@@ -70,7 +72,6 @@ void GameStartCommand::prepare() {
 }
 
 void GameStartCommand::execute() {
-    HandStageCommand::execute();
     if (game->table().isTourney()) game->tourney().setStatus(tourney::TourneyStatus::TOURNEY_STARTED);
 }
 

@@ -22,10 +22,8 @@ private:
 // A stage of a hand: what the table shows, one step after another. Stages don't wait for each other. They end
 // when the hand is cleared, since nobody answers their steps then, and with their table.
 class HandStageCommand : public foundation::SequenceMacro {
-public:
-    void execute() override;
-
 protected:
+    bool begin() override;
     template <class Step, class... Payloads>
     foundation::SubCommandMapping& step(Payloads&&... payloads) {
         return add<Step>().withPayloads(game, std::forward<Payloads>(payloads)...);
