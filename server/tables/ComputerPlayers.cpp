@@ -1,7 +1,6 @@
 #include "ComputerPlayers.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "kernel/Loop.h"
 #include "operations/Operations.h"

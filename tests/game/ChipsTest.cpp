@@ -8,6 +8,7 @@
 #include "foundation/events/GameEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/chips/ChipsContainerMediator.h"
+#include "support/FiveSeats.h"
 #include "support/TestPlayer.h"
 #include "support/TestScreen.h"
 
@@ -210,13 +211,7 @@ TEST_F(ChipsOnTable, NothingHangsWhenTheTableClosesUnderFlyingChips) {
 struct TableBets : testing::Test {
     TableBets() {
         addPictures();
-        const auto table = make<table::TableModel>();
-        table->init(
-            {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
-        game->initGame(table);
-        const auto tables = test.get<IGameObjectDescriptor>();
-        tables->init();
-        game->metaTable = tables->determinePreferredMetaTable(5, false, false);
+        openFiveSeats(*game, *test.get<IGameObjectDescriptor>());
         sit("anna", 1);
         player(1).setBet(100);
         test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);

@@ -13,6 +13,7 @@
 #include "game/view/pots/BoardCardsComponent.h"
 #include "kit/Control.h"
 #include "mvc/MediatorMap.h"
+#include "support/FiveSeats.h"
 #include "support/TablePictures.h"
 #include "support/TestPlayer.h"
 
@@ -34,13 +35,7 @@ const char* const PAYMENT =
 struct PotsView : testing::Test {
     PotsView() {
         addTablePictures();
-        const auto table = make<table::TableModel>();
-        table->init(
-            {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
-        game->initGame(table);
-        const auto tables = test.get<IGameObjectDescriptor>();
-        tables->init();
-        game->metaTable = tables->determinePreferredMetaTable(5, false, false);
+        openFiveSeats(*game, *test.get<IGameObjectDescriptor>());
         sit("anna", 0);
         sit("me", 1);
         sit("bob", 3);

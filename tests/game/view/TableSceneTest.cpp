@@ -4,6 +4,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/TableViewMediator.h"
+#include "support/FiveSeats.h"
 #include "support/TablePictures.h"
 #include "support/TestPlayer.h"
 
@@ -14,13 +15,7 @@ namespace {
 struct TableScene : testing::Test {
     TableScene() {
         addTablePictures();
-        const auto table = make<table::TableModel>();
-        table->init(
-            {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
-        game->initGame(table);
-        const auto tables = test.get<IGameObjectDescriptor>();
-        tables->init();
-        game->metaTable = tables->determinePreferredMetaTable(5, false, false);
+        openFiveSeats(*game, *test.get<IGameObjectDescriptor>());
         view = make<TableView>();
         test.injector().map<TableView>().toValue(view);
         mediator = test.injector().create<TableViewMediator>();
