@@ -4,6 +4,7 @@
 #include "assets/AssetUtil.h"
 #include "display/Png.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
@@ -27,6 +28,10 @@ Ref<Texture> draw(double width, double height, double scale, Coverage coverage) 
     }
     return Texture::fromBitmap(std::move(bitmap), scale);
 }
+
+struct Browser final : foundation::SystemUtil {
+    bool readIsAppRuntime() const override { return false; }
+};
 
 struct Ink2 {
     double alpha;
@@ -70,10 +75,13 @@ void speak(const std::string& language) {
     texts->clearLocaleData();
     texts->addLocaleData(LocaleUtil::sectionOf(read("Preloader_locale"), language));
     texts->addLocaleData(read("Locale_" + language));
+    texts->setGlobalVolatileWordsTag("common.words.");
     foundation::GUIUtil::setLocale(language);
 }
 
 const theme::Look& dressTheControls(int scale, bool isInBrowser) {
+    // Views ask for it too.
+    foundation::SystemUtil::setInstance(isInBrowser ? make<Browser>() : Ref<foundation::SystemUtil>());
     static theme::PokerMobileTheme device;
     static theme::PokerWebTheme browser;
     theme::PokerTheme& theme = isInBrowser ? static_cast<theme::PokerTheme&>(browser) : device;

@@ -181,6 +181,24 @@ std::string Broker::createReplyQueue() {
     return name;
 }
 
+bool Broker::isRead(const std::string& queue) {
+    constexpr amqp_channel_t CHANNEL = 2; // the question for a queue that is gone closes it
+    if (!connection_ || queue.empty()) return false;
+    amqp_channel_open(connection_, CHANNEL);
+    check("channel");
+    const amqp_queue_declare_ok_t* state =
+        amqp_queue_declare(connection_, CHANNEL, bytesOf(queue), 1, 0, 0, 0, amqp_empty_table);
+    const bool isRead = state && state->consumer_count > 0;
+    if (state) {
+        amqp_channel_close(connection_, CHANNEL, AMQP_REPLY_SUCCESS);
+    } else {
+        amqp_channel_close_ok_t closed{};
+        amqp_send_method(connection_, CHANNEL, AMQP_CHANNEL_CLOSE_OK_METHOD, &closed);
+    }
+    Loop::current().post(bind(this, &Broker::read)); // requests that came along with the answers
+    return isRead;
+}
+
 void Broker::deleteQueue(const std::string& queue) {
     if (connection_) amqp_queue_delete(connection_, 1, bytesOf(queue), 0, 0);
 }

@@ -44,6 +44,8 @@ public:
     // A queue for one client's answers and pushes; it goes when the client has gone.
     std::string createReplyQueue();
     void deleteQueue(const std::string& queue);
+    // Whether a client listens there.
+    bool isRead(const std::string& queue);
 
     // Headers of the message besides the content; a status makes it an answer, a method name a push.
     struct Message {

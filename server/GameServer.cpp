@@ -6,7 +6,11 @@
 #include <fstream>
 #include <sstream>
 
+#include "Friendships.h"
+#include "PlayerFile.h"
 #include "kernel/Error.h"
+#include "operations/Operations.h"
+#include "tables/Tourney.h"
 
 namespace poker::server {
 
@@ -31,9 +35,12 @@ std::string valueOf(const HttpRequest& request, const std::string& key, const st
 } // namespace
 
 GameServer::GameServer(Settings settings)
-    : tables(make<Tables>(world, settings.tables)), settings_(std::move(settings)) {
+    : tables(make<Tables>(world, settings.tables)),
+      friendships(make<Friendships>(*this)),
+      settings_(std::move(settings)) {
     tables->toTopic = bind(this, &GameServer::pushToTopic);
     tables->toPlayer = bind(this, &GameServer::push);
+    tables->toInbox = bind(this, &GameServer::notify);
     broker_ = make<Broker>(settings_.broker);
     broker_->onRequest = bind(this, &GameServer::onRequest);
     broker_->onConnected = bind(this, [this] { http_->open(); });
@@ -42,6 +49,14 @@ GameServer::GameServer(Settings settings)
     while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
                                    "_big.jpg"))
         ++numFaces_;
+    if (settings_.playersFile.empty()) return;
+    for (const Ref<Player>& player : loadPlayers(world, settings_.playersFile))
+        friendships->welcome(*player); // friends are forgotten
+}
+
+GameServer::~GameServer() = default;
+void GameServer::savePlayers() const {
+    if (!settings_.playersFile.empty()) server::savePlayers(*tables, world, settings_.playersFile);
 }
 
 Script GameServer::takeScript(const std::string& name) {
@@ -84,7 +99,8 @@ void GameServer::answer(const Request& request, const Script& script) {
             const auto session = request.headers.find("session_id");
             Player* player =
                 session == request.headers.end() ? nullptr : world.playerBySession(session->second);
-            send(request, "ok", operation.run({*this, request, player}));
+            const Json body = operation.run({*this, request, player});
+            if (!script.isLost) send(request, "ok", body);
         } catch (const Error& error) {
             std::fprintf(stderr, "[server] %s: %s\n", request.method.c_str(), error.what());
             send(request, "error", Json::object({{"message", error.message()}}));
@@ -112,6 +128,11 @@ void GameServer::push(const Player& player, const std::string& provider, int key
                                              .body = toJson(body)});
 }
 
+void GameServer::notify(Player& player, const std::string& provider, int key, const Json& body) {
+    if (broker_->isRead(player.replyQueue)) return push(player, provider, key, body);
+    player.missed.push_back({provider, key, body});
+}
+
 void GameServer::pushToTopic(const std::string& topic, const std::string& provider, int key,
                              const Json& body) {
     broker_->sendToTopic(topic, {.provider = provider,
@@ -125,6 +146,11 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
     if (request.path == "/lookup") return {.body = broker_->createReplyQueue()};
     if (request.path == "/ip") return {.body = "127.0.0.1"}; // the caller's: only this machine gets here
     if (request.path == "/control") return control(request);
+    if (request.path.starts_with("/people/")) {
+        const Player* player = world.playerByGlobalId(request.path.substr(std::strlen("/people/")));
+        if (player && player->hasPage) return pageOf(*this, *player);
+    }
+    if (request.path == "/payment") return takePayment(*this, request);
     if (request.path.starts_with("/assets/")) return picture(request.path);
     return {.status = 404, .body = "not here\n"};
 }
@@ -152,15 +178,33 @@ Text GameServer::photoOf(const Player& player, const char* size) const {
            std::to_string((player.face - 1) % numFaces_ + 1) + "_" + size + ".jpg";
 }
 
+void GameServer::giveChips(const std::string& name, double amount) {
+    bool isFound = false;
+    for (const auto& [key, player] : world.players) {
+        if (tables->computers.temperOf(*player)) continue;
+        if (!name.empty() && player->nickName() != name && player->globalUserId != name) continue;
+        player->chips() += amount;
+        tables->tellAccount(*player);
+        isFound = true;
+    }
+    if (!isFound) throw Error("no player " + name);
+}
+
 // One line steers a running server; curl 'http://127.0.0.1:8674/control?…' with
 //     method=authUser&do=hold       or drop, fail, late (&ms=3000), answer (&body={…}): the next such request
 //     method=faces/&do=cut          or damage, hold, drop, fail, late: the next such picture
+//     method=becomeVIP&do=lose      does the work, and loses the answer
 //     do=release                    what was held
 //     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
 //     do=maintenance&on=1
+//     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
+//     do=pace&value=0.2                       of the tables: 1 as people play, 0 without any pause
+//     do=fill&tourney=1001                    or drop
+//     do=sale&minutes=60            or doubleOffers: the market has them for so long
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = valueOf(request, "do");
     const std::string body = valueOf(request, "body");
+    if (steerBonuses(world, request)) return {.body = "done\n"};
     if (action == "release") {
         release();
     } else if (action == "push") {
@@ -170,10 +214,27 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         }
     } else if (action == "maintenance") {
         world.isUnderMaintenance = valueOf(request, "on", "1") == "1";
+    } else if (action == "chips") {
+        giveChips(valueOf(request, "player"), std::stod(valueOf(request, "amount", "10000")));
+    } else if (action == "pace") {
+        tables->pace = std::max(0.0, std::stod(valueOf(request, "value", "1")));
+    } else if (request.query.contains("tourney")) {
+        Tourney& tourney = tables->tourneyById(std::stoi(valueOf(request, "tourney")));
+        if (action == "fill") {
+            tourney.fill();
+        } else if (action == "drop") {
+            tourney.drop();
+        } else {
+            return {.status = 400, .body = "a tourney can be filled or dropped\n"};
+        }
+    } else if (action == "sale" || action == "doubleOffers") {
+        (action == "sale" ? world.saleEnd : world.doubleOffersEnd) =
+            Loop::current().wallTime() + std::stod(valueOf(request, "minutes", "60")) * 60'000;
     } else {
         Script script{.method = valueOf(request, "method"),
                       .times = std::stoi(valueOf(request, "times", "1"))};
         script.isDropped = action == "drop";
+        script.isLost = action == "lose";
         script.isHeld = action == "hold";
         script.isFailed = action == "fail";
         script.isCut = action == "cut";

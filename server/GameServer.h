@@ -12,6 +12,7 @@
 
 namespace poker::server {
 
+class Friendships;
 class GameServer;
 
 // What an operation sees of its request. It returns the body of the answer; what it throws makes the answer
@@ -35,6 +36,7 @@ struct Script {
     std::string method; // of a picture: a part of its path, with a slash
     int times = 1;      // -1: from now on
     bool isDropped = false;
+    bool isLost = false; // the work is done, but nobody hears of it
     bool isHeld = false; // until release()
     bool isFailed = false;
     double delay = 0;
@@ -50,15 +52,22 @@ public:
         BrokerAddress broker;
         int httpPort = 8674;
         std::string picturesFolder; // served below /assets/
+        std::string playersFile;    // outlives the server; none: everybody is forgotten
         TableSettings tables;
     };
     explicit GameServer(Settings settings);
+    ~GameServer() override;
+    // For the next start.
+    void savePlayers() const;
 
     World world;
     const Ref<Tables> tables;
+    const Ref<Friendships> friendships;
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);
+    // Now, or when he comes back.
+    void notify(Player& player, const std::string& provider, int key, const Json& body);
     void pushToTopic(const std::string& topic, const std::string& provider, int key, const Json& body);
 
     // For tests and the control line.
@@ -88,6 +97,7 @@ private:
     HttpResponse onHttp(const HttpRequest& request);
     HttpResponse picture(const std::string& path);
     HttpResponse control(const HttpRequest& request);
+    void giveChips(const std::string& player, double amount);
 
     Settings settings_;
     Ref<Broker> broker_;

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "cards/Combination.h"
 #include "kernel/Json.h"
@@ -19,7 +20,14 @@ struct Statistics {
     cards::Combination best; // of the hands that he didn't fold
 };
 
-// An account, remembered while the server runs.
+// Something that a player hears unasked.
+struct Push {
+    std::string provider;
+    int key = 0;
+    Json body;
+};
+
+// An account. What the server keeps of it when it ends says PlayerFile.h.
 struct Player : Object {
     std::string realm;
     std::string socialId;
@@ -37,15 +45,30 @@ struct Player : Object {
     int tutorialStep = 0;
     int respects = 0;
     int availableRespects = 5;
+    int tourneysPlayed = 0;
+    int tourneysWon = 0;
+    double vipEnd = 0;                                  // milliseconds; VIP until then
+    std::string chosenNickName;                         // wins over the social profile's
+    std::set<std::string> friends;                      // global user ids, as in the next three
+    std::set<std::string> asked;                        // for friendship, without an answer yet
+    std::map<std::string, Text> openedUsers;            // nicknames of those whose social page he has opened
+    std::map<std::string, Text> viewers;                // and of those who have opened his
+    bool hasPage = false;                               // in a social network
+    bool isAsleep = false;                              // a computer player who is offline
     std::map<std::string, double> achievements;         // counts by type
     std::map<std::pair<int, int>, int> collectionItems; // amounts by collection and item
     player::UserGiftsContract gifts;                    // newest first
     std::map<std::string, double> collectedBonuses;     // when, by name
+    Json freeSpin;                                      // the answer to the last one
     std::set<std::string> blackList;                    // global user ids
     Statistics statistics;
+    std::vector<Push> missed; // while he was away
+    double spentMoney = 0;
 
     double& chips() { return balances[0]; }
-    std::string nickName() const { return social["nickName"].text(); }
+    std::string nickName() const {
+        return chosenNickName.empty() ? std::string(social["nickName"].text()) : chosenNickName;
+    }
 };
 
 // As the wire has dates; to the second.
@@ -57,7 +80,13 @@ struct World {
     Player* playerByGlobalId(const std::string& globalUserId);
 
     std::map<std::string, Ref<Player>> players; // by realm and social id
+    int visitsInARow = 1;                       // of everybody
+    int nextSector = -1;                        // of the wheel of fortune; -1: by chance
+    std::vector<int> nextCombination;           // of the slot machine; none: by chance
     bool isUnderMaintenance = false;
+    std::set<std::string> payments; // that were verified
+    double doubleOffersEnd = 0;     // milliseconds
+    double saleEnd = 0;
 };
 
 } // namespace poker::server

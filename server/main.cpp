@@ -1,3 +1,7 @@
+#include <poll.h>
+#include <sys/signalfd.h>
+
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -19,6 +23,8 @@ int main(int argc, char** argv) {
             settings.httpPort = std::atoi(value.c_str());
         } else if (name == "--pictures") {
             settings.picturesFolder = value;
+        } else if (name == "--players") {
+            settings.playersFile = value;
         } else {
             std::fprintf(stderr, "Unknown switch %s\n", name.c_str());
             return 2;
@@ -27,12 +33,20 @@ int main(int argc, char** argv) {
     // The broker's account for the server; out of the command line, where everybody could read it.
     if (const char* login = std::getenv("POKER_BROKER_LOGIN")) settings.broker.login = login;
     if (const char* password = std::getenv("POKER_BROKER_PASSWORD")) settings.broker.password = password;
+    sigset_t endings;
+    sigemptyset(&endings);
+    sigaddset(&endings, SIGTERM);
+    sigaddset(&endings, SIGINT);
+    sigprocmask(SIG_BLOCK, &endings, nullptr);
     Loop loop;
     try {
         const auto server = make<GameServer>(settings);
+        const auto ending =
+            loop.watch(signalfd(-1, &endings, SFD_CLOEXEC), POLLIN, unowned([&loop](int) { loop.quit(); }));
         std::puts("listening");
         std::fflush(stdout);
         loop.run();
+        server->savePlayers();
     } catch (const Error& error) {
         std::fprintf(stderr, "[server] %s\n", error.what());
         return 1;

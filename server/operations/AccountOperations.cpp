@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <random>
 
+#include "Friendships.h"
 #include "GameServer.h"
 #include "Operations.h"
 #include "kernel/Error.h"
@@ -39,14 +40,18 @@ Json authUser(const Call& call) {
 
 Json createUser(const Call& call) {
     Player& player = signedIn(call);
-    if (player.globalUserId.empty()) player.globalUserId = newId("user");
     player.social = call.request.body["user"];
     player.isAnonymous = call.request.body["anonymous"].flag();
+    if (!player.globalUserId.empty()) return Json::object();
+    player.globalUserId = newId("user");
+    call.server.friendships->welcome(player);
     return Json::object();
 }
 
 Json registerSession(const Call& call) {
-    signedIn(call).replyQueue = call.request.replyQueue;
+    Player& player = signedIn(call);
+    player.replyQueue = call.request.replyQueue;
+    call.server.friendships->greet(player);
     return Json::object();
 }
 
@@ -79,32 +84,8 @@ Json updateSocialProfile(const Call& call) {
 }
 
 Json getMyUserInfo(const Call& call) {
-    const Player& player = signedIn(call);
-    Json profile = Json::object({{"globalUserId", player.globalUserId},
-                                 {"nickName", player.nickName()},
-                                 {"photoBig", player.social["photoBig"]},
-                                 {"photoSmall", player.social["photoSmall"]},
-                                 {"pokerLevel", levelOf(player)},
-                                 {"anonymous", player.isAnonymous},
-                                 {"vip", false},
-                                 {"isMobile", true},
-                                 {"experience", player.experience},
-                                 {"bestCombo", ""},
-                                 {"gamesPlayed", 0},
-                                 {"gamesWon", 0},
-                                 {"maxWin", 0},
-                                 {"openedUsers", Json::object()},
-                                 {"reputation", player.reputation},
-                                 {"tourneysPlayed", 0},
-                                 {"tourneysWon", 0},
-                                 {"viewers", Json::object()},
-                                 {"visitsInARowCounter", 1},
-                                 {"tutorialStepsPassed", player.tutorialStep},
-                                 {"groupMember", false},
-                                 {"adsViews", 0},
-                                 {"spentMoney", 0},
-                                 {"isNickWasChanged", false}});
-    return Json::object({{"profile", profile}, {"serverTimeMilliseconds", Loop::current().wallTime()}});
+    return Json::object({{"profile", profileOf(call.server, signedIn(call))},
+                         {"serverTimeMilliseconds", Loop::current().wallTime()}});
 }
 
 } // namespace

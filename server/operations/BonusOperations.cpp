@@ -10,6 +10,7 @@ namespace poker::server {
 namespace {
 
 constexpr int CHIPS = 0;
+constexpr int COINS = 3;
 
 // What the house gives again and again.
 struct HouseBonus {
@@ -18,7 +19,7 @@ struct HouseBonus {
     std::vector<int> chips;
 };
 const HouseBonus BONUSES[] = {{"HOUR", 60, {500}},
-                              {"DAILY", 24 * 60, {1000, 1500, 2000, 3000, 4000, 5000}}, // by visits in a row
+                              {"DAILY", 24 * 60, {1000, 1500, 2000, 3000, 4000, 5000}}, // then a spin
                               {"LOYALTY", 24 * 60, {2500}},
                               {"PAUPER", 24 * 60, {2500}}};
 
@@ -28,6 +29,20 @@ const HouseBonus& asked(const Call& call) {
         if (bonus.name == name) return bonus;
     }
     throw Error("no bonus " + name);
+}
+
+constexpr int DAYS = 7;
+int dayOf(const World& world) {
+    return (world.visitsInARow + DAYS - 1) % DAYS;
+}
+
+// To the second, as the client knows it: it must not offer what isn't due here.
+double now() {
+    return std::floor(Loop::current().wallTime() / 1000) * 1000;
+}
+bool isDue(const Player& player, const HouseBonus& bonus) {
+    const auto last = player.collectedBonuses.find(bonus.name);
+    return last == player.collectedBonuses.end() || now() >= last->second + bonus.minutes * 60'000.0;
 }
 
 std::string lastTime(const Player& player, const HouseBonus& bonus) {
@@ -51,25 +66,117 @@ Json getBonusConfig(const Call& call) {
 Json collectBonus(const Call& call) {
     Player& player = signedIn(call);
     const HouseBonus& bonus = asked(call);
-    // To the second, as the client knows it: it must not offer what isn't due here.
-    const double now = std::floor(Loop::current().wallTime() / 1000) * 1000;
-    const auto last = player.collectedBonuses.find(bonus.name);
-    const bool isDue =
-        last == player.collectedBonuses.end() || now >= last->second + bonus.minutes * 60'000.0;
-    if (!isDue) return Json::object({{"lastTimeCollected", lastTime(player, bonus)}});
-    player.collectedBonuses[bonus.name] = now;
-    const int chips = bonus.chips.front(); // every visit here is the first in a row
+    if (!isDue(player, bonus)) return Json::object({{"lastTimeCollected", lastTime(player, bonus)}});
+    const bool isDaily = std::string_view(bonus.name) == "DAILY";
+    const auto day = isDaily ? static_cast<std::size_t>(dayOf(call.server.world)) : 0;
+    if (day >= bonus.chips.size()) throw Error("today's bonus is a spin");
+    player.collectedBonuses[bonus.name] = now();
+    const int chips = bonus.chips[day];
     player.chips() += chips;
     call.server.tables->tellAccount(player);
     return Json::object({{"lastTimeCollected", lastTime(player, bonus)}, {"bonus", money(CHIPS, chips)}});
 }
 
+void pay(const Call& call, int currency, double amount) {
+    constexpr int CURRENCY_UPDATE = 2;
+    Player& player = signedIn(call);
+    double& balance = player.balances[currency];
+    if (balance + amount < 0) throw Error("not enough of currency " + std::to_string(currency));
+    balance += amount;
+    call.server.push(player, "PokerUserProvider", CURRENCY_UPDATE,
+                     Json::object({{"currencyId", currency}, {"amount", balance}}));
+}
+
+void payPrize(const Call& call, const Json& prize) {
+    if (prize["type"].text() != "VIP")
+        return pay(call, static_cast<int>(prize["money"]["currencyId"].number()),
+                   prize["money"]["amount"].number());
+    constexpr int VIP_MODEL_UPDATE = 18;
+    Player& player = signedIn(call);
+    player.vipEnd =
+        std::max(player.vipEnd, Loop::current().wallTime()) + prize["days"].number() * 24 * 3600'000;
+    call.server.push(player, "PokerUserProvider", VIP_MODEL_UPDATE,
+                     Json::object({{"vipModel", Json::object({{"endDate", isoDate(player.vipEnd)},
+                                                              {"rotateCount", 5},
+                                                              {"availableProfileCount", 3}})}}));
+}
+
+int draw(const Call& call, int kinds) {
+    return static_cast<int>(call.server.tables->randomness()() % static_cast<unsigned>(kinds));
+}
+
+Json wheelSpin(const Call& call) {
+    Player& player = signedIn(call);
+    const std::string type = call.request.body["type"].text();
+    const Json prizes = wheelPrizes(type);
+    const HouseBonus& daily = BONUSES[1];
+    if (type == "PAY") {
+        pay(call, COINS, -1);
+    } else if (!isDue(player, daily)) {
+        // Who asks again because the answer was lost gets it now, and isn't paid twice.
+        if (player.freeSpin.isNone()) throw Error("no free spin today");
+        return player.freeSpin;
+    }
+    const int sector = std::exchange(call.server.world.nextSector, -1);
+    const int stop = sector >= 0 ? sector % 16 : draw(call, 16);
+    const Json prize = prizes.items()[static_cast<std::size_t>(stop)];
+    const Json answer = Json::object({{"sectorId", stop}, {"bonus", prize}});
+    if (type != "PAY") {
+        player.collectedBonuses[daily.name] = now();
+        player.freeSpin = answer;
+    }
+    payPrize(call, prize);
+    return answer;
+}
+
+Json getCombination(const Call& call) {
+    constexpr int FACTORS[] = {100, 50, 10, 5, 2, 1}; // of three alike, by symbol
+    const double bet = call.request.body["bet"].number();
+    const auto currency = static_cast<int>(call.request.body["currencyId"].number());
+    if (!(bet > 0) || (currency != CHIPS && currency != COINS)) throw Error("no such bet");
+    if (!call.request.body["vip"].flag()) pay(call, currency, -bet);
+    std::vector<int> reels = std::exchange(call.server.world.nextCombination, {});
+    while (reels.size() < 3)
+        reels.push_back(draw(call, 6) + 1);
+    const bool isWin = reels[0] == reels[1] && reels[1] == reels[2];
+    const double prize = isWin ? bet * FACTORS[reels[0] - 1] : 0;
+    if (isWin) pay(call, currency, prize);
+    return Json::object({{"combination", Json::Array(reels.begin(), reels.end())}, {"winPrize", prize}});
+}
+
 } // namespace
+
+bool steerBonuses(World& world, const HttpRequest& request) {
+    const auto value = [&](const char* key) {
+        const auto found = request.query.find(key);
+        return found == request.query.end() ? std::string() : found->second;
+    };
+    const std::string action = value("do");
+    if (action == "day") {
+        world.visitsInARow = std::stoi(value("day"));
+    } else if (action == "collected") {
+        for (const auto& [key, player] : world.players)
+            player->collectedBonuses[value("bonus")] =
+                Loop::current().wallTime() - std::stod(value("minutes")) * 60'000;
+    } else if (action == "sector") {
+        world.nextSector = std::stoi(value("next"));
+    } else if (action == "combination") {
+        world.nextCombination.clear();
+        for (const char symbol : value("next")) {
+            if (symbol >= '1' && symbol <= '6') world.nextCombination.push_back(symbol - '0');
+        }
+    } else {
+        return false;
+    }
+    return true;
+}
 
 const std::vector<OperationRow>& bonusOperations() {
     static const std::vector<OperationRow> rows{
         {"poker_user_provider", "getBonusConfig", getBonusConfig},
         {"poker_user_provider", "collectBonus", collectBonus},
+        {"poker_user_provider", "wheelSpin", wheelSpin},
+        {"game_provider", "getCombination", getCombination},
     };
     return rows;
 }

@@ -1,5 +1,6 @@
 #include "GameServer.h"
 #include "Operations.h"
+#include "kernel/Error.h"
 
 namespace poker::server {
 
@@ -202,13 +203,13 @@ Json getLevelsConfig(const Call&) {
 
 Json getVIPOffersList(const Call&) {
     Json::Array offers;
-    for (const auto& [days, coins] : {std::pair{1, 5}, std::pair{7, 25}, std::pair{30, 80}}) {
+    for (const VIPOffer& offer : VIP_OFFERS) {
         offers.push_back(Json::object({{"offerId", static_cast<int>(offers.size()) + 1},
-                                       {"days", days},
+                                       {"days", offer.days},
                                        {"currencyId", COINS},
-                                       {"price", coins},
+                                       {"price", offer.coins},
                                        {"anotherCurrencyId", CHIPS},
-                                       {"anotherPrice", coins * 10000}}));
+                                       {"anotherPrice", offer.chips()}}));
     }
     return Json::object({{"offers", offers},
                          {"privileges", Json::object({{"dailyBonusCurrencyId", CHIPS},
@@ -244,14 +245,7 @@ Json getWallPostConfig(const Call&) {
 }
 
 Json getWheelOfFortunePrizes(const Call& call) {
-    const std::string type = call.request.body["type"].text();
-    const int worth = type == "PAY" ? 5 : type == "VIP" ? 2 : 1;
-    Json::Array prizes;
-    for (const int chips :
-         {500, 1000, 750, 5000, 500, 2500, 750, 0, 500, 1000, 2500, 750, 10000, 500, 1000, 0})
-        prizes.push_back(chips ? money(CHIPS, chips * worth) : money(COINS, worth));
-    if (type == "PAY") prizes[15] = Json::object({{"type", "VIP"}, {"days", 1}});
-    return Json::object({{"prizes", prizes}});
+    return Json::object({{"prizes", wheelPrizes(call.request.body["type"].text())}});
 }
 
 Json getBanReasons(const Call&) {
@@ -268,6 +262,23 @@ Json getBanReasons(const Call&) {
 Json money(int currency, int amount) {
     return Json::object(
         {{"type", "MONEY"}, {"money", Json::object({{"currencyId", currency}, {"amount", amount}})}});
+}
+
+Json wheelPrizes(const std::string& type) {
+    const int worth = type == "PAY" ? 5 : type == "VIP" ? 2 : 1;
+    Json::Array prizes;
+    for (const int chips :
+         {500, 1000, 750, 5000, 500, 2500, 750, 0, 500, 1000, 2500, 750, 10000, 500, 1000, 0})
+        prizes.push_back(chips ? money(CHIPS, chips * worth) : money(COINS, worth));
+    if (type == "PAY") prizes[15] = Json::object({{"type", "VIP"}, {"days", 1}});
+    return prizes;
+}
+
+CollectionReward rewardOf(int collectionId) {
+    if (collectionId < 1 || collectionId > static_cast<int>(std::size(COLLECTIONS)))
+        throw Error("no collection " + std::to_string(collectionId));
+    const Collection& collection = COLLECTIONS[collectionId - 1];
+    return {collection.currency, collection.reward, static_cast<int>(std::size(collection.items))};
 }
 
 int levelOf(const Player& player) {

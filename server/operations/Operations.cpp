@@ -5,8 +5,19 @@ namespace poker::server {
 const std::vector<OperationRow>& GameServer::operations() {
     static const std::vector<OperationRow> all = [] {
         std::vector<OperationRow> rows;
-        for (const auto* feature : {&accountOperations(), &bonusOperations(), &catalogueOperations(),
-                                    &playerOperations(), &seatOperations(), &tableOperations()})
+        for (const auto* feature : {
+                 &accountOperations(),
+                 &bonusOperations(),
+                 &catalogueOperations(),
+                 &friendOperations(),
+                 &marketOperations(),
+                 &playerOperations(),
+                 &profileOperations(),
+                 &pushOperations(),
+                 &seatOperations(),
+                 &tableOperations(),
+                 &tourneyOperations(),
+             })
             rows.insert(rows.end(), feature->begin(), feature->end());
         return rows;
     }();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "GameServer.h"
 
 namespace poker::server {
@@ -8,17 +10,55 @@ namespace poker::server {
 const std::vector<OperationRow>& accountOperations();
 const std::vector<OperationRow>& bonusOperations();
 const std::vector<OperationRow>& catalogueOperations();
+const std::vector<OperationRow>& friendOperations();
+const std::vector<OperationRow>& marketOperations();
 const std::vector<OperationRow>& playerOperations();
+const std::vector<OperationRow>& profileOperations();
+const std::vector<OperationRow>& pushOperations();
 const std::vector<OperationRow>& seatOperations();
 const std::vector<OperationRow>& tableOperations();
+const std::vector<OperationRow>& tourneyOperations();
 
 // Whose session the request belongs to; throws an Error without one.
 Player& signedIn(const Call& call);
+// Whom that field of the request names; throws an Error for nobody.
+Player& known(const Call& call, const char* field);
+// The records that name a player, the second with what he has done.
+Json avatarOf(const GameServer& server, const Player& player);
+Json profileOf(const GameServer& server, const Player& player);
+// What a browser shows of him.
+HttpResponse pageOf(const GameServer& server, const Player& player);
+// Changes a balance, and tells the player. Throws an Error when he has too little.
+void pay(GameServer& server, Player& player, int currency, double amount);
+struct CollectionReward {
+    int currency = 0;
+    int amount = 0;
+    int items = 0; // their ids begin at 1
+};
+// Throws an Error when there is no such collection.
+CollectionReward rewardOf(int collectionId);
 // How many kinds the catalogue has; their ids begin at 1.
 int giftKinds();
 // A prize of chips or coins.
 Json money(int currency, int amount);
+// Of a wheel of fortune, by sector.
+Json wheelPrizes(const std::string& type);
+// An order of the control line about bonuses and their games; false for another one.
+bool steerBonuses(World& world, const HttpRequest& request);
 // By experience.
 int levelOf(const Player& player);
+
+// So many days of VIP for so many coins, or for chips.
+struct VIPOffer {
+    int days;
+    int coins;
+    constexpr int chips() const { return coins * 10000; }
+};
+inline constexpr std::array<VIPOffer, 3> VIP_OFFERS{{{1, 5}, {7, 25}, {30, 80}}};
+bool isVIP(const Player& player);
+// None for who isn't VIP.
+Json vipRecord(const Player& player);
+// The simulated store tells of a purchase: "player" is his global user id, "product" the offer.
+HttpResponse takePayment(GameServer& server, const HttpRequest& request);
 
 } // namespace poker::server

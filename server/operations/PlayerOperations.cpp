@@ -4,17 +4,64 @@
 #include "Operations.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
-#include "player/user/records/UserContracts.h"
+#include "player/user/records/UserProfileContract.h"
 
 namespace poker::server {
 
-namespace {
-
-const Player& known(const Call& call, const char* field) {
+Player& known(const Call& call, const char* field) {
     const std::string id = call.request.body[field].text();
-    if (const Player* player = call.server.world.playerByGlobalId(id)) return *player;
+    if (Player* player = call.server.world.playerByGlobalId(id)) return *player;
     throw Error("no player " + id);
 }
+
+Json avatarOf(const GameServer& server, const Player& player) {
+    const auto photo = [&](const char* field, const char* size) {
+        return player.face > 0 ? Json(server.photoOf(player, size)) : player.social[field];
+    };
+    return Json::object({{"globalUserId", player.globalUserId},
+                         {"nickName", player.nickName()},
+                         {"photoBig", photo("photoBig", "big")},
+                         {"photoSmall", photo("photoSmall", "small")},
+                         {"pokerLevel", levelOf(player)},
+                         {"anonymous", player.isAnonymous},
+                         {"vip", isVIP(player)},
+                         {"isMobile", player.face % 3 == 1}});
+}
+
+namespace {
+
+Text bestHand(const Player& player) {
+    std::string cards;
+    for (const int card : player.statistics.best.handCards)
+        cards += (cards.empty() ? "" : ",") + std::to_string(card);
+    return cards;
+}
+
+} // namespace
+
+Json profileOf(const GameServer& server, const Player& player) {
+    const Statistics& all = player.statistics;
+    player::UserProfileContract profile;
+    readJson(avatarOf(server, player), profile);
+    profile.experience = player.experience;
+    profile.bestCombo = bestHand(player);
+    profile.gamesPlayed = all.handsPlayed;
+    profile.gamesWon = all.handsWon;
+    profile.maxWin = all.biggestWin;
+    profile.openedUsers = player.openedUsers;
+    profile.reputation = player.reputation;
+    profile.tourneysPlayed = player.tourneysPlayed;
+    profile.tourneysWon = player.tourneysWon;
+    profile.viewers = player.viewers;
+    profile.visitsInARowCounter = server.world.visitsInARow;
+    profile.tutorialStepsPassed = player.tutorialStep;
+    profile.isNickWasChanged = !player.chosenNickName.empty();
+    readJson(vipRecord(player), profile.userVIPModel);
+    profile.spentMoney = player.spentMoney;
+    return parseJson(toJson(profile));
+}
+
+namespace {
 
 Json getUserCurrencies(const Call& call) {
     Json::Object balances;
@@ -52,33 +99,16 @@ Json getAvailableRespects(const Call& call) {
     return Json::object({{"amount", signedIn(call).availableRespects}});
 }
 
-Json avatar(const Call& call, const Player& player) {
-    const auto photo = [&](const char* field, const char* size) {
-        return player.face > 0 ? Json(call.server.photoOf(player, size)) : player.social[field];
-    };
-    return Json::object({{"globalUserId", player.globalUserId},
-                         {"nickName", player.nickName()},
-                         {"photoBig", photo("photoBig", "big")},
-                         {"photoSmall", photo("photoSmall", "small")},
-                         {"pokerLevel", levelOf(player)},
-                         {"anonymous", player.isAnonymous},
-                         {"vip", false},
-                         {"isMobile", false}});
-}
-
 Json getUserStatistics(const Call& call) {
     const Statistics& all = signedIn(call).statistics;
-    std::string best;
-    for (const int card : all.best.handCards)
-        best += (best.empty() ? "" : ",") + std::to_string(card);
     return parseJson(toJson(player::UserStatisticsContract{.gamesPlayed = all.handsPlayed,
                                                            .gamesWon = all.handsWon,
-                                                           .bestCombo = best,
+                                                           .bestCombo = bestHand(signedIn(call)),
                                                            .maxWin = all.biggestWin}));
 }
 
 Json getUserAvatar(const Call& call) {
-    return avatar(call, known(call, "strangeUserID"));
+    return avatarOf(call.server, known(call, "strangeUserID"));
 }
 
 // Strangers are left out.
@@ -87,7 +117,7 @@ Json getUsersAvatarList(const Call& call) {
     std::istringstream ids(call.request.body["globalUserIds"].text());
     for (std::string id; std::getline(ids, id, ',');) {
         if (const Player* player = call.server.world.playerByGlobalId(id))
-            users.push_back(avatar(call, *player));
+            users.push_back(avatarOf(call.server, *player));
     }
     return Json::object({{"users", users}});
 }
@@ -97,9 +127,11 @@ Json updateTutorialStep(const Call& call) {
     return Json::object();
 }
 
-// The inbox of a player who was away.
+// What has happened to a player who was away comes as it would have come then.
 Json getMissedNotifications(const Call& call) {
-    signedIn(call);
+    Player& player = signedIn(call);
+    for (const auto& [provider, key, body] : std::exchange(player.missed, {}))
+        call.server.push(player, provider, key, body);
     return Json::object();
 }
 

@@ -4,6 +4,7 @@
 #include "Operations.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
+#include "tables/CashDealer.h"
 
 namespace poker::server {
 
@@ -36,6 +37,7 @@ Json getGamePots(const Call& call) {
 
 Json getTablePlayers(const Call& call) {
     const Dealer& dealer = dealerOf(call);
+    call.server.tables->glance(dealer);
     std::vector<table::PokerPlayerContract> players;
     for (int i = 0; i < dealer.kind.seats; ++i) {
         if (!dealer.table().seat(i).isFree()) players.push_back(dealer.seat(i));
@@ -49,7 +51,7 @@ table::PokerPlayerContract seatOf(const Call& call, const char* field) {
     const Player* player = call.server.world.playerByGlobalId(id);
     if (!player) throw Error("nobody is called " + id);
     const Dealer* dealer = call.server.tables->of(*player);
-    for (const auto& other : call.server.tables->all()) {
+    for (const auto& other : call.server.tables->cash()) {
         if (!dealer && other->table().playedSeatOf(*player) >= 0) dealer = other.get();
     }
     if (!dealer) throw Error(id + " sits at no table");
@@ -75,7 +77,7 @@ Json takePlayer(const Call& call) {
     Player& player = signedIn(call);
     Dealer& dealer = dealerOf(call);
     dealer.sitDown(player, chipsOf(call));
-    for (const auto& other : call.server.tables->all()) {
+    for (const auto& other : call.server.tables->cash()) {
         if (other.get() != &dealer) other->leave(player);
     }
     return Json::object();

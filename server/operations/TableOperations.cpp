@@ -2,10 +2,13 @@
 #include <cmath>
 #include <sstream>
 
+#include "Friendships.h"
 #include "Operations.h"
 #include "kernel/Number.h"
 #include "player/user/records/UserTableModel.h"
 #include "table/records/TableContracts.h"
+#include "tables/CashDealer.h"
+#include "tables/Tourney.h"
 
 namespace poker::server {
 
@@ -17,13 +20,12 @@ using Wish = std::function<bool(const Dealer&)>;
 // something for a bad day, and most company. Those that ask for more are left out.
 std::vector<const Dealer*> suitable(const Call& call, double chips, const Wish& wish) {
     std::vector<const Dealer*> found;
-    for (const auto& dealer : call.server.tables->all()) {
-        if (static_cast<double>(dealer->table().smallestBuyIn()) <= chips && wish(*dealer))
-            found.push_back(dealer.get());
+    for (const auto& dealer : call.server.tables->cash()) {
+        if (static_cast<double>(dealer->kind.buyIn) <= chips && wish(*dealer)) found.push_back(dealer.get());
     }
     const auto rank = [chips](const Dealer* dealer) {
         const Chips blind = dealer->kind.stakes.smallBlind;
-        const bool isModest = 5 * static_cast<double>(dealer->table().smallestBuyIn()) <= chips;
+        const bool isModest = 5 * static_cast<double>(dealer->kind.buyIn) <= chips;
         return std::pair(isModest ? blind : -blind, dealer->table().playerCount());
     };
     std::stable_sort(found.begin(), found.end(),
@@ -31,11 +33,16 @@ std::vector<const Dealer*> suitable(const Call& call, double chips, const Wish& 
     return found;
 }
 
+// A tourney is listed once, however many tables it has.
 std::vector<const Dealer*> matching(const Call& call, const Wish& wish) {
     std::vector<const Dealer*> found;
-    for (const auto& dealer : call.server.tables->all()) {
-        if (wish(*dealer)) found.push_back(dealer.get());
-    }
+    const auto add = [&](const Dealer* dealer) {
+        if (wish(*dealer)) found.push_back(dealer);
+    };
+    for (const auto& dealer : call.server.tables->cash())
+        add(dealer.get());
+    for (const auto& tourney : call.server.tables->tourneys())
+        add(tourney->dealers().front().get());
     return found;
 }
 
@@ -44,8 +51,8 @@ bool suits(const Json& wish, const char* value) {
     return wish.isNone() || wish.text() == "ANY" || wish.text() == "ALL" || wish.text() == value;
 }
 bool suitsKinds(const Json& body, const Dealer& dealer) {
-    return suits(body["pokerType"], dealer.kind.pokerType()) && suits(body["gameType"], "REGULAR") &&
-           suits(body["roomType"], dealer.kind.room);
+    return suits(body["pokerType"], dealer.kind.pokerType()) &&
+           suits(body["gameType"], dealer.kind.gameType()) && suits(body["roomType"], dealer.kind.room);
 }
 // Two flags of which neither or both mean any.
 bool suitsPair(bool wantsFirst, bool wantsSecond, bool isFirst, bool isSecond) {
@@ -127,8 +134,9 @@ Json takeLookLikeTables(const Call& call) {
     const Json& body = call.request.body;
     const int seats = toInt32(body["placeCount"].number());
     return several(call, matching(call, [&](const Dealer& dealer) {
-                       const auto buyIn = static_cast<double>(dealer.table().smallestBuyIn());
-                       return suitsKinds(body, dealer) && dealer.kind.isVideo == body["isVideo"].flag() &&
+                       const auto buyIn = static_cast<double>(dealer.kind.buyIn);
+                       return suitsKinds(body, dealer) && !dealer.kind.isTourney &&
+                              dealer.kind.isVideo == body["isVideo"].flag() &&
                               (seats < 0 || dealer.kind.seats == seats) &&
                               dealer.kind.id != toInt32(body["gameTableId"].number()) &&
                               buyIn >= body["minAmount"].number() && buyIn <= body["maxAmount"].number();
@@ -139,9 +147,13 @@ Json getTableByTableId(const Call& call) {
     return one(&call.server.tables->byId(toInt32(call.request.body["gameTableId"].number())));
 }
 
+// Who has taken his place at a tourney is at home there, whatever other table he sits at.
 Json getTableByGUID(const Call& call) {
     const Player* player = call.server.world.playerByGlobalId(call.request.body["guid"].text());
-    return one(player ? call.server.tables->of(*player) : nullptr);
+    if (!player) return one(nullptr);
+    const Tourney* tourney = call.server.tables->tourneyOf(*player);
+    const Dealer* dealer = tourney ? tourney->dealerOf(*player) : nullptr;
+    return one(dealer ? dealer : call.server.tables->of(*player));
 }
 
 Json getTablesByListGUID(const Call& call) {
@@ -149,16 +161,8 @@ Json getTablesByListGUID(const Call& call) {
     std::istringstream ids(std::string(call.request.body["globalUserIds"].text()));
     for (std::string id; std::getline(ids, id, ',');) {
         const Player* player = call.server.world.playerByGlobalId(id);
-        const Dealer* dealer = player ? call.server.tables->of(*player) : nullptr;
-        if (!dealer) continue;
-        const table::TableContract table = dealer->contract();
-        places.push_back({.globalUserId = id,
-                          .gameType = table.gameType,
-                          .tableId = table.id,
-                          .tableName = table.name,
-                          .minBlind = table.minBlind,
-                          .isVideo = table.video,
-                          .minDeposit = static_cast<double>(table.minDeposit)});
+        if (player && call.server.tables->of(*player))
+            places.push_back(call.server.friendships->placeOf(*player));
     }
     return parseJson(toJson(player::UsersListTableWrapperContract{places}));
 }

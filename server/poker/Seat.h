@@ -16,10 +16,13 @@ struct Seat {
     Chips bought = 0;        // during a hand, for the next one
     bool isReserved = false; // until the buy-in
     bool isAway = false;
+    bool playsAway = false; // in tourneys everybody is dealt in
     bool isLeaving = false; // as soon as the hand is over
 
     bool isFree() const { return !player; }
-    bool canPlay() const { return player && !isReserved && !isAway && !isLeaving && stack > 0; }
+    bool canPlay() const {
+        return player && !isReserved && (!isAway || playsAway) && !isLeaving && stack > 0;
+    }
 };
 
 constexpr int MOST_SEATS = 9;

@@ -38,35 +38,6 @@ int Table::playerCount() const {
         std::count_if(seats_.begin(), seats_.end(), [](const Seat& seat) { return !seat.isFree(); }));
 }
 
-void Table::reserve(int index, Player& player) {
-    if (index < 0 || index >= seatCount()) throw Error("no seat " + std::to_string(index));
-    Seat& seat = at(index);
-    if (seat.player.get() == &player && seat.isReserved) return;
-    if (!seat.isFree()) throw Error("seat " + std::to_string(index) + " is taken");
-    // Also one that is still played for: nobody sits on two chairs.
-    if (playedSeatOf(player) >= 0) throw Error(player.globalUserId + " has a seat");
-    seat = {.player = Ref<Player>(&player), .isReserved = true};
-}
-
-void Table::sitDown(int index, Chips amount) {
-    Seat& seat = at(index);
-    if (!seat.isReserved) throw Error("seat " + std::to_string(index) + " is not reserved");
-    if (amount < smallestBuyIn() || amount > largestBuyIn())
-        throw Error("no buy-in of " + std::to_string(amount));
-    take(*seat.player, amount);
-    seat.stack = amount;
-    seat.isReserved = false;
-}
-
-void Table::buy(int index, Chips amount) {
-    Seat& seat = at(index);
-    amount = std::min(amount, largestBuyIn() - seat.stack - seat.bought);
-    if (seat.isReserved || amount <= 0) throw Error("no chips to buy");
-    take(*seat.player, amount);
-    const bool isPlaying = hand && hand->place(index).isIn();
-    (isPlaying ? seat.bought : seat.stack) += amount;
-}
-
 void Table::setAway(int index, bool isAway) {
     at(index).isAway = isAway;
 }
@@ -77,11 +48,6 @@ void Table::leave(int index) {
     } else {
         free(at(index));
     }
-}
-
-void Table::free(Seat& seat) {
-    const Seat left = std::exchange(seat, {});
-    give(*left.player, left.stack + left.bought);
 }
 
 void Table::tip(Player& player) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Past.h"
 #include "kernel/Loop.h"
 #include "operations/Operations.h"
 
@@ -41,6 +42,7 @@ Player& ComputerPlayers::create() {
     player.experience = static_cast<int>(random_() % 20000);
     tempers_.emplace(&player, Temper::random(random_));
     giveGifts(player, number);
+    givePast(player);
     return player;
 }
 
@@ -69,9 +71,21 @@ Player& ComputerPlayers::invite(Chips buyIn) {
         player = idle_.back();
         idle_.pop_back();
     }
-    // They never go home for lack of money.
-    player->chips() = std::max(player->chips(), static_cast<double>(10 * buyIn));
+    summon(*player, buyIn);
     return *player;
+}
+
+Player& ComputerPlayers::meet() {
+    Player& player = create();
+    dismiss(player);
+    return player;
+}
+
+void ComputerPlayers::summon(Player& player, Chips buyIn) {
+    std::erase(idle_, &player);
+    player.isAsleep = false;
+    // They never go home for lack of money.
+    player.chips() = std::max(player.chips(), static_cast<double>(10 * buyIn));
 }
 
 const Temper* ComputerPlayers::temperOf(const Player& player) const {

@@ -15,6 +15,10 @@ public:
     // Somebody who sits nowhere and can pay so much.
     Player& invite(Chips buyIn);
     void dismiss(Player& player) { idle_.push_back(&player); }
+    // Somebody new, who sits nowhere.
+    Player& meet();
+    // Takes him from wherever he idles, with so much in his pocket.
+    void summon(Player& player, Chips buyIn);
     // None for people.
     const Temper* temperOf(const Player& player) const;
 

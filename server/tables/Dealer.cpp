@@ -4,6 +4,7 @@
 
 #include "Tables.h"
 #include "kernel/Error.h"
+#include "player/respects/records/RespectContracts.h"
 
 namespace poker::server {
 
@@ -13,7 +14,7 @@ using table::GameContract;
 using table::PokerPlayerContract;
 
 constexpr const char* PROVIDER = "GameProvider";
-enum Push { PLAYER_UPDATE = 1, TABLE_UPDATE = 2, GAME_UPDATE = 3, PLAYER_CARDS = 4, CHIPS_TIP = 17 };
+enum Push { PLAYER_UPDATE = 1, GAME_UPDATE = 3, PLAYER_CARDS = 4, CHIPS_TIP = 17 };
 enum Status { SEATED, AWAY, RESERVED, FREE, DEALT_IN };
 constexpr const char* ROUNDS[] = {"PRE_FLOP", "FLOP", "TURN", "RIVER", "SHOWDOWN"};
 
@@ -22,8 +23,6 @@ constexpr double SECOND = 1000;
 constexpr double TURN = 21 * SECOND;
 constexpr double FAST_TURN = 11 * SECOND;
 constexpr double SHOW_TURN = 5.5 * SECOND;
-constexpr double RESERVATION = 20 * SECOND;
-constexpr double PATIENCE = 240 * SECOND;
 
 // The client pays each place in turn and needs so long for it.
 constexpr double PLACE_WITH_CARDS = 3.5 * SECOND;
@@ -50,13 +49,8 @@ std::string now() {
 
 } // namespace
 
-Dealer::Dealer(Tables& tables, TableKind description, std::uint64_t seed)
-    : kind(std::move(description)), tables_(tables), table_(kind.stakes, kind.seats, seed) {
-    for (int company = kind.seats / 2 + static_cast<int>(seed % static_cast<unsigned>(kind.seats / 2));
-         company > 0; --company)
-        seatComputer();
-    table_.onAccount = [this](const Player& player) { tables_.tellAccount(player); };
-}
+Dealer::Dealer(Tables& tables, TableKind description, Table& table)
+    : kind(std::move(description)), tables_(tables), table_(table) {}
 
 bool Dealer::hasPeople() const {
     for (int i = 0; i < kind.seats; ++i) {
@@ -67,24 +61,6 @@ bool Dealer::hasPeople() const {
 }
 
 // What the client is told.
-
-table::TableContract Dealer::contract() const {
-    Chips chips = 0;
-    for (int i = 0; i < kind.seats; ++i)
-        chips += table_.seat(i).stack;
-    const int players = table_.playerCount();
-    return {.id = kind.id,
-            .minBlind = static_cast<int>(kind.stakes.smallBlind),
-            .minDeposit = static_cast<int>(table_.smallestBuyIn()),
-            .pokerType = kind.pokerType(),
-            .gameType = "REGULAR",
-            .fast = kind.isFast,
-            .video = kind.isVideo,
-            .usersCount = players,
-            .placesCount = kind.seats,
-            .name = kind.name,
-            .averageStack = players ? static_cast<double>(chips / players) : 0};
-}
 
 PokerPlayerContract Dealer::seat(int index, const Player* viewer) const {
     const Seat& seat = table_.seat(index);
@@ -121,7 +97,7 @@ Maybe<GameContract> Dealer::game() const {
 
 int Dealer::placesPaid() const {
     if (!game_.roundEnd || table_.hand->round() != Round::SHOWDOWN) return 0;
-    const double pace = tables_.settings.pace * (showsCombinations() ? PLACE_WITH_CARDS : PLACE);
+    const double pace = tables_.pace * (showsCombinations() ? PLACE_WITH_CARDS : PLACE);
     return pace > 0 ? static_cast<int>((Loop::current().time() - payStart_) / pace) : 0;
 }
 
@@ -152,16 +128,6 @@ void Dealer::tellSeat(int index) {
     tables_.tell(topic(), PROVIDER, PLAYER_UPDATE, table::UpdatePokerPlayerContract{seat(index)});
 }
 
-void Dealer::tellLists() {
-    const table::TableContract record = contract();
-    for (const char* pokerType : {kind.pokerType(), "ANY"}) {
-        for (const char* room : {kind.room, "ALL"})
-            tables_.tell(pokerType + std::string("_REGULAR_") + room, PROVIDER, TABLE_UPDATE,
-                         table::TableContractWrapper{record});
-    }
-    if (kind.isVideo) tables_.tellWebCamLobby(record);
-}
-
 // The stages of a hand.
 
 void Dealer::after(double milliseconds, void (Dealer::*step)()) {
@@ -173,7 +139,7 @@ void Dealer::after(double milliseconds, void (Dealer::*step)()) {
 }
 
 void Dealer::afterPause(double milliseconds, void (Dealer::*step)()) {
-    after(milliseconds * tables_.settings.pace, step);
+    after(milliseconds * tables_.pace, step);
 }
 
 void Dealer::wake() {
@@ -181,13 +147,11 @@ void Dealer::wake() {
 }
 
 void Dealer::deal() {
-    if (!tables_.isWatched(*this)) return;
-    changeCompany();
-    if (!table_.canStart()) return; // until somebody comes
+    if (table_.hand || !prepareHand() || !table_.canStart()) return; // until somebody wakes the dealer
     table_.startHand();
     game_ = {.id = tables_.nextHand(),
              .gameTableId = kind.id,
-             .gameType = "REGULAR",
+             .gameType = kind.gameType(),
              .startDate = now(),
              .endDate = "",
              .dealerIndex = hand().dealer(),
@@ -246,7 +210,7 @@ void Dealer::giveUpWaiting() {
     // Who has been called has nothing to hide.
     if (hand().round() == Round::SHOWDOWN) return show(hand().playersLeft() > 1);
     table_.setAway(hand().turn(), true);
-    limitSeat(hand().turn());
+    onSeat(hand().turn());
     actForAbsent();
 }
 
@@ -330,7 +294,7 @@ void Dealer::payOut() {
     int places = 0;
     for (const Pot& pot : hand().pots())
         places = std::max(places, pot.place + 1);
-    afterPause(places * (showsCombinations() ? PLACE_WITH_CARDS : PLACE) + SECOND, &Dealer::endHand);
+    afterPause(places * (showsCombinations() ? PLACE_WITH_CARDS : PLACE) + SECOND, &Dealer::closeHand);
 }
 
 void Dealer::countHand(int index, Chips won) {
@@ -347,7 +311,7 @@ void Dealer::countHand(int index, Chips won) {
     if (made.rank > all.best.rank) all.best = made;
 }
 
-void Dealer::endHand() {
+void Dealer::closeHand() {
     std::array<Chips, MOST_SEATS> stacks{};
     for (int i = 0; i < kind.seats; ++i)
         stacks[static_cast<std::size_t>(i)] = table_.seat(i).stack;
@@ -366,14 +330,33 @@ void Dealer::endHand() {
     }
     game_.endDate = now();
     tellGame();
-    table_.endHand();
-    for (int i = 0; i < kind.seats; ++i) {
-        if (!players[static_cast<std::size_t>(i)]) continue;
-        tellSeat(i);
-        limitSeat(i);
+    exchangeCourtesies();
+    // Without any pause, a table that nobody sees would keep the machine busy.
+    const double pause = 2 * SECOND * tables_.pace;
+    after(tables_.isWatched(*this) ? pause : std::max(pause, SECOND), &Dealer::deal);
+    endHand(players);
+}
+
+// Now and then a computer player is grateful.
+void Dealer::exchangeCourtesies() {
+    if (!tables_.isWatched(*this)) return;
+    const auto sitsAt = [this](std::size_t index) {
+        const Seat& seat = table_.seat(static_cast<int>(index));
+        return seat.isFree() || seat.isReserved ? nullptr : seat.player.get();
+    };
+    const auto seats = static_cast<std::size_t>(kind.seats);
+    Player* from = sitsAt(tables_.random(seats));
+    Player* to = sitsAt(tables_.random(seats));
+    if (!from || !tables_.computers.temperOf(*from)) return;
+    if (tables_.happens(0.1) && from->chips() >= static_cast<double>(table_.stakes().smallBlind)) {
+        tip(*from, "wish" + std::to_string(1 + tables_.random(std::size_t{5})));
+    } else if (to && to != from && tables_.happens(0.1)) {
+        constexpr int RESPECTS_RECEIVE = 22;
+        tables_.tell("rooms", "PokerUserProvider", RESPECTS_RECEIVE,
+                     player::GameRespectsContract{.senderId = from->globalUserId,
+                                                  .receiverId = to->globalUserId,
+                                                  .receiverRespectsAmount = ++to->respects});
     }
-    tellLists();
-    afterPause(2 * SECOND, &Dealer::deal);
 }
 
 // Who sits at the table.
@@ -384,40 +367,21 @@ int Dealer::seatOfMember(const Player& player) const {
     return index;
 }
 
-void Dealer::reserve(int index, Player& player) {
-    if (const int old = seatOf(player); old >= 0 && old != index && table_.seat(old).isReserved)
-        freeSeat(old);
-    table_.reserve(index, player);
-    tellSeat(index);
-    limitSeat(index);
-    tellLists();
+void Dealer::reserve(int, Player& player) {
+    throw Error("no seat of table " + std::to_string(kind.id) + " is for sale to " + player.globalUserId);
 }
-
-void Dealer::sitDown(Player& player, Chips amount) {
-    const int index = seatOfMember(player);
-    table_.sitDown(index, amount);
-    tellSeat(index);
-    limitSeat(index);
-    wake();
+void Dealer::sitDown(Player& player, Chips) {
+    reserve(-1, player);
 }
-
-void Dealer::buy(Player& player, Chips amount) {
-    const int index = seatOfMember(player);
-    table_.buy(index, amount);
-    tellSeat(index);
-    limitSeat(index);
-    wake();
-}
-
-void Dealer::leave(Player& player) {
-    if (const int index = seatOf(player); index >= 0) freeSeat(index);
+void Dealer::buy(Player& player, Chips) {
+    throw Error("table " + std::to_string(kind.id) + " sells no chips to " + player.globalUserId);
 }
 
 void Dealer::freeSeat(int index) {
     const int turn = table_.hand ? hand().turn() : -1;
     table_.leave(index);
     tellSeat(index);
-    limitSeat(index);
+    onSeat(index);
     tellLists();
     if (turn >= 0 && hand().round() == Round::SHOWDOWN) {
         if (turn == index) show(false);
@@ -431,20 +395,9 @@ void Dealer::setAway(Player& player, bool isAway) {
     const int index = seatOfMember(player);
     table_.setAway(index, isAway);
     tellSeat(index);
-    limitSeat(index);
+    onSeat(index);
     if (table_.hand && hand().turn() == index && hand().round() != Round::SHOWDOWN) waitForTurn();
     wake();
-}
-
-void Dealer::limitSeat(int index) {
-    Ref<Registration>& limit = limits_[static_cast<std::size_t>(index)];
-    if (limit) limit->remove();
-    limit = nullptr;
-    const Seat& seat = table_.seat(index);
-    if (seat.isFree() || seat.canPlay() || (!seat.isAway && table_.hand && hand().place(index).isDealtIn))
-        return;
-    limit = Loop::current().after(seat.isReserved ? RESERVATION : PATIENCE,
-                                  bind(this, [this, index] { freeSeat(index); }));
 }
 
 void Dealer::act(Player& player, Chips amount) {
@@ -464,49 +417,6 @@ void Dealer::tip(Player& player, const Text& wish) {
     table_.tip(player);
     tables_.tell(topic(), PROVIDER, CHIPS_TIP,
                  table::TipsChipsDealerContract{.tagNotification = wish, .senderGuid = player.globalUserId});
-}
-
-// Computer players come and go between hands. They leave a seat free, unless somebody would sit alone.
-void Dealer::changeCompany() {
-    std::vector<int> computers;
-    for (int i = 0; i < kind.seats; ++i) {
-        const Seat& seat = table_.seat(i);
-        if (seat.isFree() || !tables_.computers.temperOf(*seat.player)) continue;
-        const bool isShort = seat.stack < 10 * kind.stakes.bigBlind();
-        if (isShort && tables_.happens(0.7) &&
-            seat.player->chips() >= static_cast<double>(table_.smallestBuyIn())) {
-            table_.buy(i, table_.smallestBuyIn());
-            tellSeat(i);
-        } else if (isShort || tables_.happens(0.01)) {
-            dismiss(i);
-            continue;
-        }
-        computers.push_back(i);
-    }
-    if (table_.freeSeat() < 0 && computers.size() > 1) dismiss(computers[tables_.random(computers.size())]);
-    const auto free = [this] { return kind.seats - table_.playerCount(); };
-    while (!table_.canStart() && (free() > 1 || (free() == 1 && hasPeople())))
-        seatComputer();
-    if (free() > 1 && tables_.happens(0.15)) seatComputer();
-}
-
-void Dealer::dismiss(int index) {
-    const Ref<Player> player = table_.seat(index).player;
-    freeSeat(index);
-    tables_.computers.dismiss(*player);
-}
-
-void Dealer::seatComputer() {
-    std::vector<int> free;
-    for (int i = 0; i < kind.seats; ++i) {
-        if (table_.seat(i).isFree()) free.push_back(i);
-    }
-    const int index = free[tables_.random(free.size())];
-    const Chips bigBlind = kind.stakes.bigBlind();
-    const auto buyIn = static_cast<Chips>(tables_.random(40, 150)) * bigBlind;
-    table_.reserve(index, tables_.computers.invite(buyIn));
-    table_.sitDown(index, buyIn);
-    tellSeat(index);
 }
 
 } // namespace poker::server

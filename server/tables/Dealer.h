@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "kernel/Loop.h"
 #include "poker/Table.h"
 #include "table/records/GameContracts.h"
@@ -16,42 +14,64 @@ struct TableKind {
     int id = 0;
     std::string name;
     Stakes stakes;
+    Chips buyIn = 0; // the smallest
     int seats = 9;
     bool isFast = false;
     bool isVideo = false;
     const char* room = ""; // by its stakes
+    bool isTourney = false;
 
+    const char* gameType() const { return isTourney ? "SIT_N_GO" : "REGULAR"; }
     const char* pokerType() const { return stakes.isOmaha ? "OMAHA" : "HOLDEM"; }
 };
 
-// Runs one table: gives each hand its time, and tells everybody at the table what happens there. A table
-// rests while nobody looks on.
+// Runs one table: gives each hand its time, and tells everybody at the table what happens there. When a hand
+// begins, and who sits there, is the matter of the game: CashDealer, TourneyDealer.
 class Dealer : public Object {
 public:
-    Dealer(Tables& tables, TableKind kind, std::uint64_t seed);
-
     const TableKind kind;
     const Table& table() const { return table_; }
     int seatOf(const Player& player) const { return table_.seatOf(player); }
     bool hasPeople() const;
 
-    table::TableContract contract() const;
+    virtual table::TableContract contract() const = 0;
     // The hand as the latest update told it; none between hands.
     Maybe<table::GameContract> game() const;
     // With open cards where the viewer may see them.
     table::PokerPlayerContract seat(int index, const Player* viewer = nullptr) const;
 
-    // Somebody looks on.
+    // There may be somebody to deal to.
     void wake();
 
-    void reserve(int seat, Player& player);
-    void sitDown(Player& player, Chips amount);
-    void buy(Player& player, Chips amount);
-    void leave(Player& player);
+    // What players do. A seat can't be bought everywhere.
+    virtual void reserve(int seat, Player& player);
+    virtual void sitDown(Player& player, Chips amount);
+    virtual void buy(Player& player, Chips amount);
+    virtual void leave(Player& player) = 0;
     void setAway(Player& player, bool isAway);
     void act(Player& player, Chips amount);
     void showCards(Player& player, bool isShown);
     void tip(Player& player, const Text& wish);
+
+    void tellSeat(int index);
+    std::string topic() const { return "GameTable_" + std::to_string(kind.id); }
+
+protected:
+    // The table is the derived dealer's.
+    Dealer(Tables& tables, TableKind kind, Table& table);
+
+    // Whether there is a hand to deal.
+    virtual bool prepareHand() = 0;
+    // After the payment; the players are those who were dealt in.
+    virtual void endHand(const SeatSet& players) = 0;
+    // Somebody has come, gone, or is away.
+    virtual void onSeat(int) {}
+    virtual void tellLists() const = 0;
+
+    void freeSeat(int index);
+    int seatOfMember(const Player& player) const;
+
+    Tables& tables_;
 
 private:
     // The stages of a hand. Each one says when the next comes.
@@ -63,8 +83,9 @@ private:
     void startRound();
     void giveChoice();
     void payOut();
-    void endHand();
+    void closeHand();
     void countHand(int seat, Chips won);
+    void exchangeCourtesies();
 
     // What the seat on turn does.
     void act(Chips amount);
@@ -73,29 +94,16 @@ private:
     void actForAbsent();
     void giveUpWaiting();
 
-    void changeCompany();
-    void seatComputer();
-    void dismiss(int index);
-    void freeSeat(int index);
-    int seatOfMember(const Player& player) const;
-    // Seats are not kept for ever: reserved ones, and those of players who don't play.
-    void limitSeat(int index);
-
     void after(double milliseconds, void (Dealer::*step)());
     void afterPause(double milliseconds, void (Dealer::*step)());
     Hand& hand() { return *table_.hand; }
     bool showsCombinations() const;
     int placesPaid() const;
     void tellGame();
-    void tellSeat(int index);
-    void tellLists();
-    std::string topic() const { return "GameTable_" + std::to_string(kind.id); }
 
-    Tables& tables_;
-    Table table_;
+    Table& table_;
     table::GameContract game_; // the latest update
     Ref<Registration> next_;
-    std::array<Ref<Registration>, MOST_SEATS> limits_;
     double payStart_ = 0;
 };
 

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "CashDealer.h"
+#include "Tourney.h"
 #include "connection/records/VideoTableStatusContract.h"
 #include "kernel/Error.h"
+#include "tourney/TourneyKinds.h"
 
 namespace poker::server {
 
@@ -33,56 +36,166 @@ const char* roomOf(std::size_t level) {
 
 enum class Style { ORDINARY, FAST, VIDEO };
 
+TableKind cashTable(int id, const char* name, bool isOmaha, std::size_t level, int seats, Style style) {
+    const Stakes stakes{isOmaha, BLINDS[level]};
+    return {.id = id,
+            .name = name,
+            .stakes = stakes,
+            .buyIn = CashTable::smallestBuyIn(stakes),
+            .seats = seats,
+            .isFast = style == Style::FAST,
+            .isVideo = style == Style::VIDEO,
+            .room = roomOf(level)};
+}
+
+// The lists hide smaller blinds than the cash tables have.
+std::vector<TourneyKind> tourneyKinds() {
+    using T = tourney::TourneyType;
+    constexpr int FIRST_ID = 1001;
+    std::vector<TourneyKind> kinds;
+    const auto add = [&](const char* name, const char* type, bool isOmaha, std::size_t level, Chips buyIn,
+                         int seats, Style style, std::vector<int> prizes) -> TourneyKind& {
+        TableKind table =
+            cashTable(FIRST_ID + static_cast<int>(kinds.size()), name, isOmaha, level, seats, style);
+        table.buyIn = buyIn;
+        table.isTourney = true;
+        return kinds.emplace_back(table, type, std::move(prizes));
+    };
+    constexpr auto ORDINARY = Style::ORDINARY;
+    constexpr auto FAST = Style::FAST;
+    constexpr auto VIDEO = Style::VIDEO;
+    add("Etna", T::HEADS_UP, false, 0, 500, 2, FAST, {200});
+    add("Fuji", T::CLASSIC, false, 0, 1000, 5, ORDINARY, {300, 200});
+    add("Teide", T::KNOCKOUT, false, 1, 500, 5, FAST, {300, 200});
+    add("Ararat", T::TIME_LIMIT, false, 0, 500, 5, FAST, {250, 150, 100}).timeLimit = 15;
+    add("Olympus", T::DOUBLE, false, 1, 1000, 5, FAST, {200, 200, 200, 200, 200}).tables = 2;
+    add("Elbrus", T::CLASSIC, false, 0, 1000, 5, FAST, {500, 300, 200}).tables = 2;
+    add("Kazbek", T::CLASSIC, false, 2, 5000, 9, ORDINARY, {450, 270, 180});
+    add("Denali", T::KNOCKOUT, false, 5, 50'000, 9, FAST, {450, 270, 180});
+    add("Rainier", T::HEADS_UP, false, 8, 500'000, 2, FAST, {200});
+    add("Snowdon", T::CLASSIC, false, 0, 1000, 5, ORDINARY, {300, 200}).isShow = true;
+    add("Kenya", T::CLASSIC, false, 0, 1000, 5, VIDEO, {300, 200});
+    add("Vesuvius", T::HEADS_UP, true, 0, 500, 2, FAST, {200});
+    add("Matterhorn", T::TIME_LIMIT, true, 1, 1000, 9, ORDINARY, {450, 270, 180}).timeLimit = 30;
+    return kinds;
+}
+
 } // namespace
 
-Tables::Tables(World& world, const TableSettings& wishes)
-    : settings(wishes), computers(world, wishes.seed), random_(wishes.seed) {
+Tables::Tables(World& world, const TableSettings& settings)
+    : pace(settings.pace), computers(world, settings.seed), random_(settings.seed) {
     for (const bool isOmaha : {false, true}) {
         std::size_t name = 0;
         for (std::size_t level = 0; level < BLINDS.size(); ++level) {
             for (const int seats : {9, 5, 2}) {
                 for (const Style style : {Style::ORDINARY, Style::FAST, Style::VIDEO}) {
-                    dealers_.push_back(make<Dealer>(*this,
-                                                    TableKind{.id = static_cast<int>(dealers_.size()) + 1,
-                                                              .name = NAMES[name++],
-                                                              .stakes = {isOmaha, BLINDS[level]},
-                                                              .seats = seats,
-                                                              .isFast = style == Style::FAST,
-                                                              .isVideo = style == Style::VIDEO,
-                                                              .room = roomOf(level)},
-                                                    random_()));
+                    const int id = static_cast<int>(cash_.size()) + 1;
+                    cash_.push_back(make<CashDealer>(
+                        *this, cashTable(id, NAMES[name++], isOmaha, level, seats, style), random_()));
                 }
             }
         }
     }
+    for (const TourneyKind& kind : tourneyKinds())
+        tourneys_.push_back(make<Tourney>(*this, kind));
+    stroll();
+}
+Tables::~Tables() = default;
+
+template <class Test>
+Dealer* Tables::find(Test test) const {
+    for (const auto& dealer : cash_) {
+        if (test(*dealer)) return dealer.get();
+    }
+    for (const auto& tourney : tourneys_) {
+        for (const auto& dealer : tourney->dealers()) {
+            if (test(*dealer)) return dealer.get();
+        }
+    }
+    return nullptr;
 }
 
 Dealer& Tables::byId(int id) const {
-    if (id < 1 || id > static_cast<int>(dealers_.size())) throw Error("no table " + std::to_string(id));
-    return *dealers_[static_cast<std::size_t>(id - 1)];
+    if (Dealer* dealer = find([id](const Dealer& dealer) { return dealer.kind.id == id; })) return *dealer;
+    throw Error("no table " + std::to_string(id));
+}
+
+Tourney& Tables::tourneyById(int tableId) const {
+    if (const auto* dealer = dynamic_cast<const TourneyDealer*>(&byId(tableId))) return dealer->tourney();
+    throw Error("no tourney at table " + std::to_string(tableId));
 }
 
 Dealer* Tables::of(const Player& player) const {
-    Dealer* found = nullptr;
-    for (const auto& dealer : dealers_) {
-        if (dealer->seatOf(player) < 0) continue;
-        const auto looks = looking_.find(&player);
-        if (!found || (looks != looking_.end() && looks->second[0] == dealer.get())) found = dealer.get();
+    const auto looks = looking_.find(&player);
+    const int latest = looks == looking_.end() ? 0 : looks->second[0];
+    // After a tourney its players sit there for some seconds.
+    const bool isInTourney = tourneyOf(player) != nullptr;
+    const auto isSeat = [&](const Dealer& dealer) {
+        return dealer.seatOf(player) >= 0 && (isInTourney || !dealer.kind.isTourney);
+    };
+    Dealer* dealer = find([&](const Dealer& dealer) { return dealer.kind.id == latest && isSeat(dealer); });
+    return dealer ? dealer : find(isSeat);
+}
+
+Tourney* Tables::tourneyOf(const Player& player) const {
+    for (const auto& tourney : tourneys_) {
+        if (tourney->has(player)) return tourney.get();
     }
-    return found;
+    return nullptr;
 }
 
 void Tables::look(const Player& player, Dealer& dealer) {
     auto& looks = looking_[&player];
-    if (looks[0] != &dealer) looks = {&dealer, looks[0]};
+    if (looks[0] != dealer.kind.id) looks = {dealer.kind.id, looks[0]};
     dealer.wake();
 }
 
 bool Tables::isWatched(const Dealer& dealer) const {
     return dealer.hasPeople() || std::any_of(looking_.begin(), looking_.end(), [&](const auto& entry) {
                const auto& [player, looks] = entry;
-               return !player->sessionId.empty() && (looks[0] == &dealer || looks[1] == &dealer);
+               return !player->sessionId.empty() &&
+                      (looks[0] == dealer.kind.id || looks[1] == dealer.kind.id);
            });
+}
+
+std::vector<const Player*> Tables::people() const {
+    std::vector<const Player*> found;
+    for (const auto& [player, looks] : looking_) {
+        if (!player->sessionId.empty()) found.push_back(player);
+    }
+    return found;
+}
+
+double Tables::chipsOf(const Player& player) const {
+    Chips lying = 0;
+    for (const auto& dealer : cash_) {
+        const Table& table = dealer->table();
+        const int seat = table.playedSeatOf(player);
+        if (seat < 0) continue;
+        lying += table.seat(seat).stack + table.seat(seat).bought;
+        if (table.hand) lying += table.hand->place(seat).bet + table.hand->place(seat).paid;
+    }
+    if (const Tourney* tourney = tourneyOf(player)) lying += tourney->kind.price();
+    return player.balances.at(0) + static_cast<double>(lying);
+}
+
+// People come and go where nobody looks on, too, so that lists live; most often where somebody sees it.
+void Tables::stroll() {
+    if (glanced_ > 0 && glanced_ <= static_cast<int>(cash_.size()) && happens(0.2)) {
+        cash_[static_cast<std::size_t>(glanced_ - 1)]->stroll();
+    } else {
+        cash_[random(cash_.size())]->stroll();
+    }
+    Loop::current().after(1000 * std::max(pace, 0.2), bind(this, &Tables::stroll));
+}
+
+void Tables::tellLists(const TableKind& kind, const table::TableContract& record) const {
+    constexpr int TABLE_UPDATE = 2;
+    for (const char* pokerType : {kind.pokerType(), "ANY"}) {
+        for (const char* room : {kind.room, "ALL"})
+            tell(std::string(pokerType) + "_" + kind.gameType() + "_" + room, "GameProvider", TABLE_UPDATE,
+                 table::TableContractWrapper{record});
+    }
 }
 
 void Tables::tellAccount(const Player& player) const {

@@ -4,11 +4,32 @@
 #include "theme/ApplicationModel.h"
 
 // The subsystems of the program, a line each. A view with several mediators gets them in this order.
-#define FEATURES(feature)                                                                                   \
-    feature(foundation) feature(connection) feature(assets) feature(controls) feature(popup) feature(theme) \
-        feature(player) feature(profile) feature(table) feature(game) feature(lobby) feature(chat)          \
-            feature(video) feature(social) feature(bonus) feature(ads) feature(notifications)               \
-                feature(session) feature(application)
+// clang-format off
+#define FEATURES(feature) \
+    feature(foundation) \
+    feature(connection) \
+    feature(assets) \
+    feature(controls) \
+    feature(popup) \
+    feature(theme) \
+    feature(player) \
+    feature(profile) \
+    feature(table) \
+    feature(game) \
+    feature(tourney) \
+    feature(lobby) \
+    feature(market) \
+    feature(chat) \
+    feature(video) \
+    feature(social) \
+    feature(bonus) \
+    feature(ads) \
+    feature(guide) \
+    feature(notifications) \
+    feature(inbox) \
+    feature(session) \
+    feature(application)
+// clang-format on
 
 #define DECLARE(name)                  \
     namespace poker::name {            \

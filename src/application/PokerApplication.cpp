@@ -69,6 +69,7 @@ void PokerApplication::configure() {
 
     injector.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window_));
     injector.map<Stage>("nativeStage").toValue(window_);
+    injector.map<GpuStage>().toValue(Ref<GpuStage>(&screen_->stage()));
     wireFeatures(*context_);
     startFeatures(injector);
     const auto mediators = context_->get<MediatorMap>();

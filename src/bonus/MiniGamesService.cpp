@@ -1,6 +1,7 @@
 #include "bonus/MiniGamesService.h"
 
 #include "bonus/BonusService.h"
+#include "bonus/LaunchStake.h"
 #include "connection/messaging/Builders.h"
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
@@ -55,7 +56,9 @@ Any GetWheelOfFortunePrizesCommand::failure() const {
 
 void WheelSpinCommand::execute() {
     setLimit(3);
+    games->isSpinning.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
+        games->isSpinning.set(false);
         if (!isSuccessful) bus->raise(BonusEvent::ON_WHEEL_SPIN_ERROR);
     }));
 }
@@ -89,8 +92,11 @@ void WheelSpinCommand::onSilence() {
 
 void LaunchAutomateCommand::executeInternal() {
     events->unmap(BonusEvent::LAUNCH_AUTOMATE).fromCommand<LaunchAutomateCommand>();
+    games->isLaunching.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         events->map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
+        isSuccessful ? stake->keep() : stake->giveBack();
+        games->isLaunching.set(false);
         if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);
     }));
     provider->getCombination(launch->bet, launch->currencyId, launch->vip)

@@ -8,11 +8,13 @@
 #include "foundation/commands/SequenceMacro.h"
 #include "foundation/events/BonusEvent.h"
 #include "foundation/models/Model.h"
+#include "foundation/models/Watched.h"
 #include "mvc/EventCommandMap.h"
 
 namespace poker::bonus {
 class BonusService;
-}
+class LaunchStake;
+} // namespace poker::bonus
 
 namespace poker::player {
 class CurrencyService;
@@ -43,6 +45,10 @@ public:
     // By sector; empty until they are loaded. None for anything that is no wheel.
     const std::vector<Bonus>* getWheelBonusesByType(const Text& type) const;
     void setWheelBonuses(const Text& type, std::vector<Bonus> prizes);
+
+    // One at a time; it may outlive the page that has asked for it.
+    foundation::Watched<bool> isSpinning;
+    foundation::Watched<bool> isLaunching;
 
     // What the slot machine takes, in chips or coins; the player chooses by number, from 1.
     static std::span<const int> getBetsByCurrencyId(int currencyId);
@@ -95,6 +101,7 @@ private:
 
     InjectData<foundation::BonusEvent::ON_WHEEL_SPIN> spin;
     Inject<EventDispatcher> bus;
+    Inject<MiniGamesService> games;
     Inject<connection::PokerUserProvider, LATE> provider;
     Inject<BonusService, LATE> bonuses;
 };
@@ -118,6 +125,8 @@ private:
     InjectData<foundation::BonusEvent::LAUNCH_AUTOMATE> launch;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
+    Inject<MiniGamesService> games;
+    Inject<LaunchStake> stake;
     Inject<connection::GameProvider, LATE> provider;
 };
 

@@ -1,7 +1,13 @@
 #include "foundation/Wiring.h"
 
 #include "bonus/BonusService.h"
+#include "bonus/LaunchStake.h"
+#include "bonus/MiniGamesPictures.h"
 #include "bonus/MiniGamesService.h"
+#include "bonus/automate/AutomateViewMediator.h"
+#include "bonus/popups/PopupBonusView.h"
+#include "bonus/popups/PopupDailyBonusView.h"
+#include "bonus/wheel/WheelOfFortuneViewMediator.h"
 #include "foundation/events/BonusEvent.h"
 
 namespace poker::bonus {
@@ -9,10 +15,16 @@ namespace poker::bonus {
 using foundation::BonusEvent;
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<BonusService, MiniGamesService>();
+    to.classes.singletons<BonusService, LaunchStake, MiniGamesPictures, MiniGamesService>();
+    to.classes.map<popup::Window<popup::BonusGamesOpening>>().toSingleton<popup::WindowOf<PopupBonusView>>();
     to.events.map(BonusEvent::ON_COLLECT_BONUS).toCommand<CollectBonusCommand>();
     to.events.map(BonusEvent::ON_WHEEL_SPIN).toCommand<WheelSpinCommand>();
     to.events.map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
+    to.views.map<AutomateView>().toMediator<AutomateViewMediator>();
+    to.views.map<WheelOfFortuneView>().toMediator<WheelOfFortuneViewMediator>();
+    to.views.map<PopupBonusView>().toMediator<PopupBonusViewMediator>();
+    to.views.map<PopupDailyBonusView>().toMediator<PopupDailyBonusViewMediator>();
+    to.looks.add(dressDailyBonus);
 }
 
 } // namespace poker::bonus

@@ -6,9 +6,18 @@
 #include "foundation/records/VideoBanContracts.h"
 #include "player/user/UserService.h"
 #include "table/GameProviderService.h"
+#include "tourney/TourneyService.h"
 #include "video/IVideoBanNotice.h"
 
 namespace poker::game {
+
+void GameService::addTourneyListeners(PokerGameModel& game) {
+    if (game.table().isTourney()) {
+        tourneys->subscribeOnTourneyStatusTopic();
+        tourneys->addSnGTourneyGameUpdateListeners(game.table().id(), game);
+    }
+    tourneys->addGameNotificationHandler();
+}
 
 void GameService::addHandListeners(PokerGameModel& game) {
     provider->gameUpdateListener(game.table().id())
@@ -45,6 +54,7 @@ void GameService::removeGameListeners(PokerGameModel& game) {
     provider->gamePlayerCardsUpdateListener().removeResultHandler(
         bind(&game, &PokerGameModel::onPlayerCardsUpdate));
     provider->chipsTipListener().removeResultHandler(bind(&game, &PokerGameModel::onTipsChipsPlayer));
+    if (game.table().isTourney()) tourneys->unSubscribeOnTourneyGameUpdate(tableId, game);
 }
 
 void GameService::unSubscribeOnGameTopic(int gameTableId) {

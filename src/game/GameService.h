@@ -17,6 +17,9 @@ class ITableChat;
 namespace poker::foundation {
 struct GamePlayerVideoBannedContract;
 }
+namespace poker::tourney {
+class TourneyService;
+}
 namespace poker::video {
 class IVideoBanNotice;
 }
@@ -26,6 +29,8 @@ namespace poker::game {
 // Connects an open table's model to the server's pushes, once its topic is subscribed.
 class GameService final : public foundation::Model {
 public:
+    // At once: also cash tables hear of tourneys that are about to start.
+    void addTourneyListeners(PokerGameModel& game);
     // When the hand is loaded.
     void addHandListeners(PokerGameModel& game);
     // When the players are loaded.
@@ -42,6 +47,7 @@ private:
     Inject<connection::GameProvider, LATE> provider;
     Inject<connection::MediaProvider, LATE> media;
     Inject<player::UserService, LATE> users;
+    Inject<tourney::TourneyService, LATE> tourneys;
 };
 
 } // namespace poker::game

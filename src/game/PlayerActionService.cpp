@@ -3,8 +3,8 @@
 #include "connection/messaging/Builders.h"
 #include "connection/providers/GameProvider.h"
 #include "foundation/utils/Random.h"
-#include "market/IMarketPopup.h"
 #include "player/currencies/CurrencyService.h"
+#include "popup/Windows.h"
 
 namespace poker::game {
 

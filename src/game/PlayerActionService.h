@@ -3,12 +3,10 @@
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/events/PlayerEvent.h"
 #include "game/PokerGameModel.h"
+#include "popup/Windows.h"
 
 namespace poker::connection {
 class GameProvider;
-}
-namespace poker::market {
-class IMarketPopup;
 }
 namespace poker::player {
 class CurrencyService;
@@ -71,7 +69,7 @@ private:
     Inject<ILogger> logger;
     Inject<PlayerActionService> actions;
     Inject<player::CurrencyService> currencies;
-    Inject<market::IMarketPopup, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
     Inject<PokerGameModel, OPTIONAL> game;
 };
 

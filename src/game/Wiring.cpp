@@ -9,6 +9,7 @@
 #include "game/flow/RestoreGame.h"
 #include "game/flow/SeatRequest.h"
 #include "game/flow/TakePlaceCommand.h"
+#include "game/lists/PopupGameTablesViewMediator.h"
 #include "game/panel/ActionPanelViewMediator.h"
 #include "game/panel/ActionPanelViews.h"
 #include "game/popups/BuyInPopup.h"
@@ -17,6 +18,7 @@
 #include "game/screen/GameRoomMediator.h"
 #include "game/screen/GameSidePanelViewMediator.h"
 #include "game/screen/GameViewMediator.h"
+#include "game/screen/Screenshot.h"
 #include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
 #include "game/view/chips/ChipsContainerMediator.h"
@@ -36,6 +38,7 @@ void wire(foundation::Wiring& to) {
     to.classes.singletons<CurrentGame, GameService, PlayerActionService, SeatRequest>();
     to.classes.map<BuyInQuestion>().toNew();
     to.classes.map<IBuyInPopup>().toSingleton<BuyInPopup>();
+    to.classes.map<popup::Window<popup::TableListOpening>>().toSingleton<TableLists>();
     to.classes.map<IGameObjectDescriptor>().toSingleton<GameObjectDescriptor>();
 
     EnterGameCommand::map(to.events);
@@ -48,6 +51,7 @@ void wire(foundation::Wiring& to) {
     to.events.map(GameEvent::FORCE_LEAVE_PLACE).toCommand<ForceLeavePlace>();
     to.events.map(GameEvent::RESTORE_GAME_AFTER_RECONNECT).toCommand<RestoreGameAfterReconnectCommand>();
     to.events.map(foundation::PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
+    to.events.map(foundation::ApplicationEvent::TAKE_SCREENSHOT).toCommand<TakeScreenshotCommand>();
 
     to.views.map<GameRoom>().toMediator<GameRoomMediator>();
     to.views.map<GameView>().toMediator<GameViewMediator>();
@@ -56,6 +60,7 @@ void wire(foundation::Wiring& to) {
     to.looks.add(dressActionPanel);
     to.views.map<PopupBuyInView>().toMediator<PopupBuyInViewMediator>();
     to.views.map<PopupRebuyView>().toMediator<PopupRebuyViewMediator>();
+    to.views.map<PopupRegularGameTablesView>().toMediator<PopupGameTablesViewMediator>();
     to.views.map<TableView>().toMediator<TableViewMediator>();
     to.views.map<BankView>().toMediator<BankViewMediator>();
     to.views.map<BoardCardsComponent>().toMediator<BoardCardsComponentMediator>();

@@ -44,6 +44,10 @@ Words capitals(const char* key) {
         [key] { return foundation::Capitals::of(foundation::LocaleUtil::getInstance()->getPhrase(key)); });
 }
 
+void vibrate() {
+    foundation::VibrationManager::getInstance()->vibrate(foundation::VibrationSignal::CLICK);
+}
+
 } // namespace
 
 GameTypeView::GameTypeView(double width, double height) {
@@ -91,6 +95,10 @@ void GameTypeView::setAvailable(const EventName<ControlEvent>& type, bool isAvai
 
 void GameTypeViewMediator::initialize() {
     view->listen(GameTypeView::PLAY_NOW_TYPE, this, &GameTypeViewMediator::playNow);
+    view->listen(GameTypeView::SELECT_TABLE_TYPE, this, [this] { openList({}); });
+    view->listen(GameTypeView::VIDEO_TABLE_TYPE, this, [this] { openList({.isVideo = true}); });
+    view->setAvailable(GameTypeView::SELECT_TABLE_TYPE, true);
+    view->setAvailable(GameTypeView::VIDEO_TABLE_TYPE, true);
     user->currencies().updateSignal.add(bind(this, &GameTypeViewMediator::offerPlayNow));
     offerPlayNow();
     // They may have failed to load at the start.
@@ -102,9 +110,14 @@ void GameTypeViewMediator::offerPlayNow() {
     view->setAvailable(GameTypeView::PLAY_NOW_TYPE, chips && chips->amount >= PLAY_NOW_MINIMUM);
 }
 
+void GameTypeViewMediator::openList(const popup::TableListOpening& list) {
+    vibrate();
+    lists->open(list);
+}
+
 void GameTypeViewMediator::playNow() {
     using namespace table; // the kinds
-    foundation::VibrationManager::getInstance()->vibrate(foundation::VibrationSignal::CLICK);
+    vibrate();
     const TableCriteria wanted{
         .amount = user->currencies().getCurrencyById(player::CurrencyType::CHIPS)->amount,
         .pokerType = PokerType::HOLDEM,

@@ -2,6 +2,7 @@
 
 #include "controls/View.h"
 #include "mvc/Mediator.h"
+#include "popup/Windows.h"
 
 namespace poker {
 class ListCollection;
@@ -40,9 +41,11 @@ public:
 private:
     void offerPlayNow();
     void playNow();
+    void openList(const popup::TableListOpening& list);
 
     Inject<GameTypeView> view;
     Inject<player::UserApplicationModel> user;
+    Inject<popup::Window<popup::TableListOpening>> lists;
 };
 
 } // namespace poker::lobby

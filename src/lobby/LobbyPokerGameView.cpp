@@ -1,6 +1,7 @@
 #include "lobby/LobbyPokerGameView.h"
 
 #include "assets/AssetUtil.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "lobby/BottomLobbyView.h"
 #include "lobby/TopLobbyView.h"
 
@@ -25,7 +26,12 @@ LobbyPokerGameView::LobbyPokerGameView() {
     auto videoTables =
         add(make<Button>("", "zo-style-button-webcam-lobby-video-table"),
             {.right = TINY_INDENT + StageSize::sideIndent, .bottom = TINY_INDENT, .above = bar});
-    videoTables->setEnabled(false);
+    videoTables->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_VIDEO_TABLE_TRIGGERED); });
+}
+
+void LobbyPokerGameViewMediator::initialize() {
+    view->listen(LobbyPokerGameView::ON_BUTTON_VIDEO_TABLE_TRIGGERED, this,
+                 [this] { lists->open({.isVideo = foundation::EnvironmentUtil::isPoker3()}); });
 }
 
 } // namespace poker::lobby

@@ -186,7 +186,10 @@ void TopLobbyView::setVideoAdsEnabled(bool isEnabled) {
 void TopLobbyViewMediator::initialize() {
     player::UserProfileModel& profile = user->profile();
     const auto showName = [this] { view->setNickname(user->nickName()); };
-    view->setAvatarModel(Ref<player::UserBaseModel>(user.get()));
+    const Ref<player::UserBaseModel> me(user.get());
+    view->setAvatarModel(me);
+    view->setAvailable(TopLobbyView::ON_AVATAR_TRIGGERED, static_cast<bool>(profiles));
+    view->listen(TopLobbyView::ON_AVATAR_TRIGGERED, this, [this, me] { profiles->open({.user = me}); });
     showName();
     showLevel();
     showProgress();
@@ -199,6 +202,10 @@ void TopLobbyViewMediator::initialize() {
     user->currencies().updateSignal.add(bind(this, &TopLobbyViewMediator::showBalance));
     // They may have failed to load at the start.
     user->currencies().getCurrencies().then(bind(this, &TopLobbyViewMediator::showBalances));
+    if (inbox) {
+        view->setAvailable(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, true);
+        view->listen(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] { inbox->open(); });
+    }
     bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
     bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
 }

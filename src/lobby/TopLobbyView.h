@@ -2,6 +2,7 @@
 
 #include "controls/View.h"
 #include "mvc/Mediator.h"
+#include "popup/Windows.h"
 
 namespace poker::controls {
 class ExtendedProgressBar;
@@ -118,8 +119,10 @@ private:
 
     Inject<TopLobbyView> view;
     Inject<player::UserApplicationModel> user;
+    Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
     Inject<player::LevelAndStatusService> levels;
     Inject<notifications::NotificationService> notifications;
+    Inject<popup::Window<popup::InboxOpening>, OPTIONAL> inbox;
 };
 
 } // namespace poker::lobby

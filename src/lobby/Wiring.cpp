@@ -10,6 +10,7 @@
 #include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyPreview.h"
 #include "lobby/LobbyView.h"
+#include "lobby/LuckButton.h"
 #include "lobby/TopLobbyView.h"
 #include "lobby/VideoAdvertising.h"
 
@@ -22,9 +23,11 @@ void wire(foundation::Wiring& to) {
     to.views.map<TopLobbyView>().toMediator<VideoAdvertisingMediator>();
     to.views.map<GameTypeView>().toMediator<GameTypeViewMediator>();
     to.views.map<WebCamBottomLobbyView>().toMediator<WebCamBottomLobbyViewMediator>();
+    to.views.map<BottomLobbyView>().toMediator<LuckButtonMediator>();
     to.views.map<HourBonus>().toMediator<HourBonusMediator>();
     to.views.map<LobbyView>().toMediator<BaseLobbyViewMediator>();
     to.views.map<LobbyPokerGameView>().toMediator<BaseLobbyViewMediator>();
+    to.views.map<LobbyPokerGameView>().toMediator<LobbyPokerGameViewMediator>();
     to.views.map<PopupExitGameView>().toMediator<PopupExitGameViewMediator>();
     to.looks.add(dressGameTypeButtons);
     to.looks.add(dressHourlyBonus);

@@ -24,7 +24,8 @@ std::string MarketProductModel::toText(double value) const {
 AdsMarketProduct::AdsMarketProduct() : lastViewDateTime(Loop::current().wallTime()) {}
 
 bool isActualProduct(const MarketProductContract& record) {
-    return record.offerId.find('_') == Text::npos || record.offerId.find("_v") != Text::npos;
+    return !record.offerId.empty() &&
+           (record.offerId.find('_') == Text::npos || record.offerId.find("_v") != Text::npos);
 }
 
 MarketProducts::Filter MarketProducts::byType(std::vector<MarketOfferType> types) {

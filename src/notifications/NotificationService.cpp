@@ -14,10 +14,6 @@ using foundation::ApplicationEvent;
 using foundation::NotificationEvent;
 
 void NotificationService::initialize() {
-    eventDispatcher->listen(ApplicationEvent::ON_LANGUAGE_CHANGED, this, [this] {
-        for (const Ref<Notification>& item : List(notifications_))
-            item->onUpdate();
-    });
     const auto setSound = [this](bool isOn) { return bind(this, [this, isOn] { isSoundOn_ = isOn; }); };
     eventDispatcher->listen(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, setSound(false));
     eventDispatcher->listen(ApplicationEvent::CREATE_LOBBY, setSound(true));

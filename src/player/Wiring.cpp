@@ -6,15 +6,19 @@
 #include "player/collections/UserCollectionsService.h"
 #include "player/currencies/CurrencyService.h"
 #include "player/currencies/ExchangeCurrencyCommand.h"
+#include "player/friends/FriendsService.h"
 #include "player/gifts/GiftsService.h"
 #include "player/gifts/UserGiftsService.h"
 #include "player/respects/RespectsService.h"
 #include "player/respects/UserRespectsService.h"
+#include "player/user/AccountCommands.h"
 #include "player/user/LevelAndStatusService.h"
+#include "player/user/OnlineCommands.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserApplicationService.h"
 #include "player/user/UserInfoService.h"
+#include "player/user/UserOnlineStatusService.h"
 #include "player/user/UserService.h"
 #include "player/user/VIPService.h"
 
@@ -23,10 +27,11 @@ namespace poker::player {
 using foundation::UserEvent;
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
-                          GiftsService, UserGiftsService, RespectsService, UserRespectsService,
-                          LevelAndStatusService, PokerUserService, UserApplicationModel,
-                          UserApplicationService, UserInfoService, UserService, VIPService>();
+    to.classes
+        .singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
+                    FriendsService, GiftsService, UserGiftsService, RespectsService, UserRespectsService,
+                    LevelAndStatusService, PokerUserService, UserApplicationModel, UserApplicationService,
+                    UserInfoService, UserOnlineStatusService, UserService, VIPService>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
     to.events.map(UserEvent::BECOME_VIP).toCommand<BecomeVIPCommand>();
@@ -34,6 +39,10 @@ void wire(foundation::Wiring& to) {
     to.events.map(UserEvent::ON_EXCHANGE_COLLECTIONS).toCommand<ExchangeCollectionCommand>();
     to.events.map(UserEvent::SEND_RESPECT).toCommand<SendRespectCommand>();
     to.events.map(UserEvent::BUY_RESPECTS).toCommand<BuyRespectsCommand>();
+    to.events.map(UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST).toCommand<ChangeNickNameCommand>();
+    to.events.map(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST).toCommand<ChangeAnonymityCommand>();
+    to.events.map(UserEvent::UNLOCK_SOCIAL_PROFILE).toCommand<UnlockUserSocialCommand>();
+    to.events.map(UserEvent::ON_GET_USERS_ONLINE).toCommand<GetUsersOnlineCommand>();
 }
 
 } // namespace poker::player

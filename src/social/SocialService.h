@@ -5,6 +5,7 @@
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
+#include "player/friends/ISocialFriends.h"
 #include "social/ISocial.h"
 #include "social/ISocialService.h"
 
@@ -12,7 +13,7 @@ namespace poker::social {
 
 // Who plays. It keeps the sign-in on the device for the next start, and raises a SocialEvent with each
 // outcome.
-class SocialService final : public EventDispatcher, public ISocialService {
+class SocialService final : public EventDispatcher, public ISocialService, public player::ISocialFriends {
 public:
     // Asks the player's network anew.
     void auth(const std::string& socialNetType);
@@ -22,7 +23,7 @@ public:
 
     bool isAuthorized() const override;
     Text realm() const override { return adapter().realm(); }
-    std::string socialNetType() const { return adapter().socialNetType(); }
+    std::string socialNetType() const override { return adapter().socialNetType(); }
     Text userIdSocial() const override { return profile_ ? profile_->userIdSocial : Text(); }
     connection::AuthData authData() const override;
 
@@ -32,7 +33,7 @@ public:
 
     Text groupId() const { return adapter().groupId(); }
     Promise<bool> groupIsMember(const Text& userId) { return adapter().groupIsMember(userId); }
-    Promise<std::vector<Text>> getMyFriends() { return adapter().getMyFriends(); }
+    Promise<std::vector<Text>> getMyFriends() override { return adapter().getMyFriends(); }
     WallPostBuilder& wallPostBuilder() { return adapter().wallPostBuilder(); }
     Promise<> wallPost(const WallPost& post) { return adapter().wallPost(post); }
     void wallPostInviteFriend(const WallPost& post) { adapter().wallPostInviteFriend(post); }

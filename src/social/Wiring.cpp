@@ -26,6 +26,7 @@ private:
 void wire(foundation::Wiring& to) {
     to.classes.singletons<SocialModel, SocialService, WallPostService>();
     to.classes.map<ISocialService>().toSame<SocialService>();
+    to.classes.map<player::ISocialFriends>().toSame<SocialService>();
     if (foundation::SystemUtil::isAndroid()) {
         to.classes.map<IAccountManager>().toSingleton<AndroidAccountManager>();
     } else {

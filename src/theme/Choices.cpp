@@ -268,7 +268,9 @@ void registerPickers(Look& look) {
     });
     look.style<ListControl>(PickerList::LIST, [](ListControl& list, const Look&) {
         list.setBackgroundSkin(make<Quad>(1, 1, 0));
-        list.setMinHeight(WIDE_CONTROL_SIZE);
+        const double rows =
+            list.dataProvider() ? static_cast<double>(list.dataProvider()->length()) : INFINITY;
+        list.setMinHeight(std::min<double>(WIDE_CONTROL_SIZE, rows * GRID_SIZE)); // nothing empty below them
         list.setScrollBars(ScrollBars::FIXED_FLOAT);
         list.setElasticEdges(false);
     });

@@ -78,7 +78,7 @@ void PokerTheme::initialize() {
                                      {SEMI_BOLD, "OpenSans-Semibold.ttf"},
                                      {CONDENSED, "OpenSans-CondLight.ttf"},
                                      {BOLD_CONDENSED, "OpenSans-CondBold.ttf"},
-                                     {DIGITAL, "DSEG7Classic-Bold.ttf"}})
+                                     {DIGITAL, "DSEG14Classic-Bold.ttf"}})
         Fonts::get().add(name, programFile(std::string("fonts/") + file).string());
     // Names and chats hold whatever players write.
     Fonts::get().addDeviceFont(programFile("fonts/DejaVuSans.ttf").string());

@@ -25,6 +25,8 @@ public:
         return isMultiTable() ? contract_.tourneyTablePlaces : placesCount();
     }
 
+    // The player has his place at this table of the tourney.
+    void setId(int tableId) { contract_.id = tableId; }
     const Text& status() const noexcept { return contract_.tourneyStatus; }
     void setStatus(const Text& status);
     void setMinBlind(int minBlind);

@@ -11,11 +11,11 @@
 #include "game/flow/BuyInQuestion.h"
 #include "game/popups/PopupBuyInView.h"
 #include "game/popups/PopupRebuyView.h"
-#include "market/IMarketPopup.h"
 #include "mvc/MediatorMap.h"
 #include "popup/CloseViewManager.h"
 #include "popup/PopupManager.h"
 #include "popup/PopupRootContainer.h"
+#include "popup/Windows.h"
 #include "runtime/InputEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
@@ -26,8 +26,8 @@ using namespace poker::game;
 
 namespace {
 
-struct TestMarket : Object, market::IMarketPopup {
-    void open(const market::MarketOpening&) override { ++openings; }
+struct TestMarket : Object, popup::Window<popup::MarketOpening> {
+    void open(const popup::MarketOpening&, bool) override { ++openings; }
     bool isOpen() const override { return openings > 0; }
     int openings = 0;
 };
@@ -36,7 +36,7 @@ struct TestMarket : Object, market::IMarketPopup {
 struct BuyInPopupTest : testing::Test {
     BuyInPopupTest() {
         test.injector().map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
-        test.injector().map<market::IMarketPopup>().toValue(market);
+        test.injector().map<popup::Window<popup::MarketOpening>>().toValue(market);
         assets::AssetUtil::getInstance()->addTexture("chip_currency", Texture::fromBitmap(Bitmap(4, 4)));
         const auto mediators = test.context.get<MediatorMap>();
         stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));

@@ -22,9 +22,12 @@
 #include "game/view/IGameObjectDescriptor.h"
 #include "game/view/MetaTable.h"
 #include "game/view/TableView.h"
+#include "inbox/Informers.h"
 #include "lobby/LobbyView.h"
 #include "mvc/MediatorMap.h"
 #include "popup/CloseViewManager.h"
+#include "popup/PopupRootContainer.h"
+#include "profile/PopUpMenu.h"
 #include "runtime/InputEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
@@ -171,6 +174,15 @@ TEST_F(GameScreen, ComesWithItsTableAndLeavesNothingBehind) {
     EXPECT_FALSE(table.get());
 }
 
+TEST_F(GameScreen, OpensTheInboxWithTheResultsOfTheTable) {
+    const auto windows = make<popup::PopupRootContainer>();
+    stage->addChild(windows);
+    test.get<popup::PopupManager>()->setRoot(windows);
+    const auto game = open(5);
+    screen()->raise(GameViewEvent::ON_BUTTON_NOTIFICATION_TRIGGERED);
+    EXPECT_TRUE(test.get<popup::PopupManager>()->isPopupShowing<inbox::PopupOnGameInformerView>());
+}
+
 TEST_F(GameScreen, StaysForTheNextTableWithAFreshRoom) {
     const auto first = open(5);
     GameView* const view = screen();
@@ -274,6 +286,24 @@ TEST_F(GameScreen, TheCroupierThanksByTheStartOfALongName) {
     const auto* speech = dynamic_cast<Label*>(table.childAt(table.numChildren() - 1));
     ASSERT_TRUE(speech);
     EXPECT_EQ(speech->text(), "Thanks, abcdefghijklmnopqrst...");
+}
+
+TEST_F(GameScreen, TipsTheCroupierButNotWhileSheIsPayingOut) {
+    const auto game = open(5);
+    test.holdBalances(R"({"0":1000})");
+    const auto tip = [&] {
+        test.game.asked.clear();
+        screen()->room()->table().raise(TableViewEvent::CROUPIER_BUTTON_TRIGGERED,
+                                        profile::PopUpMenuItem{.name = "sendChips"});
+        return test.game.asked.substr(0, test.game.asked.find(' '));
+    };
+    EXPECT_EQ(tip(), "") << "he only watches";
+    update(game, PokerPlayerStatus::ACTIVE);
+    EXPECT_EQ(tip(), "giveTipCroupier");
+    const table::GameContractWrapper payment{
+        table::GameContract{.id = 1, .gameTableId = 5, .currentRound = "SHOWDOWN", .roundEnd = true}};
+    game->onGameUpdate(&payment);
+    EXPECT_EQ(tip(), "");
 }
 
 TEST_F(GameScreen, AVideoTableIsBuiltAnewForWhoBecomesVIP) {

@@ -5,7 +5,7 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/ReBuyCommand.h"
 #include "game/flow/SeatEvents.h"
-#include "market/IMarketPopup.h"
+#include "popup/Windows.h"
 #include "support/TestBuyInPopup.h"
 #include "support/TestPlayer.h"
 
@@ -15,8 +15,8 @@ using foundation::GameEvent;
 
 namespace {
 
-struct TestMarket : Object, market::IMarketPopup {
-    void open(const market::MarketOpening&) override { ++openings; }
+struct TestMarket : Object, popup::Window<popup::MarketOpening> {
+    void open(const popup::MarketOpening&, bool) override { ++openings; }
     bool isOpen() const override { return openings > 0; }
     int openings = 0;
 };
@@ -25,7 +25,7 @@ struct TestMarket : Object, market::IMarketPopup {
 struct ReBuyTest : testing::Test {
     ReBuyTest() {
         test.injector().map<IBuyInPopup>().toValue(popup);
-        test.injector().map<market::IMarketPopup>().toValue(market);
+        test.injector().map<popup::Window<popup::MarketOpening>>().toValue(market);
         test.bus().listen(GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         const auto table = make<table::TableModel>();
         table->init({.id = 7,

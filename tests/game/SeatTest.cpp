@@ -10,6 +10,7 @@
 #include "game/view/seats/PlaceView.h"
 #include "kit/Button.h"
 #include "popup/CloseViewManager.h"
+#include "popup/Windows.h"
 #include "support/TablePictures.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
@@ -151,6 +152,21 @@ TEST_F(Seats, TheRingRunsForThePlayerToAct) {
     EXPECT_EQ(seat(1).player().progress(), 0);
 }
 
+TEST_F(Seats, ATapOnAPlayerShowsHisProfile) {
+    struct Profiles final : Object, popup::Window<popup::ProfileOpening> {
+        void open(const popup::ProfileOpening& opening, bool) override { shown = opening.user; }
+        bool isOpen() const override { return false; }
+        Ref<player::UserBaseModel> shown;
+    };
+    const auto profiles = make<Profiles>();
+    test.injector().map<popup::Window<popup::ProfileOpening>>().toValue(profiles);
+    open();
+    player("anna", 1);
+    tap(seat(1).avatar());
+    ASSERT_TRUE(profiles->shown);
+    EXPECT_EQ(profiles->shown->globalUserId(), "anna");
+}
+
 TEST_F(Seats, APointerOverAPlayerOffersToRespectHim) {
     open();
     player("anna", 1);
@@ -164,7 +180,7 @@ TEST_F(Seats, APointerOverAPlayerOffersToRespectHim) {
     touches.move(0, middleOf(seat(1).avatar()));
     pass(1);
     ASSERT_TRUE(menu.isShowing());
-    tap(*menu.buttonAt(0));
+    tap(*menu.buttonAt(1)); // beside the way to her profile
     EXPECT_EQ(respected, "anna");
     EXPECT_TRUE(menu.isShowing()) << "one may give more";
 }

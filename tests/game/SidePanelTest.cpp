@@ -11,6 +11,7 @@
 #include "game/flow/CurrentGame.h"
 #include "game/popups/PopupRebuyView.h"
 #include "game/screen/GameSidePanelView.h"
+#include "game/screen/Screenshot.h"
 #include "kit/Drawers.h"
 #include "mvc/MediatorMap.h"
 #include "popup/CloseViewManager.h"
@@ -31,6 +32,7 @@ struct SidePanel : testing::Test {
         for (const char* name : {"horizontalLine", "chip_currency"})
             assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(4, 4)));
         test.injector().map<popup::CloseViewManager>().toValue(backKey);
+        test.injector().map<GpuStage>().toValue(stage);
         test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, unowned([this] { ++exits; }));
         test.bus().listen(foundation::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         popups = test.get<popup::PopupManager>();
@@ -124,6 +126,26 @@ TEST_F(SidePanel, DoesWhatItsButtonsSay) {
     panel->onCloseDrawer();
     press("exit");
     EXPECT_EQ(exits, 1) << "the drawer is closed";
+}
+
+TEST_F(SidePanel, TakesAScreenshotOnceItIsOutOfThePicture) {
+    open();
+    bool isOpen = true;
+    int pictures = 0;
+    drawers->listen(ControlEvent::CLOSE, unowned([&] { isOpen = false; }));
+    test.bus().listen(foundation::ApplicationEvent::TAKE_SCREENSHOT,
+                      unowned([&](const Screenshot&, foundation::ApplicationEvent& event) {
+                          event.stopImmediatePropagation(); // there is no screen
+                          EXPECT_FALSE(isOpen);
+                          ++pictures;
+                      }),
+                      1);
+    panel->raise(GameSidePanelView::ON_BUTTON_SCREENSHOT_TRIGGERED);
+    for (int frames = 0; frames < 30; ++frames) {
+        test.advance(16);
+        animator.advance();
+    }
+    EXPECT_EQ(pictures, 1);
 }
 
 TEST_F(SidePanel, AnotherButtonTakesTheMeaningOfExitFromTheBackKey) {

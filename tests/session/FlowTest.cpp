@@ -56,8 +56,7 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
 
     session.bus().raise(ApplicationEvent::LEAVE_GAME);
     EXPECT_TRUE(isCovered);
-    ASSERT_TRUE(soon([&] { return lobbies == 2; }));
-    EXPECT_FALSE(isCovered);
+    ASSERT_TRUE(soon([&] { return lobbies == 2 && !isCovered; }));
     EXPECT_FALSE(game());
     EXPECT_EQ(session.server->tables->of(*me), nullptr);
     EXPECT_EQ(session.loop.uncaught, Names());

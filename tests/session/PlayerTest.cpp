@@ -54,7 +54,7 @@ struct PlayerTest : TestStartup {
         const auto listening =
             user->currencies().updateSignal.add(unowned([&](const Ref<player::Currency>&) { ++told; }));
         const std::pair<int, std::string> pushes[]{
-            {6, R"({"collectionId":1,"userCollectionItem":{"id":1}})"},
+            {6, R"({"collectionId":3,"userCollectionItem":{"id":1}})"},
             {14, R"({"achieveType":"typeTwoPairs","progress":25,"gain":1})"},
             {15, R"({"experience":150})"},
             {18, R"({"vipModel":{"endDate":"2099-01-01T00:00:00Z"}})"},

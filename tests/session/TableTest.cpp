@@ -164,7 +164,7 @@ protected:
                                               : call;
             actions->doPlayerAction(tableId, amount, {}, 5);
         } else if (player->balance() == 0 && !dealer->table().hand) {
-            actions->increasePlayerBalance(tableId, static_cast<double>(dealer->table().smallestBuyIn()), {});
+            actions->increasePlayerBalance(tableId, static_cast<double>(dealer->kind.buyIn), {});
         } else if (oneIn(400)) {
             actions->freePlayer(tableId);
         } else {

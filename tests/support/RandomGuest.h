@@ -24,19 +24,19 @@ public:
             const int free = table.freeSeat();
             if (free >= 0 && chance(4) && table.playedSeatOf(player_) < 0) dealer.reserve(free, player_);
         } else if (table.seat(seat).isReserved) {
-            if (chance(3)) dealer.sitDown(player_, table.smallestBuyIn());
+            if (chance(3)) dealer.sitDown(player_, dealer.kind.buyIn);
         } else if (table.hand && table.hand->turn() == seat && chance(3)) {
             if (table.hand->round() == Round::SHOWDOWN) {
                 dealer.showCards(player_, chance(2));
             } else {
                 const auto [call, raise] = table.hand->choice();
                 dealer.act(player_, chance(4)    ? -1
-                                    : chance(10) ? table.largestBuyIn()
+                                    : chance(10) ? 5 * dealer.kind.buyIn
                                     : chance(4)  ? raise
                                                  : call);
             }
         } else if (table.seat(seat).stack + table.seat(seat).bought == 0) {
-            dealer.buy(player_, table.smallestBuyIn());
+            if (!table.seat(seat).playsAway) dealer.buy(player_, dealer.kind.buyIn);
         } else if (chance(200)) {
             dealer.leave(player_);
         } else if (chance(table.seat(seat).isAway ? 10 : 100)) {

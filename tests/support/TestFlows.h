@@ -7,6 +7,7 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/SeatEvents.h"
+#include "player/user/UserFriendsModel.h"
 #include "support/TestBuyInPopup.h"
 #include "support/TestStartup.h"
 #include "table/EnterGameTablePayload.h"
@@ -27,10 +28,17 @@ struct TestFlows : TestStartup {
             ++questions;
             if (method != "keepAlive") asked.push_back(method);
         }));
-        count(foundation::ApplicationEvent::RECONNECT_COMPLETE, returns);
+        count(foundation::ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, returns);
         signIn();
         me = Ref(session.server->world.playerByGlobalId(
             session.get<player::UserApplicationModel>()->globalUserId()));
+        ASSERT_TRUE(soon([this] { return session.server->requests["getBonusConfig"] > 0; }));
+        // The last of what a start asks for.
+        player::UserFriendsModel& friends = session.get<player::UserApplicationModel>()->friends();
+        ASSERT_TRUE(soon([&] { return !friends.friends().empty(); }));
+        bool isLoaded = false;
+        friends.getAllFriends().then(unowned([&] { isLoaded = true; }));
+        ASSERT_TRUE(soon([&] { return isLoaded; }));
         asked.clear();
     }
 

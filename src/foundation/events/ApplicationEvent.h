@@ -2,12 +2,10 @@
 
 #include "kernel/Event.h"
 
-namespace poker::application {
-struct Screenshot;
-}
 namespace poker::game {
 class PokerGameModel;
-}
+struct Screenshot;
+} // namespace poker::game
 namespace poker::session {
 struct StartupFailure;
 }
@@ -65,7 +63,7 @@ public:
     static constexpr EventName<ApplicationEvent> LEAVE_GAME{"leave_game"};
     static constexpr EventName<ApplicationEvent, LanguageChange> CHANGE_LANGUAGE{"change_language"};
     static constexpr EventName<ApplicationEvent> ON_LANGUAGE_CHANGED{"on_language_changed"};
-    static constexpr EventName<ApplicationEvent, application::Screenshot> TAKE_SCREENSHOT{"take_screenshot"};
+    static constexpr EventName<ApplicationEvent, game::Screenshot> TAKE_SCREENSHOT{"take_screenshot"};
 };
 
 } // namespace poker::foundation

@@ -9,11 +9,11 @@ struct CollectionModel;
 struct CollectionProgress;
 struct CurrencyExchange;
 struct GameRespectsContract;
-class IUserModel;
 struct NicknameChange;
 struct RespectsPurchase;
 struct SocialUnlock;
 class UserBaseModel;
+struct UserModels;
 struct VIPPurchase;
 } // namespace poker::player
 
@@ -47,9 +47,8 @@ public:
     static constexpr EventName<UserEvent, player::RespectsPurchase> BUY_RESPECTS{"buy_respects"};
     static constexpr EventName<UserEvent, Ref<player::UserBaseModel>> SEND_RESPECT{"send_respect"};
     static constexpr EventName<UserEvent, player::GameRespectsContract> RESPECT_RECEIVED{"respect_received"};
-    static constexpr EventName<UserEvent, std::vector<Ref<player::IUserModel>>> ON_GET_USERS_ONLINE{
-        "ON_GET_USERS_ONLINE"};
-    static constexpr EventName<UserEvent, std::vector<Ref<player::IUserModel>>> ON_GET_USERS_ONLINE_RESULT{
+    static constexpr EventName<UserEvent, player::UserModels> ON_GET_USERS_ONLINE{"ON_GET_USERS_ONLINE"};
+    static constexpr EventName<UserEvent, player::UserModels> ON_GET_USERS_ONLINE_RESULT{
         "ON_GET_USERS_ONLINE_RESULT"};
 };
 

@@ -86,7 +86,7 @@ void PanGestureSlider::tell(const EventName<PanEvent>& name) {
     if (slide_ && slide_->stage()) {
         const Rectangle place = slide_->boundsIn(*slide_->stage());
         const bool isHorizontal = direction_ == Direction::HORIZONTAL;
-        const double start = isHorizontal ? place.x : place.y;
+        const double start = isHorizontal ? place.x - slideBounds.x : place.y - slideBounds.y;
         const double limit = (isHorizontal ? slideBounds.width : slideBounds.height) * dragBoundsPart;
         if (start > limit) side = isHorizontal ? Side::RIGHT : Side::BOTTOM;
         if (start < -limit) side = isHorizontal ? Side::LEFT : Side::TOP;

@@ -34,7 +34,7 @@ public:
     void setEnabled(bool isEnabled);
     // What the pan moves.
     void setTargetSlide(const Ref<DisplayObject>& target);
-    // The width or height that the sides are measured by.
+    // Where the target rests on the stage, and the width or height that the sides are measured by.
     Rectangle slideBounds;
     // The share of it beyond which the target counts as pulled to a side.
     double dragBoundsPart = 0.15;

@@ -8,6 +8,7 @@
 #include "game/PlayerActionService.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/TableLoading.h"
+#include "game/flow/TourneyLoading.h"
 #include "game/hand/CardCommands.h"
 #include "game/hand/ChipCommands.h"
 #include "game/hand/HandEvents.h"
@@ -110,7 +111,11 @@ void CreateGameCommand::prepare() {
         layouts->determinePreferredMetaTable(table.tablePlacesCount(), table.video(), user->isVIP());
     setAtomic(false);
     // The server's pushes follow what has been loaded.
-    add<SubscribeOnGameCommand>().withPayloads(game.ref());
+    add<SubscribeOnGameCommand>()
+        .withPayloads(game.ref())
+        .withCompleteHandler(bind(this, [this](bool isSubscribed) {
+            if (isSubscribed && game->isGameValid()) services->addTourneyListeners(*game);
+        }));
     add<GetCurrentGameCommand>()
         .withPayloads(game.ref())
         .withCompleteHandler(bind(this, [this](bool isLoaded) {
@@ -124,6 +129,10 @@ void CreateGameCommand::prepare() {
     addSeatChecks();
     add<GetGamePotsCommand>().withPayloads(game.ref());
     add<GetMePlayerByGuidCommand>().withPayloads(game.ref()).withGuards([this] { return isMeHere(); });
+    if (table.isTourney()) {
+        add<GetTimeStartTourneyCommand>().withPayloads(game.ref());
+        add<GetTourneyBlindsCommand>().withPayloads(game.ref());
+    }
     add<InitGameCommand>().withPayloads(game.ref());
     add<SubscribeOnGameChatCommand>().withPayloads(game.ref());
 }

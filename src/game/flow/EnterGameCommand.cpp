@@ -9,13 +9,19 @@
 #include "game/flow/TableLookups.h"
 #include "popup/ClearPopupsCommand.h"
 #include "table/EnterGameTablePayload.h"
+#include "tourney/RegistrationCommands.h"
+#include "tourney/SnGTourneyGameService.h"
+#include "tourney/TourneyComingGuards.h"
 
 namespace poker::game {
 
 using foundation::EnterGameEvent;
 
 void EnterGameCommand::map(EventCommandMap& events) {
-    events.map(EnterGameEvent::ENTER_GAME).toCommand<EnterGameCommand>().once();
+    events.map(EnterGameEvent::ENTER_GAME)
+        .toCommand<EnterGameCommand>()
+        .withGuards<tourney::TourneyIsComingGuard>()
+        .once();
 }
 void EnterGameCommand::unmap(EventCommandMap& events) {
     events.unmap(EnterGameEvent::ENTER_GAME).fromCommand<EnterGameCommand>();
@@ -26,7 +32,12 @@ void EnterGameCommand::prepare() {
     game_ = injector->create<PokerGameModel>();
     game_->entryPointData = event->entryData();
     setAtomic(false);
-    add<TakeTableCommand>().withPayloads(event->tablePayload(), game_);
+    if (event->tablePayload()->takeSngTablePlace()) add<tourney::TakeSngPlaceCommand>();
+    add<TakeTableCommand>()
+        .withPayloads(event->tablePayload(), game_)
+        .withCompleteHandler(bind(this, [this](bool isFound) {
+            if (isFound && game_->hasTable()) tableId_ = game_->table().id();
+        }));
     add<DestroyCurrentPokerGameCommand>().withGuards<NeedCurrentPokerGameGuard>();
     add<CreateGameCommand>().withPayloads(game_);
     add<popup::ClearPopupsCommand>();
@@ -43,13 +54,18 @@ void EnterGameCommand::onEnd(bool isSuccessful, const Any& data) {
     if (isSuccessful) {
         if (deferred) deferred->resolve(game_);
         commands->run<ResumeSeatCommand>(game_);
-        return;
+        return followTourney();
     }
     Ref<Error> error = data.object<EnterGameError>();
     if (!error) error = make<EnterGameError>(locale->getPhrase("Errors.tableLoadError"));
     prompts->showPrompt(error->message(), popup::PromptIcon::ERROR);
     if (!*current) commands->run<CreateLobbyCommand>();
     if (deferred) deferred->reject(error);
+    // He was about to give up his tourney, and still sits there.
+    const Ref<PokerGameModel> open = current->get();
+    if (open && open->table().isTourney() && !registration->isTourneyAvailable())
+        return registration->validate();
+    followTourney(tableId_);
 }
 
 } // namespace poker::game

@@ -33,6 +33,7 @@ private:
     Inject<foundation::ILocaleUtil> locale;
     Inject<popup::IPopupManager, OPTIONAL> popups;
     Ref<PokerGameModel> game_;
+    int tableId_ = 0; // once it is found
 };
 
 } // namespace poker::game

@@ -1,15 +1,20 @@
 #include "game/flow/LeaveGameCommand.h"
 
 #include "assets/resources/BundleCommands.h"
+#include "bonus/ShowDailyBonusCommand.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/GameEvent.h"
 #include "game/PlayerActionService.h"
 #include "game/flow/CreateGameCommand.h"
+#include "game/flow/EnterGameCommand.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/flow/TableLookups.h"
+#include "game/flow/TourneyLoading.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
 #include "table/IDeactivateGameListener.h"
+#include "tourney/RegistrationCommands.h"
+#include "tourney/TourneyService.h"
 #include "video/ITableVideoService.h"
 
 namespace poker::game {
@@ -44,6 +49,7 @@ void DestroyCurrentPokerGameCommand::prepare() {
     game_ = current->get();
     if (!game_) throw Error("There is no open table to close");
     if (video) video->destroy();
+    tourneys->removeOnGameNotification();
     add<UnSubscribeOnGameUpdateCommand>().withPayloads(game_);
     if (!ignoreLeavePlace) add<LeavePlaceCommand>().withPayloads(game_);
 }
@@ -78,10 +84,23 @@ void LeaveGameCommand::map(EventCommandMap& events) {
 void LeaveGameCommand::prepare() {
     const Ref<PokerGameModel> game = current->get();
     deactivation->stop();
-    if (popups) popups->closeAll(false);
+    // A tourney is left when it is over: the player goes on reading how.
+    if (finish && finish->isOpen()) {
+        finish->closeOthers();
+    } else if (popups) {
+        popups->closeAll(false);
+    }
+    EnterGameCommand::unmap(*events); // who enters now would end in the lobby
+    add<DestroySngGameTableCommand>().withPayloads(game).withGuards<tourney::HasRegistrationGuard>();
     add<DestroyCurrentPokerGameCommand>();
     add<CreateLobbyCommand>();
+    add<bonus::ShowDailyBonusCommand>();
     if (game->entryPointData) add<BackToEntryPointCommand>().withPayloads(game->entryPointData);
+}
+
+void LeaveGameCommand::unblock() {
+    map(*events);
+    EnterGameCommand::map(*events);
 }
 
 void LeaveGameCommand::execute() {

@@ -3,6 +3,7 @@
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/events/GameEvent.h"
 #include "game/flow/TableFlow.h"
+#include "popup/Windows.h"
 
 namespace poker::popup {
 class IPopupManager;
@@ -13,6 +14,10 @@ class IDeactivateGameListener;
 namespace poker::video {
 class ITableVideoService;
 }
+namespace poker::tourney {
+struct FinishTourneyContract;
+class TourneyService;
+} // namespace poker::tourney
 
 namespace poker::game {
 
@@ -44,6 +49,7 @@ private:
     Inject<ILogger> logger;
     Inject<CurrentGame> current;
     Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<tourney::TourneyService> tourneys;
     InjectValue<bool, OPTIONAL> ignoreLeavePlace{"ignoreLeavePlace"};
     Ref<PokerGameModel> game_;
 };
@@ -69,11 +75,13 @@ public:
     void execute() override;
 
 private:
-    void unblock() override { map(*events); }
-    void onEnd(bool, const Any&) override {}
+    void unblock() override;
+    // Play may have begun meanwhile.
+    void onEnd(bool, const Any&) override { followTourney(); }
 
     Inject<table::IDeactivateGameListener> deactivation;
     Inject<popup::IPopupManager, OPTIONAL> popups;
+    Inject<popup::Window<tourney::FinishTourneyContract>, OPTIONAL> finish;
 };
 
 // Frees the seat that the server has for the player, wherever that is.

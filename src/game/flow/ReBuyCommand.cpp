@@ -4,8 +4,8 @@
 #include "game/PlayerActionService.h"
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/Endings.h"
-#include "market/IMarketPopup.h"
 #include "player/currencies/CurrencyService.h"
+#include "popup/Windows.h"
 
 namespace poker::game {
 

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
+#include "popup/Windows.h"
 
-namespace poker::market {
-class IMarketPopup;
-}
 namespace poker::player {
 class CurrencyService;
 }
@@ -42,7 +40,7 @@ private:
     Inject<PlayerActionService> actions;
     Inject<player::CurrencyService> currencies;
     Inject<BuyInQuestion> question;
-    Inject<market::IMarketPopup, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
     std::function<void()> undo_;
 };
 

@@ -10,6 +10,7 @@
 #include "game/flow/TableLookups.h"
 #include "player/user/UserApplicationModel.h"
 #include "table/EnterGameTablePayload.h"
+#include "tourney/ValidateRegisterSnGCommand.h"
 
 namespace poker::game {
 
@@ -34,6 +35,7 @@ void RestoreGameCommand::prepare() {
 
 void RestoreGameCommand::onEnd(bool isSuccessful, const Any&) {
     if (isSuccessful && game_->hasTable()) commands->run<ResumeSeatCommand>(game_);
+    followTourney();
 }
 
 void RestoreCurrentGameCommand::prepare() {
@@ -65,6 +67,7 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
 void RestoreGameAfterReconnectCommand::prepare() {
     EnterGameCommand::unmap(*events);
     lost_ = current->get();
+    add<tourney::ValidateRegisterSnGCommand>();
     if (lost_) add<RestoreCurrentGameCommand>();
 }
 
@@ -75,12 +78,14 @@ void RestoreGameAfterReconnectCommand::unblock() {
 }
 
 void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
-    const bool isLost = lost_ && current->get() == lost_;
-    if (!isLost || !connection->isConnected()) return;
-    // Nothing reaches this table any more.
-    actions->freePlayer(lost_->table().id());
-    commands->run<DestroyCurrentPokerGameCommand>(keepingTheSeat());
-    commands->run<CreateLobbyCommand>();
+    if (!connection->isConnected()) return;
+    if (lost_ && current->get() == lost_) {
+        // Nothing reaches this table any more. A tourney's seat is paid for, and may wait for the start.
+        if (!lost_->table().isTourney()) actions->freePlayer(lost_->table().id());
+        commands->run<DestroyCurrentPokerGameCommand>(keepingTheSeat());
+        commands->run<CreateLobbyCommand>();
+    }
+    followTourney();
 }
 
 void CheckCurrentGameAndReplace::prepare() {

@@ -3,7 +3,9 @@
 #include "connection/ConnectionService.h"
 #include "foundation/events/SocialEvent.h"
 #include "foundation/events/TransitionEvent.h"
+#include "game/flow/RestoreGame.h"
 #include "popup/CloseViewManager.h"
+#include "tourney/SnGTourneyGameService.h"
 
 namespace poker::game {
 
@@ -33,6 +35,11 @@ void TableFlow::cover() {
     isCovering_ = true;
     if (backKey) backKey->isEnabled = false;
     bus->raise(TransitionEvent::SHOW_TRANSITION);
+}
+
+void TableFlow::followTourney(int failedTableId) {
+    if (registration->isTourneyClosed())
+        commands->run<CheckCurrentGameAndReplace>(payload(failedTableId).withName("failedTableId"));
 }
 
 void TableFlow::release() {

@@ -11,6 +11,9 @@ class CloseViewManager;
 namespace poker::connection {
 class ConnectionService;
 }
+namespace poker::tourney {
+class SnGTourneyGameService;
+}
 
 namespace poker::game {
 
@@ -24,6 +27,9 @@ protected:
     bool begin() override;
     // Nobody sees or touches the screen until the end.
     void cover();
+    // The server may have the player at his tourney's table, or move him there meanwhile: he follows, but not
+    // to the table where he has just not come in.
+    void followTourney(int failedTableId = 0);
     // What else it has blocked is free again: its event starts the next one.
     virtual void unblock() {}
     virtual void onEnd(bool isSuccessful, const Any& data) = 0;
@@ -34,6 +40,7 @@ protected:
     Inject<DirectCommandMap> commands;
     Inject<CurrentGame> current;
     Inject<connection::ConnectionService> connection;
+    Inject<tourney::SnGTourneyGameService> registration;
 
 private:
     void release();

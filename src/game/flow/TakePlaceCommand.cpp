@@ -8,12 +8,14 @@
 #include "game/flow/CurrentGame.h"
 #include "game/flow/Endings.h"
 #include "popup/IPopupManager.h"
+#include "tourney/TourneyComingGuards.h"
 #include "video/CameraService.h"
 
 namespace poker::game {
 
 using foundation::GameEvent;
 using popup::PromptIcon;
+using tourney::TakePlaceIsTourneyComingGuard;
 
 bool NeedCameraGuard::approve() const {
     const Ref<PokerGameModel> game = current->get();
@@ -53,7 +55,9 @@ void FreePlayerCommand::executeInternal() {
 }
 
 void TakePlaceCommand::map(EventCommandMap& events) {
-    events.map(GameEvent::ON_TAKE_PLACE).toCommand<TakePlaceCommand>().withGuards<NeedCameraGuard>();
+    events.map(GameEvent::ON_TAKE_PLACE)
+        .toCommand<TakePlaceCommand>()
+        .withGuards<TakePlaceIsTourneyComingGuard, NeedCameraGuard>();
 }
 
 void TakePlaceCommand::prepare() {
@@ -69,15 +73,21 @@ void TakePlaceCommand::prepare() {
         return buyIn->buyInAmount == 0;
     });
     // The first reservation may have failed, or ended while the player was thinking.
-    add<ReservePlaceCommand>().withPayloads(place_).withGuards(isChosen, [place = place_] {
-        return place.pokerGameModel->places().getPlaceByIndex(place.placeIndex)->isFree();
-    });
+    add<ReservePlaceCommand>()
+        .withPayloads(place_)
+        .withGuards(isChosen,
+                    [place = place_] {
+                        return place.pokerGameModel->places().getPlaceByIndex(place.placeIndex)->isFree();
+                    })
+        .withGuards<TakePlaceIsTourneyComingGuard>();
     add<TakePlayerCommand>()
         .withPayloads(place_.takePlacePayload, tableId)
-        .withGuards(isChosen, [game = place_.pokerGameModel] {
-            const auto& me = game->mePokerPlayer();
-            return me && me->status() == PokerPlayerStatus::RESERVED;
-        });
+        .withGuards(isChosen,
+                    [game = place_.pokerGameModel] {
+                        const auto& me = game->mePokerPlayer();
+                        return me && me->status() == PokerPlayerStatus::RESERVED;
+                    })
+        .withGuards<TakePlaceIsTourneyComingGuard>();
     add<FreePlayerCommand>().withPayloads(tableId).withGuards([isChosen] { return !isChosen(); });
 }
 

@@ -1,8 +1,10 @@
 #include "game/hand/HandStages.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/flow/ReBuyCommand.h"
+#include "game/flow/TourneyLoading.h"
 #include "game/hand/CardCommands.h"
 #include "game/hand/CheckCorrectPublishStream.h"
 #include "game/hand/ChipCommands.h"
@@ -69,6 +71,10 @@ void GameStartCommand::prepare() {
         [this] { return game->mePokerPlayer() && game->isMePokerPlayerHasInvalidCardsModel(); });
     step<DistributePocketCardsCommand>();
     step<ShowComboCommand>().withGuards([this] { return game->mePokerPlayerIsParticipant(); });
+    if (!game->table().isTourney()) return;
+    step<GetTourneyBlindsCommand>();
+    step<GetTimeStartTourneyCommand>().withGuards(
+        [this] { return std::isnan(game->tourney().startDateTime()); });
 }
 
 void GameStartCommand::execute() {

@@ -7,9 +7,9 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/SeatEvents.h"
-#include "market/IMarketPopup.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/Windows.h"
 #include "video/CameraService.h"
 
 namespace poker::game {

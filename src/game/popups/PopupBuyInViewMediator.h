@@ -3,12 +3,10 @@
 #include "game/popups/PopupBuyInView.h"
 #include "kernel/Loop.h"
 #include "popup/PopupMediator.h"
+#include "popup/Windows.h"
 
 namespace poker::foundation {
 class SettingsManager;
-}
-namespace poker::market {
-class IMarketPopup;
 }
 namespace poker::player {
 class UserApplicationModel;
@@ -51,7 +49,7 @@ private:
     Inject<foundation::SettingsManager> settings;
     Inject<video::CameraService> camera;
     Inject<popup::IPromptManager> prompts;
-    Inject<market::IMarketPopup, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
     Ref<PokerGameModel> game_;
     Ref<Timer> timer_ = make<Timer>(1000, BUY_IN_SECONDS_TIME);
 };

@@ -5,9 +5,9 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/ReBuyCommand.h"
-#include "market/IMarketPopup.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/Windows.h"
 
 namespace poker::game {
 

@@ -3,10 +3,8 @@
 #include "game/popups/PopupRebuyView.h"
 #include "mvc/DirectCommandMap.h"
 #include "popup/PopupMediator.h"
+#include "popup/Windows.h"
 
-namespace poker::market {
-class IMarketPopup;
-}
 namespace poker::player {
 class UserApplicationModel;
 }
@@ -35,7 +33,7 @@ private:
     Inject<CurrentGame> current;
     Inject<player::UserApplicationModel> user;
     Inject<DirectCommandMap> commands;
-    Inject<market::IMarketPopup, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
     Ref<PokerGameModel> game_;
 };
 

@@ -8,10 +8,12 @@
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/text/StringUtil.h"
+#include "game/PlayerActionService.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/view/TableView.h"
 #include "player/user/UserService.h"
+#include "profile/PopUpMenu.h"
 #include "tourney/TourneyTableModel.h"
 
 namespace poker::game {
@@ -24,11 +26,16 @@ using table::TableEventType;
 namespace {
 constexpr double AWAY_MILLISECONDS = 3 * 60 * 1000;
 constexpr std::size_t NAME_LENGTH = 20; // of a guest whom the croupier thanks
+
+bool isPayingOut(const GameState& hand) {
+    return hand.currentRound() == RoundTypes::SHOWDOWN && hand.roundEnd() && hand.endDate().empty();
+}
 } // namespace
 
 void GameRoomMediator::initialize() {
     awayTimer_->updated.add(bind(this, &GameRoomMediator::onAwayTimer));
     view->listen(GameRoomEvent::MOVE_PLAYER_BACK, this, &GameRoomMediator::moveBack);
+    view->table().listen(TableViewEvent::CROUPIER_BUTTON_TRIGGERED, this, &GameRoomMediator::onCroupierMenu);
     bus->listen(GameEvent::SEND_TIPS, this, &GameRoomMediator::onTip);
     bus->listen(foundation::SettingEvent::ON_REBUY_ON_SETTING_CHANGE, this, [this] {
         if (game_) game_->isAutoReBuy = settings->getSettingValue(foundation::SettingName::REBUY_ON);
@@ -78,6 +85,17 @@ void GameRoomMediator::moveBack() {
     awayTimer_->stop();
     view->hideMovePlayerBackButton();
     commands->run<MovePlayerBackCommand>(game_);
+}
+
+void GameRoomMediator::onCroupierMenu(const profile::PopUpMenuItem& item) {
+    if (item.name == "sendGifts") {
+        if (giftShop) giftShop->open({}, true);
+    } else if (item.name == "sendChips") {
+        if (game_ && game_->mePokerPlayerIsSitting() && !isPayingOut(game_->gameState()))
+            commands->run<SendTipsCommand>(game_);
+    } else {
+        throw Error("croupier button type is invalid " + item.name);
+    }
 }
 
 void GameRoomMediator::onTip(const DealerTip& tip) {

@@ -5,9 +5,13 @@
 #include "kernel/Subject.h"
 #include "mvc/DirectCommandMap.h"
 #include "mvc/Mediator.h"
+#include "popup/Windows.h"
 
 namespace poker::foundation {
 class SettingsManager;
+}
+namespace poker::profile {
+struct PopUpMenuItem;
 }
 namespace poker::player {
 class UserService;
@@ -28,12 +32,14 @@ private:
     void updateAway();
     void onAwayTimer();
     void moveBack();
+    void onCroupierMenu(const profile::PopUpMenuItem& item);
     void onTip(const DealerTip& tip);
 
     Inject<GameRoom> view;
     Inject<DirectCommandMap> commands;
     Inject<foundation::SettingsManager> settings;
     Inject<player::UserService> users;
+    Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> giftShop;
     Ref<PokerGameModel> game_;
     Subject table_{this};
     Ref<foundation::DateTimer> awayTimer_ = make<foundation::DateTimer>();

@@ -23,9 +23,10 @@ GameSidePanelView::GameSidePanelView() {
     raiseOnTap(*leave_, ON_BUTTON_LEAVE_TRIGGERED);
     raiseOnTap(*away_, ON_BUTTON_AWAY_TRIGGERED);
     raiseOnTap(*rebuy_, ON_BUTTON_REBUY_TRIGGERED);
-    // Nothing answers these two yet.
-    addButton("settings")->setEnabled(false);
-    if (foundation::SystemUtil::isDesktopOS()) addButton("screenshot")->setEnabled(false);
+    settings_ = addButton("settings");
+    raiseOnTap(*settings_, ON_BUTTON_SETTINGS_TRIGGERED);
+    if (foundation::SystemUtil::isDesktopOS())
+        raiseOnTap(*addButton("screenshot"), ON_BUTTON_SCREENSHOT_TRIGGERED);
 }
 
 Ref<Button> GameSidePanelView::addButton(const std::string& name) {

@@ -11,6 +11,8 @@ public:
     static constexpr EventName<ControlEvent> ON_BUTTON_LEAVE_TRIGGERED{"on_button_leave_triggered"};
     static constexpr EventName<ControlEvent> ON_BUTTON_AWAY_TRIGGERED{"on_button_away_triggered"};
     static constexpr EventName<ControlEvent> ON_BUTTON_REBUY_TRIGGERED{"on_button_rebuy_triggered"};
+    static constexpr EventName<ControlEvent> ON_BUTTON_SETTINGS_TRIGGERED{"on_button_settings_triggered"};
+    static constexpr EventName<ControlEvent> ON_BUTTON_SCREENSHOT_TRIGGERED{"on_button_screenshot_triggered"};
 
     GameSidePanelView();
 
@@ -21,6 +23,7 @@ public:
     void setLeaveButtonEnabled(bool isEnabled) { leave_->setEnabled(isEnabled); }
     void setAwayButtonEnabled(bool isEnabled) { away_->setEnabled(isEnabled); }
     void setRebuyButtonEnabled(bool isEnabled) { rebuy_->setEnabled(isEnabled); }
+    void setSettingsButtonEnabled(bool isEnabled) { settings_->setEnabled(isEnabled); }
 
     // Until another button is pressed or the drawer closes, the back key means exit, and that button shows
     // it.
@@ -35,6 +38,7 @@ private:
     Ref<Button> leave_;
     Ref<Button> away_;
     Ref<Button> rebuy_;
+    Ref<Button> settings_;
     Ref<Quad> highlight_; // of the exit
     bool isOpen_ = false;
 };

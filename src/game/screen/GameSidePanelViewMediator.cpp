@@ -5,6 +5,7 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/popups/PopupRebuyView.h"
+#include "game/screen/Screenshot.h"
 #include "kit/Drawers.h"
 #include "player/user/UserService.h"
 #include "popup/PopupManager.h"
@@ -21,6 +22,10 @@ void GameSidePanelViewMediator::initialize() {
     view->listen(GameSidePanelView::ON_BUTTON_AWAY_TRIGGERED, this, &GameSidePanelViewMediator::moveAway);
     view->listen(GameSidePanelView::ON_BUTTON_REBUY_TRIGGERED, this,
                  [this] { popups->showPopup<PopupRebuyView>(); });
+    view->listen(GameSidePanelView::ON_BUTTON_SETTINGS_TRIGGERED, this, [this] { settings->open(); });
+    view->listen(GameSidePanelView::ON_BUTTON_SCREENSHOT_TRIGGERED, this,
+                 &GameSidePanelViewMediator::takeScreenshot);
+    view->setSettingsButtonEnabled(static_cast<bool>(settings));
     updateButtons();
     rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &GameSidePanelViewMediator::onCreateGame);
 }
@@ -52,6 +57,18 @@ void GameSidePanelViewMediator::updateButtons() {
 void GameSidePanelViewMediator::exit() {
     if (auto* drawers = dynamic_cast<Drawers*>(view->parent())) drawers->setLeftDrawerOpen(false);
     bus->raise(ApplicationEvent::LEAVE_GAME);
+}
+
+// Once the drawer is out of the picture.
+void GameSidePanelViewMediator::takeScreenshot() {
+    auto* drawers = dynamic_cast<Drawers*>(view->parent());
+    if (!drawers) return;
+    closing_.renew();
+    closing_.listen(*drawers, ControlEvent::CLOSE, [this] {
+        closing_.renew();
+        bus->raise(ApplicationEvent::TAKE_SCREENSHOT, {.useSnapEffect = true, .useNotification = true});
+    });
+    drawers->setLeftDrawerOpen(false);
 }
 
 // Whether he is away, the server tells.

@@ -4,6 +4,7 @@
 #include "kernel/Subject.h"
 #include "mvc/DirectCommandMap.h"
 #include "mvc/Mediator.h"
+#include "popup/Windows.h"
 
 namespace poker::player {
 class UserService;
@@ -25,6 +26,7 @@ private:
     void onCreateGame(const Ref<PokerGameModel>& game);
     void updateButtons();
     void exit();
+    void takeScreenshot();
     void moveAway();
 
     Inject<GameSidePanelView> view;
@@ -32,7 +34,9 @@ private:
     Inject<DirectCommandMap> commands;
     Inject<player::UserService> users;
     Ref<PokerGameModel> game_; // none while the next table is on its way
+    Inject<popup::Window<popup::SettingsOpening>, OPTIONAL> settings;
     Subject gameEvents_{this};
+    Subject closing_{this}; // of the drawer, before a screenshot
 };
 
 } // namespace poker::game

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "controls/Buttons.h"
 #include "display/Animator.h"
 #include "foundation/view/PanGestureSlider.h"
 #include "game/screen/GameRoom.h"
@@ -26,6 +27,11 @@ GameView::GameView()
     const auto menu = corner->add(make<Button>("", "theme_style_name_open_top_panel"));
     menu->listen(ControlEvent::TRIGGERED, this, [this] { raise(GameViewEvent::LEFT_DRAWER_TOGGLE); });
     corner->add(picture("top_line"), {.height = 60});
+    const auto news = add(Row{.gap = 2 * INDENT}, {.right = StageSize::sideIndent + INDENT, .top = 0});
+    news->add(picture("top_line"), {.height = 60});
+    notifications_ = news->add(make<controls::NotificationButton>());
+    notifications_->listen(ControlEvent::TRIGGERED, this,
+                           [this] { raise(GameViewEvent::ON_BUTTON_NOTIFICATION_TRIGGERED); });
 
     hint_->setTouchable(false);
     pan_->setEnabled(false);
@@ -36,6 +42,10 @@ GameView::GameView()
 }
 
 GameView::~GameView() = default;
+
+void GameView::setNewNotificationIcon(bool isShown) {
+    notifications_->setIconShow(isShown);
+}
 
 void GameView::openRoom() {
     destroyCurrentRoom();

@@ -2,6 +2,9 @@
 
 #include "controls/View.h"
 
+namespace poker::controls {
+class NotificationButton;
+}
 namespace poker::foundation {
 class PanEvent;
 class PanGestureSlider;
@@ -20,6 +23,8 @@ public:
     static constexpr EventName<GameViewEvent> PAN_GESTURE_LEFT_DIRECTION{"pan_gesture_left_direction"};
     static constexpr EventName<GameViewEvent> PAN_GESTURE_RIGHT_DIRECTION{"pan_gesture_right_direction"};
     static constexpr EventName<GameViewEvent> COMPLETE{"complete"}; // the next room has slid in
+    static constexpr EventName<GameViewEvent> ON_BUTTON_NOTIFICATION_TRIGGERED{
+        "on_button_notification_triggered"};
 };
 
 // The screen of an open table. A swipe asks for another one.
@@ -36,6 +41,8 @@ public:
     void destroyCurrentRoom();
     const Ref<GameRoom>& room() const noexcept { return room_; }
 
+    void setNewNotificationIcon(bool isShown);
+
     void enabledPanGestures();
     void disabledPanGestures();
 
@@ -50,6 +57,7 @@ private:
     Ref<GameRoom> next_; // while it slides in
     Ref<foundation::PanGestureSlider> pan_;
     Ref<Button> hint_;
+    Ref<controls::NotificationButton> notifications_;
 };
 
 } // namespace poker::game

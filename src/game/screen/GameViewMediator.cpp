@@ -3,11 +3,13 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/EnterGameEvent.h"
 #include "foundation/events/GameEvent.h"
+#include "foundation/events/NotificationEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/RestoreGame.h"
 #include "game/screen/GameRoom.h"
+#include "notifications/NotificationService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserVIPModel.h"
 #include "popup/CloseViewManager.h"
@@ -33,6 +35,10 @@ void GameViewMediator::initialize() {
     view->listen(GameViewEvent::PAN_GESTURE_LEFT_DIRECTION, this, [this] { turnPage(true); });
     view->listen(GameViewEvent::PAN_GESTURE_RIGHT_DIRECTION, this, [this] { turnPage(false); });
     view->listen(GameViewEvent::COMPLETE, this, &GameViewMediator::onSlideEnd);
+    view->listen(GameViewEvent::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] { inbox->open(); });
+    showBadge();
+    bus->listen(foundation::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
+    bus->listen(foundation::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
     takeBackKey();
     user->vip().isVIP.changed.add(bind(this, &GameViewMediator::onVIPChange));
     bus->listen(TransitionEvent::HIDE_TRANSITION, this, &GameViewMediator::onUncovered);
@@ -60,6 +66,10 @@ void GameViewMediator::onDestroyGame() {
 // The seats of a video table stand otherwise for him.
 void GameViewMediator::onVIPChange() {
     if (game_ && game_->table().video()) commands->run<RestoreCurrentGameCommand>();
+}
+
+void GameViewMediator::showBadge() {
+    view->setNewNotificationIcon(!notifications->notifications().empty());
 }
 
 // It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.

@@ -7,7 +7,11 @@
 #include "kernel/Subject.h"
 #include "mvc/DirectCommandMap.h"
 #include "mvc/Mediator.h"
+#include "popup/Windows.h"
 
+namespace poker::notifications {
+class NotificationService;
+}
 namespace poker::player {
 class UserApplicationModel;
 }
@@ -33,6 +37,7 @@ private:
     void onDestroyGame();
     void onVIPChange();
     void takeBackKey();
+    void showBadge();
 
     // A page change: the next room slides in, then its table is looked for, and entered. If that fails, the
     // open table plays on there.
@@ -46,6 +51,8 @@ private:
     Inject<popup::CloseViewManager> backKey;
     Inject<player::UserApplicationModel> user;
     Inject<DirectCommandMap> commands;
+    Inject<notifications::NotificationService> notifications;
+    Inject<popup::Window<popup::InboxOpening>> inbox;
     Ref<PokerGameModel> game_;
     Subject gameEvents_{this};
     GamesIterator games_;

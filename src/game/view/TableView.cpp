@@ -1,23 +1,30 @@
 #include "game/view/TableView.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "assets/AssetUtil.h"
 #include "display/Animator.h"
 #include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/platform/SystemUtil.h"
 #include "game/view/MetaTable.h"
 #include "game/view/chips/ChipsContainer.h"
 #include "game/view/pots/BankView.h"
 #include "game/view/pots/BoardCardsComponent.h"
 #include "game/view/seats/PlaceView.h"
+#include "profile/PopUpMenu.h"
 
 namespace poker::game {
 
 using foundation::EnvironmentUtil;
+using foundation::SystemUtil;
+using profile::PopUpMenu;
+using profile::PopUpMenuItem;
 
 namespace {
 constexpr double CHAIR_SIZE = 45;
 constexpr double SPEECH_SECONDS = 4;
+constexpr double MENU_ANGLE = -7 * std::numbers::pi / 6;
 } // namespace
 
 TableView::TableView() {
@@ -55,12 +62,26 @@ void TableView::addChair(Point place, Point sight) {
 
 void TableView::addCroupier(const Rectangle& bounds) {
     const bool isHer = EnvironmentUtil::isPoker2() || EnvironmentUtil::isPoker3();
-    const Ref<Image> croupier = picture(isHer ? "croupier" : "croupier4");
-    croupier->setPivot(croupier->width() / 2, croupier->height());
-    croupier->setWidth(isHer ? bounds.width : 0.85 * bounds.width);
-    croupier->setHeight(bounds.height);
-    croupier->moveTo(bounds.x, bounds.y);
+    const double width = isHer ? bounds.width : 0.85 * bounds.width;
+    const Ref<Image> figure = picture(isHer ? "croupier" : "croupier4");
+    figure->setWidth(width);
+    figure->setHeight(bounds.height);
+    const auto croupier = make<Button>();
+    croupier->setHasLabel(false);
+    croupier->setPadding(0);
+    croupier->setSkin(figure);
+    croupier->setSize(width, bounds.height);
+    croupier->moveTo(bounds.x - width / 2, bounds.y - bounds.height);
     layers_.croupier->addChild(croupier);
+
+    croupierMenu_ = make<PopUpMenu>();
+    croupierMenu_->setStartAngle(MENU_ANGLE);
+    croupierMenu_->setOpening(SystemUtil::isAppRuntime() ? PopUpMenu::Opening::TRIGGERED
+                                                         : PopUpMenu::Opening::HOVER);
+    croupierMenu_->setTarget(croupier.get());
+    croupierMenu_->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
+        raise(TableViewEvent::CROUPIER_BUTTON_TRIGGERED, event.data.get<PopUpMenuItem>());
+    });
 
     speech_ = make<Label>("", "style_label_myriad_pro_semi_bold_small_safe");
     speech_->setBackgroundSkin(assets::AssetUtil::getInstance()->getScale3Image("croupierSpeechHint"));
@@ -68,6 +89,10 @@ void TableView::addCroupier(const Rectangle& bounds) {
     speech_->setHeight(SHP(4));
     speech_->setTouchable(false);
     speech_->moveTo(bounds.x + bounds.width / 4, bounds.y - 0.9 * bounds.height); // beside her face
+}
+
+void TableView::setCroupierMenu(const std::vector<PopUpMenuItem>& items) {
+    croupierMenu_->setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
 }
 
 void TableView::showCroupierSpeech(Words message) {

@@ -3,6 +3,11 @@
 #include "game/view/TableInfoView.h"
 #include "game/view/cards/CardPool.h"
 
+namespace poker::profile {
+class PopUpMenu;
+struct PopUpMenuItem;
+} // namespace poker::profile
+
 namespace poker::game {
 
 class BoardCardsComponent;
@@ -20,6 +25,8 @@ public:
         "on_show_win_combination"};
     static constexpr EventName<TableViewEvent, Ref<RewardModel>> ON_SHOW_WIN_COMBINATION_COMPLETE{
         "on_show_win_combination_complete"};
+    static constexpr EventName<TableViewEvent, profile::PopUpMenuItem> CROUPIER_BUTTON_TRIGGERED{
+        "croupier_button_triggered"};
 };
 
 // The scene of a table, as large as its felt. Seats may stand beyond that. Until init() there is the felt
@@ -55,6 +62,8 @@ public:
     // In the order of the layout; after init().
     const std::vector<Ref<PlaceView>>& seats() const noexcept { return seats_; }
 
+    // What a player can do for the croupier, or she for him; after init().
+    void setCroupierMenu(const std::vector<profile::PopUpMenuItem>& items);
     // Goes by itself after a while.
     void showCroupierSpeech(Words message);
     void hideCroupierSpeech();
@@ -68,6 +77,7 @@ private:
     Ref<BoardCardsComponent> board_;
     Ref<ChipsContainer> chips_;
     std::vector<Ref<PlaceView>> seats_;
+    Ref<profile::PopUpMenu> croupierMenu_;
     Ref<Label> speech_;
 };
 

@@ -8,6 +8,7 @@
 #include "game/view/pots/BoardCardsComponent.h"
 #include "game/view/seats/PlaceView.h"
 #include "player/user/UserService.h"
+#include "profile/PopUpMenu.h"
 #include "tourney/TourneyTableModel.h"
 
 namespace poker::game {
@@ -45,6 +46,12 @@ void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     game->places().placeTaken.add(wait);
     game->places().placeFreed.add(wait);
 
+    const auto offer = bind(this, &TableViewMediator::updateCroupierMenu);
+    game->listen(PokerGameModel::ROUND_START, offer);
+    game->places().placeTaken.add(offer);
+    game->places().placeFreed.add(offer);
+    updateCroupierMenu();
+
     const auto hideLosers = bind(this, &TableViewMediator::hideLosers);
     view->listen(TableViewEvent::ON_SHOW_WIN_COMBINATION, this, &TableViewMediator::onReward);
     view->listen(TableViewEvent::ON_SHOW_WIN_COMBINATION_COMPLETE, hideLosers);
@@ -54,6 +61,22 @@ void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
 void TableViewMediator::showBlinds() {
     const int minBlind = game_->table().minBlind();
     view->info().setBlinds(minBlind, 2 * minBlind);
+}
+
+void TableViewMediator::updateCroupierMenu() {
+    const bool isShowdown = game_->gameState().currentRound() == RoundTypes::SHOWDOWN;
+    std::vector<profile::PopUpMenuItem> items;
+    if (giftShop) {
+        items.push_back({.name = "sendGifts",
+                         .styleName = "theme_style_name_button_croupier_gift",
+                         .toolTip = phrase("toolTip.giftAll"),
+                         .isEnabled = game_->players().anotherPlayerSitting()});
+    }
+    items.push_back({.name = "sendChips",
+                     .styleName = "theme_style_name_button_croupier_respect",
+                     .toolTip = phrase("toolTip.tip", game_->table().minBlind()),
+                     .isEnabled = game_->mePokerPlayerIsSitting() && !isShowdown});
+    view->setCroupierMenu(items);
 }
 
 void TableViewMediator::updateWaiting() {

@@ -3,6 +3,7 @@
 #include "game/PokerGameModel.h"
 #include "game/view/TableView.h"
 #include "mvc/Mediator.h"
+#include "popup/Windows.h"
 
 namespace poker::game {
 
@@ -15,6 +16,7 @@ private:
     void onShowGame();
     void onCreateGame(const Ref<PokerGameModel>& game);
     void showBlinds();
+    void updateCroupierMenu();
     void updateWaiting();
     bool isWaitingForOpponent() const;
     void onReward(const Ref<RewardModel>& reward);
@@ -25,6 +27,7 @@ private:
 
     Inject<TableView> view;
     Inject<IGameObjectDescriptor> tables;
+    Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> giftShop;
     Ref<PokerGameModel> game_;
 };
 

@@ -5,7 +5,9 @@
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "market/billing/IosBillingManager.h"
 #include "market/billing/MockBillingManager.h"
+#include "market/billing/PlayMarketBillingManager.h"
 #include "runtime/WebBrowser.h"
 
 namespace poker::market {
@@ -13,13 +15,32 @@ namespace poker::market {
 using foundation::EnvironmentError;
 using foundation::SystemUtil;
 
-const Ref<IInAppBillingManager>& BillingFactory::getManager() {
-    static const Ref<IInAppBillingManager> manager = [] {
-        if (SystemUtil::isMobile()) throw EnvironmentError("The store of this device is not supported");
-        return Ref<IInAppBillingManager>(make<MockBillingManager>());
-    }();
+namespace {
+
+Ref<IInAppBillingManager>& slot() {
+    static Ref<IInAppBillingManager> manager;
+    return manager;
+}
+
+Ref<IInAppBillingManager> makeManager(const foundation::ApplicationProperties& properties) {
+    if (SystemUtil::isAndroid())
+        return make<PlayMarketBillingManager>(properties.getProperty("googlePlayLicenseKey").text());
+    if (SystemUtil::isIOS()) return make<IosBillingManager>();
+    return make<MockBillingManager>();
+}
+
+} // namespace
+
+const Ref<IInAppBillingManager>& BillingFactory::getManager(
+    const foundation::ApplicationProperties& properties) {
+    Ref<IInAppBillingManager>& manager = slot();
+    if (!manager) manager = makeManager(properties);
     manager->setLogger(foundation::ApplicationLogManager::getLogger("IInAppBillingManager"));
     return manager;
+}
+
+void BillingFactory::restart() {
+    slot() = nullptr;
 }
 
 void MobileHelper::visitMarket(const foundation::ApplicationProperties& properties) {

@@ -9,8 +9,10 @@ class ApplicationProperties;
 namespace poker::market {
 
 struct BillingFactory {
-    // The one store of the run. Throws an EnvironmentError on a phone, whose store isn't supported.
-    static const Ref<IInAppBillingManager>& getManager();
+    // The one store of the run. Throws an Error when its settings are missing.
+    static const Ref<IInAppBillingManager>& getManager(const foundation::ApplicationProperties& properties);
+    // Forgets it, as a new process would: for tests.
+    static void restart();
 };
 
 // The program's own page in the store of the device. Throws an EnvironmentError outside the application

@@ -1,11 +1,21 @@
 #include "market/billing/BootstrapMarketConfigCommand.h"
 
+#include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "market/billing/BillingFactory.h"
+#include "market/billing/MockBillingManager.h"
+#include "market/billing/TellPaymentCommand.h"
 
 namespace poker::market {
 
 void BootstrapMarketConfigCommand::execute() {
-    injector->map<IInAppBillingManager>().toValue(BillingFactory::getManager());
+    const Ref<IInAppBillingManager>& manager = BillingFactory::getManager(*properties);
+    injector->map<IInAppBillingManager>().toValue(manager);
+    const auto simulated = manager.as<MockBillingManager>();
+    if (!simulated || foundation::EnvironmentUtil::isProductionEnvironment()) return;
+    simulated->onPaid = bind(commands.get(), [map = commands.get()](const Text& productId) {
+        map->run<TellPaymentCommand>(payload(productId).withName("productId"));
+    });
 }
 
 } // namespace poker::market

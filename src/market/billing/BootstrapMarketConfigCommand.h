@@ -1,7 +1,12 @@
 #pragma once
 
 #include "mvc/Command.h"
+#include "mvc/DirectCommandMap.h"
 #include "mvc/Injector.h"
+
+namespace poker::foundation {
+class ApplicationProperties;
+}
 
 namespace poker::market {
 
@@ -12,6 +17,8 @@ public:
 
 private:
     Inject<Injector> injector;
+    Inject<DirectCommandMap> commands;
+    Inject<foundation::ApplicationProperties> properties;
 };
 
 } // namespace poker::market

@@ -46,10 +46,10 @@ Promise<> MockBillingManager::getProductsInfo(const MarketProducts::List& produc
     return products_->promise();
 }
 
-Promise<Ref<ZoPurchase>> MockBillingManager::purchase(const Text&) {
-    return later<Ref<ZoPurchase>>(PURCHASE, make<PurchaseError>("Simulate purchase error"),
-                                  make<ZoPurchase>())
-        ->promise();
+Promise<Ref<ZoPurchase>> MockBillingManager::purchase(const Text& productId) {
+    const auto purchase =
+        later<Ref<ZoPurchase>>(PURCHASE, make<PurchaseError>("Simulate purchase error"), make<ZoPurchase>());
+    return purchase->promise().then(unowned([tell = onPaid, productId] { tell(productId); }));
 }
 Promise<MockBillingManager::Purchases> MockBillingManager::restorePurchases() {
     return later<Purchases>(RESTORE, make<Error>("Simulate restore error"), restoredPurchases)->promise();

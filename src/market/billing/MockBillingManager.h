@@ -23,6 +23,9 @@ public:
     static inline bool IS_SUPPORTED = true;
     static inline MarketProductModel::PriceFormatter currencyFormatter; // none: the locale's
 
+    // Of the product, once a purchase has come to its end.
+    Callback<const Text&> onPaid;
+
     Promise<> init() override;
     void dispose() override;
     Promise<> getProductsInfo(const MarketProducts::List& products, bool fromCache = true) override;

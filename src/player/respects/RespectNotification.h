@@ -5,9 +5,15 @@
 
 namespace poker::player {
 
-struct NotificationRespectReceived final : notifications::Notification {
+struct NotificationRespectReceived final : notifications::CountedNotification {
     explicit NotificationRespectReceived(Ref<UserBaseModel> from) : sender(std::move(from)) {}
     const Ref<UserBaseModel> sender;
+
+protected:
+    bool isSameAs(const notifications::Notification& next) const override {
+        return static_cast<const NotificationRespectReceived&>(next).sender->globalUserId() ==
+               sender->globalUserId();
+    }
 };
 
 } // namespace poker::player

@@ -3,6 +3,7 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "connection/records/AuthData.h"
 #include "foundation/platform/SystemUtil.h"
+#include "player/friends/records/FriendsContracts.h"
 
 namespace poker::player {
 
@@ -39,7 +40,7 @@ void PokerUserService::getSocialFriendsGlobalIds(
 }
 
 void PokerUserService::getPokerFriendsGlobalIds(
-    const connection::Responder<PokerFriendsGlobalIdsContract>& responder) {
+    const connection::Responder<PokerFriendsContract>& responder) {
     provider->getPokerFriendsGlobalIds().addResponder(responder).execute();
 }
 

@@ -12,6 +12,8 @@ class PokerUserProvider;
 
 namespace poker::player {
 
+struct PokerFriendsContract;
+
 // What the rest of the program asks of the player's account. It can be made once the first connection has
 // brought the providers. Time-outs are in seconds.
 class PokerUserService : public Object {
@@ -23,7 +25,7 @@ public:
                        const Text& os, int version, const Text& email, double timeOut);
     void updateSocialFriends(const std::vector<Text>& friendsIds, const connection::Responder<>& responder);
     void getSocialFriendsGlobalIds(const connection::Responder<SocialFriendsGlobalIdsContract>& responder);
-    void getPokerFriendsGlobalIds(const connection::Responder<PokerFriendsGlobalIdsContract>& responder);
+    void getPokerFriendsGlobalIds(const connection::Responder<PokerFriendsContract>& responder);
     void sendFriendInvitation(const connection::Responder<>& responder, int version, const Text& userId,
                               const Text& message);
     void askForFriendship(const Text& globalUserId, const connection::Responder<>& responder);

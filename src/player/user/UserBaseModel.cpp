@@ -99,6 +99,7 @@ Promise<bool> UserBaseModel::getOnlineStatus(bool fromCache) {
          .take = [](const UserOnlineChangeContract& answer) { return answer.isOnline; },
          .tries = 2,
          .triesWithoutConnection = true,
+         .endsWhenEmpty = true,
          .failure = "Fail to get user online"},
         bind(this, [this](bool isOnline) { setOnline(isOnline); }));
 }

@@ -2,12 +2,20 @@
 
 #include <algorithm>
 
+#include "player/friends/FriendsLoading.h"
+
 namespace poker::player {
 
 void UserFriendModel::changeTable(const UserTableModel& table) {
     if (table_ && table_->tableId == table.tableId) return;
     table_ = table;
     tableChangeSignal.dispatch();
+}
+
+Promise<> UserFriendsModel::getAllFriends(bool fromCache) {
+    return all_.load(fromCache, [this](const Ref<Deferred<>>& load) {
+        directCommandMap->run<GetAllFriendsCommand>(load);
+    });
 }
 
 void UserFriendsModel::addSocialFriend(const Ref<UserFriendModel>& newFriend) {

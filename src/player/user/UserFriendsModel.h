@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/models/LoadOnce.h"
 #include "foundation/models/Watched.h"
 #include "player/user/UserBaseModel.h"
 #include "player/user/records/UserTableModel.h"
@@ -38,6 +39,8 @@ public:
     using Friends = std::vector<Ref<UserFriendModel>>;
 
     const Friends& friends() const noexcept { return friends_; }
+    // Loads them from the server. The list only grows by it, also when it fails halfway.
+    Promise<> getAllFriends(bool fromCache = true);
     Signal<const Ref<UserFriendModel>&> addedNewFriendSignal;
     Signal<const Ref<UserFriendModel>&> onDeleteFriendSignal;
 
@@ -55,6 +58,7 @@ public:
 
 private:
     Friends friends_;
+    foundation::LoadOnce<> all_{foundation::Rejected::FORGOTTEN};
 };
 
 } // namespace poker::player

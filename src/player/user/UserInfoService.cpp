@@ -3,6 +3,7 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "connection/providers/UserProvider.h"
 #include "foundation/text/StringUtil.h"
+#include "player/user/JoinedIds.h"
 #include "player/user/UserBaseModel.h"
 #include "player/user/UserService.h"
 
@@ -18,12 +19,9 @@ void UserInfoService::updateTutorialStep() {
 
 Promise<UsersAvatarListContract> UserInfoService::loadAvatars(const std::vector<Text>& globalUserIds) {
     if (globalUserIds.empty()) throw Error("There is no player to load");
-    std::string ids;
-    for (const Text& id : globalUserIds)
-        ids += (ids.empty() ? "" : ",") + id;
     Load<UsersAvatarListContract> once(foundation::Rejected::FORGOTTEN);
     return load(once, false,
-                {.ask = ask(&PokerUserProvider::getUsersAvatarList, Text(ids)),
+                {.ask = ask(&PokerUserProvider::getUsersAvatarList, joined(globalUserIds)),
                  .isValid = [](const UsersAvatarListContract& answer) { return !answer.users.isNone(); },
                  .failure = "Fail to load data."},
                 bind(this, &UserInfoService::applyAvatars));

@@ -20,6 +20,12 @@ struct NotificationOurSocialProfileUnlocked final : notifications::Notification 
     const Ref<UserBaseModel> viewer;
 };
 
+// The player has opened somebody's.
+struct NotificationOnOpenUserSocial final : notifications::Notification {
+    explicit NotificationOnOpenUserSocial(Ref<UserBaseModel> whose) : opened(std::move(whose)) {}
+    const Ref<UserBaseModel> opened;
+};
+
 struct NotificationVisitBonus final : notifications::Notification {
     // None: the visit has brought VIP.
     explicit NotificationVisitBonus(Ref<Currency> amount) : award(std::move(amount)) {}

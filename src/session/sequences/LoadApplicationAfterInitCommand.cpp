@@ -1,27 +1,39 @@
 #include "session/sequences/LoadApplicationAfterInitCommand.h"
 
 #include "ads/RewardedVideoAdsService.h"
+#include "bonus/ShowDailyBonusCommand.h"
 #include "foundation/events/SocialEvent.h"
+#include "foundation/platform/SystemUtil.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
+#include "inbox/push/InitPushNotificationsCommand.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserFriendsModel.h"
 #include "player/user/VIPService.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
+#include "tourney/TourneyService.h"
+#include "tourney/ValidateRegisterSnGCommand.h"
 
 namespace poker::session {
 
 void LoadApplicationAfterInitCommand::prepare() {
+    add<tourney::ValidateRegisterSnGCommand>();
     add<game::RestoreGameCommand>();
     add<game::CreateLobbyCommand>().withGuards<game::NoCurrentGameGuard>();
     add<social::ShowGuestUserAuthNotificationCommand>();
+    add<bonus::ShowDailyBonusCommand>().withGuards<game::NoCurrentGameGuard>();
 }
 
 void LoadApplicationAfterInitCommand::execute() {
+    if (foundation::SystemUtil::isAndroid()) injector->get<inbox::PushNotificationsService>()->init();
     bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { cancel(); });
     registerCompleteCallback(bind(this, &LoadApplicationAfterInitCommand::onEnd));
 }
 
 void LoadApplicationAfterInitCommand::onEnd() {
     endSubscriptions();
+    injector->get<player::UserApplicationModel>()->friends().getAllFriends(false);
+    injector->get<tourney::TourneyService>()->addUserFinishTourneyListener();
     injector->get<player::VIPService>()->subscribeOnUpdate();
     injector->get<ads::RewardedVideoAdsService>()->loadVideo();
 }

@@ -2,16 +2,19 @@
 
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/SoundService.h"
+#include "game/flow/EnterGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "popup/ClearPopupsCommand.h"
 #include "session/ServerDisconnectCommand.h"
 #include "session/sequences/PlayerEnd.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "tourney/RegistrationCommands.h"
 
 namespace poker::session {
 
 void LogoutCommand::prepare() {
     add<game::DestroyCurrentPokerGameCommand>().withGuards<game::NeedCurrentPokerGameGuard>();
+    add<tourney::DeregisterTourneyAfterLogoutCommand>().withGuards<tourney::HasRegistrationGuard>();
     add<SocialLogoutCommand>().withGuards<IsSocialAuthGuard>();
     add<ServerDisconnectCommand>();
     add<DisposeUserApplicationCommand>();
@@ -21,6 +24,7 @@ void LogoutCommand::prepare() {
 void LogoutCommand::execute() {
     logger->info("execute");
     ServerReconnectCommand::giveUp(*events);
+    game::EnterGameCommand::unmap(*events); // until the next player is in
     foundation::SoundService::getInstance()->stopAll();
     end->stop();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {

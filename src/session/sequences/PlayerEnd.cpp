@@ -3,16 +3,20 @@
 #include "ads/AdsOfPlayer.h"
 #include "chat/ChatBlackListService.h"
 #include "chat/ChatUserService.h"
+#include "market/MarketService.h"
 #include "notifications/NotificationService.h"
 #include "player/user/UserApplicationModel.h"
+#include "tourney/SnGTourneyGameService.h"
 
 namespace poker::session {
 
 void PlayerEnd::stop() {
     ads->dispose();
+    market->dispose();
 }
 
 void PlayerEnd::empty() {
+    registration->destroyTourneyModel();
     user->empty();
     chatUser->empty();
     blackList->empty();

@@ -11,11 +11,17 @@ namespace poker::chat {
 class ChatBlackListService;
 class ChatUserService;
 } // namespace poker::chat
+namespace poker::market {
+class MarketService;
+}
 namespace poker::notifications {
 class NotificationService;
 }
 namespace poker::player {
 class UserApplicationModel;
+}
+namespace poker::tourney {
+class SnGTourneyGameService;
 }
 
 namespace poker::session {
@@ -33,10 +39,12 @@ public:
 
 private:
     Inject<ads::AdsOfPlayer> ads;
+    Inject<market::MarketService> market;
     Inject<player::UserApplicationModel> user;
     Inject<chat::ChatUserService> chatUser;
     Inject<chat::ChatBlackListService> blackList;
     Inject<notifications::NotificationService> notifications;
+    Inject<tourney::SnGTourneyGameService> registration;
 };
 
 class DisposeUserApplicationCommand final : public Command {

@@ -6,6 +6,10 @@
 #include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "market/MarketService.h"
+#include "market/purchases/RestoreTransaction.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserFriendsModel.h"
 #include "player/user/VIPService.h"
 #include "popup/ClearPopupsCommand.h"
 #include "session/KeepAliveService.h"
@@ -14,6 +18,7 @@
 #include "session/SessionSteps.h"
 #include "session/sequences/InitUserCommand.h"
 #include "session/startup/GetMyUserInfoCommand.h"
+#include "tourney/SnGTourneyGameService.h"
 
 namespace poker::session {
 
@@ -114,7 +119,9 @@ void ServerReconnectCommand::execute() {
 }
 
 void ServerReconnectCommand::onConnected(bool isConnected) {
-    if (isConnected) listeners->start();
+    if (!isConnected) return;
+    listeners->start();
+    registration->subscribeTourneyListeners();
 }
 
 void ServerReconnectCommand::onComplete(bool isSuccessful) {
@@ -124,7 +131,10 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         mapLosses(*events);
         bus->raise(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
+        user->friends().getAllFriends(false);
         vip->subscribeOnUpdate();
+        if (foundation::SystemUtil::isAndroid() && market->isAvailable())
+            commands->run<market::RestoreTransactionCommandSequence>();
     } else if (++failedRuns_ <= MAX_CONNECTION_ATTEMPTS) {
         logger->warn("reconnect is fail, type: {0}, try again", trigger());
         mapRetry(*events);

@@ -11,11 +11,18 @@ class ApplicationProperties;
 class PublicIPAddress;
 } // namespace poker::foundation
 
-namespace poker::player {
-class VIPService;
+namespace poker::market {
+class MarketService;
 }
+namespace poker::player {
+class UserApplicationModel;
+class VIPService;
+} // namespace poker::player
 namespace poker::connection {
 class DeviceStatusService;
+}
+namespace poker::tourney {
+class SnGTourneyGameService;
 }
 
 namespace poker::session {
@@ -70,7 +77,11 @@ private:
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<SessionListeners> listeners;
+    Inject<player::UserApplicationModel> user;
     Inject<player::VIPService> vip;
+    Inject<tourney::SnGTourneyGameService> registration;
+    Inject<market::MarketService> market;
+    Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
     Inject<foundation::ServerEvent, OPTIONAL> serverEvent;
 };

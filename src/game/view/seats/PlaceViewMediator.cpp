@@ -5,16 +5,17 @@
 #include "controls/View.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/SettingEvent.h"
+#include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/sound/SoundName.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
 #include "game/flow/SeatRequest.h"
-#include "market/IMarketPopup.h"
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
 #include "player/user/UserVIPModel.h"
+#include "popup/Windows.h"
 
 namespace poker::game {
 
@@ -23,10 +24,12 @@ using foundation::SettingEvent;
 using foundation::SettingName;
 using foundation::SoundName;
 using foundation::SoundService;
+using foundation::SystemUtil;
 using profile::PopUpMenuItem;
 
 namespace {
 
+constexpr const char* SHOW_PROFILE = "showProfile";
 constexpr const char* SEND_RESPECT = "sendRespect";
 constexpr int RESPECTS_EXCHANGE = 1;
 constexpr float ALARM_VIBRATION = 100;
@@ -50,6 +53,7 @@ Words status(const std::string& name) {
 
 void PlaceViewMediator::initialize() {
     view->listen(PlaceViewEvent::ON_SIT_BUTTON_TRIGGERED, this, [this] { seats->sitDown(game_, index()); });
+    view->listen(PlaceViewEvent::ON_AVATAR_TRIGGERED, this, &PlaceViewMediator::onAvatar);
     view->listen(PlaceViewEvent::AVATAR_BUTTON_TRIGGERED, this, &PlaceViewMediator::onMenu);
     view->player().listen(PokerPlayerView::ON_PROGRESS_TIME_ALERT, this, &PlaceViewMediator::alarm);
     view->pocket().cardsDistributed.add(bind(this, &PlaceViewMediator::onCardsDistributed));
@@ -157,6 +161,8 @@ void PlaceViewMediator::initPlayer() {
     playerEvents_.listen(user->vip().isVIP.changed,
                          [this] { view->avatar().setVIP(player_->userModel()->isVIP()); });
     std::vector<PopUpMenuItem> menu;
+    if (profiles && SystemUtil::isAppRuntime())
+        menu.push_back({.name = SHOW_PROFILE, .styleName = "style_button_user_profile"});
     if (!isMe())
         menu.push_back({.name = SEND_RESPECT,
                         .styleName = "style_button_user_respect",
@@ -255,9 +261,16 @@ void PlaceViewMediator::updateComboVisible() {
     view->pocket().setComboVisible(settings->getSettingValue(SettingName::COMBO_ON));
 }
 
+// With a pointer the menu opens without a tap.
+void PlaceViewMediator::onAvatar() {
+    if (SystemUtil::isDesktopOS() && profiles && player_) profiles->open({.user = player_->userModel()});
+}
+
 void PlaceViewMediator::onMenu(const PopUpMenuItem& item) {
-    if (item.name != SEND_RESPECT) throw Error("avatar button type is invalid " + item.name);
+    if (item.name != SHOW_PROFILE && item.name != SEND_RESPECT)
+        throw Error("avatar button type is invalid " + item.name);
     if (!player_) return;
+    if (item.name == SHOW_PROFILE) return profiles->open({.user = player_->userModel()});
     if (me->respects().availableAmount() > 0) return player_->userModel()->sendRespect();
     view->avatarMenu().hide();
     if (market) market->open({.openPage = "exchange.caption", .exchangeType = RESPECTS_EXCHANGE});

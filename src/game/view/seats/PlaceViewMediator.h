@@ -2,12 +2,10 @@
 
 #include "game/view/seats/BasePlaceViewMediator.h"
 #include "game/view/seats/PlaceView.h"
+#include "popup/Windows.h"
 
 namespace poker::foundation {
 class SettingsManager;
-}
-namespace poker::market {
-class IMarketPopup;
 }
 namespace poker::player {
 class UserApplicationModel;
@@ -34,6 +32,7 @@ private:
     void initPlayer() override;
 
     void showEmpty();
+    void onAvatar();
     void onMenu(const profile::PopUpMenuItem& item);
 
     void updateAction(bool animate);
@@ -54,7 +53,8 @@ private:
     Inject<player::UserApplicationModel> me;
     Inject<foundation::SettingsManager> settings;
     Inject<SeatRequest> seats;
-    Inject<market::IMarketPopup, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
     Subject places_{this};
     bool isAlarmOn_ = false;
 };

@@ -1,0 +1,227 @@
+#include "Friendships.h"
+
+#include <algorithm>
+
+#include "GameServer.h"
+#include "kernel/Error.h"
+#include "operations/Operations.h"
+
+namespace poker::server {
+
+namespace {
+
+// The client's numbers.
+enum Push { ASKED = 7, ACCEPTED = 8, ENDED = 9, PROFILE_OPENED = 11, ONLINE = 17, TABLE = 20 };
+
+Json nameOf(const Player& player) {
+    return Json::object({{"globalUserId", player.globalUserId}, {"nickName", player.nickName()}});
+}
+
+bool isComputer(const Player& player) {
+    return player.realm == "computer";
+}
+
+} // namespace
+
+Friendships::Friendships(GameServer& server) : server_(server) {
+    rounds_->ticked.add(bind(this, &Friendships::live));
+    rounds_->start();
+}
+
+void Friendships::after(double seconds, std::function<void()> work) {
+    Loop::current().after(1000 * seconds, bind(this, std::move(work)));
+}
+
+void Friendships::tell(const Player& player, int key, const Json& body) const {
+    if (!player.replyQueue.empty()) server_.push(player, "PokerUserProvider", key, body);
+}
+
+Player& Friendships::stranger() {
+    Player& player = server_.tables->computers.meet();
+    player.isAsleep = random_() % 2 == 0;
+    return player;
+}
+
+void Friendships::welcome(Player& player) {
+    constexpr std::size_t FRIENDS = 30, AT_TABLES = 8;
+    std::vector<Player*> friends;
+    while (friends.size() < AT_TABLES) {
+        const Table& table = server_.tables->byId(1 + static_cast<int>(random_() % TABLES)).table();
+        Player* const other = table.seat(static_cast<int>(random_()) & 1).player.get();
+        if (other && isComputer(*other) && std::find(friends.begin(), friends.end(), other) == friends.end())
+            friends.push_back(other);
+    }
+    while (friends.size() < FRIENDS)
+        friends.push_back(&stranger());
+    for (Player* other : friends)
+        befriend(player, *other);
+    for (int i = 0; i < 2; ++i)
+        player.asked.insert(stranger().globalUserId);
+    player.blackList.insert(stranger().globalUserId);
+
+    constexpr double HOUR = 3600'000;
+    for (int i = 0; i < 3; ++i) {
+        const Player& giver = *friends[static_cast<std::size_t>(10 * i)];
+        const double given = Loop::current().wallTime() - (1 + 5 * i) * HOUR;
+        player.gifts.presents.push_back({.id = i + 1,
+                                         .presentId = 1 + 13 * i % giftKinds(),
+                                         .senderId = giver.globalUserId,
+                                         .nickname = giver.nickName(),
+                                         .creationDate = isoDate(given),
+                                         .displayTill = isoDate(given + 24 * HOUR)});
+    }
+    for (const auto& [collection, item] :
+         {std::pair{1, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 5}, {2, 1}, {2, 4}, {5, 3}})
+        player.collectionItems[{collection, item}] = 1;
+    for (Player* other : friends) {
+        if (player.openedUsers.size() < 2 && other->hasPage)
+            player.openedUsers[other->globalUserId] = other->nickName();
+        else if (player.viewers.size() < 2)
+            player.viewers[other->globalUserId] = other->nickName();
+    }
+    after(40, [this, &player] { ask(stranger(), player); });
+    after(90, [this, &player, other = friends.back()] { open(*other, player); });
+}
+
+void Friendships::greet(Player& player) {
+    for (const auto& [key, other] : server_.world.players) {
+        if (other->asked.contains(player.globalUserId)) tell(player, ASKED, avatarOf(server_, *other));
+    }
+    lookRound();
+}
+
+void Friendships::befriend(Player& player, Player& other) {
+    player.asked.erase(other.globalUserId);
+    other.asked.erase(player.globalUserId);
+    player.friends.insert(other.globalUserId);
+    other.friends.insert(player.globalUserId);
+}
+
+void Friendships::ask(Player& player, Player& other) {
+    if (&player == &other) throw Error("nobody asks himself");
+    if (player.friends.contains(other.globalUserId)) return;
+    if (other.asked.contains(player.globalUserId)) {
+        befriend(player, other);
+        tell(other, ACCEPTED, nameOf(player));
+        // The player's own list has the other once he has the answer.
+        return after(0.1, [this, &player, &other] { tell(player, ACCEPTED, nameOf(other)); });
+    }
+    player.asked.insert(other.globalUserId);
+    tell(other, ASKED, avatarOf(server_, player));
+    const bool isWilling = isComputer(other) && other.face % 3 != 0;
+    if (!isWilling) return;
+    after(3 + random_() % 4, [this, &player, &other] {
+        if (!player.asked.contains(other.globalUserId)) return;
+        accept(other, player);
+        after(5, [this, &player, &other] { sitDown(other, player); });
+    });
+}
+
+void Friendships::accept(Player& player, Player& asking) {
+    if (player.friends.contains(asking.globalUserId)) return;
+    if (!asking.asked.contains(player.globalUserId))
+        throw Error(asking.globalUserId + " has not asked " + player.globalUserId);
+    befriend(player, asking);
+    tell(asking, ACCEPTED, nameOf(player));
+}
+
+void Friendships::decline(Player& player, Player& asking) {
+    if (asking.asked.erase(player.globalUserId) > 0) tell(asking, ENDED, nameOf(player));
+}
+
+void Friendships::end(Player& player, Player& other) {
+    const auto wereFriends = player.friends.erase(other.globalUserId);
+    other.friends.erase(player.globalUserId);
+    if (player.asked.erase(other.globalUserId) + wereFriends > 0) tell(other, ENDED, nameOf(player));
+}
+
+void Friendships::open(Player& player, Player& other) {
+    player.openedUsers[other.globalUserId] = other.nickName();
+    other.viewers[player.globalUserId] = player.nickName();
+    tell(other, PROFILE_OPENED,
+         Json::object({{"globalUserId", player.globalUserId}, {"nickname", player.nickName()}}));
+}
+
+bool Friendships::isOnline(const Player& player) const {
+    return isComputer(player) ? !player.isAsleep : !player.sessionId.empty();
+}
+
+player::UserTableModel Friendships::placeOf(const Player& player) const {
+    const Dealer* dealer = server_.tables->of(player);
+    if (!dealer) return {.globalUserId = player.globalUserId};
+    const table::TableContract table = dealer->contract();
+    return {.globalUserId = player.globalUserId,
+            .gameType = table.gameType,
+            .tableId = table.id,
+            .tableName = table.name,
+            .minBlind = table.minBlind,
+            .isVideo = table.video,
+            .minDeposit = static_cast<double>(table.minDeposit)};
+}
+
+std::vector<Player*> Friendships::friendsOf(const Player& player) const {
+    std::vector<Player*> friends;
+    for (const std::string& id : player.friends) {
+        if (Player* other = server_.world.playerByGlobalId(id)) friends.push_back(other);
+    }
+    return friends;
+}
+
+void Friendships::lookRound() {
+    std::map<const Player*, Presence> present;
+    for (const auto& [key, person] : server_.world.players) {
+        if (person->replyQueue.empty()) continue;
+        for (const Player* other : friendsOf(*person)) {
+            const auto known = known_.find(other);
+            const auto [now, isNew] = present.try_emplace(other);
+            if (isNew) now->second = {isOnline(*other), placeOf(*other).tableId};
+            if (known == known_.end()) continue;
+            if (known->second.isOnline != now->second.isOnline)
+                tell(*person, ONLINE,
+                     Json::object(
+                         {{"globalUserId", other->globalUserId}, {"isOnline", now->second.isOnline}}));
+            if (known->second.tableId != now->second.tableId)
+                tell(*person, TABLE, parseJson(toJson(placeOf(*other))));
+        }
+    }
+    known_ = std::move(present);
+}
+
+void Friendships::live() {
+    for (const auto& [key, person] : server_.world.players) {
+        if (person->replyQueue.empty() || person->friends.empty() || random_() % 3 > 0) continue;
+        const auto friends = friendsOf(*person);
+        Player& other = *friends[random_() % friends.size()];
+        if (isComputer(other)) change(other, *person);
+    }
+    lookRound();
+}
+
+void Friendships::change(Player& computer, const Player& person) {
+    if (Dealer* dealer = server_.tables->of(computer)) {
+        if (dealer->hasPeople()) return; // he stays with them
+        dealer->leave(computer);
+        server_.tables->computers.dismiss(computer);
+    } else if (computer.isAsleep || random_() % 3 == 0) {
+        computer.isAsleep = !computer.isAsleep;
+    } else {
+        sitDown(computer, person);
+    }
+}
+
+// Where his friend can follow him.
+void Friendships::sitDown(Player& computer, const Player& person) {
+    if (server_.tables->of(computer)) return;
+    for (int tries = 0; tries < 100; ++tries) {
+        Dealer& dealer = server_.tables->byId(1 + static_cast<int>(random_() % TABLES));
+        const Chips blind = dealer.kind.stakes.smallBlind;
+        const bool isDear = blind > BLINDS[0] && static_cast<double>(200 * blind) > person.balances.at(0);
+        if (isDear || dealer.kind.isVideo || dealer.kind.seats - dealer.table().playerCount() < 2) continue;
+        server_.tables->computers.summon(computer, 200 * blind);
+        dealer.reserve(dealer.table().freeSeat(), computer);
+        dealer.sitDown(computer, 200 * blind);
+        return lookRound();
+    }
+}
+
+} // namespace poker::server

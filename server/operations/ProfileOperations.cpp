@@ -1,0 +1,123 @@
+#include <algorithm>
+
+#include "Friendships.h"
+#include "Operations.h"
+#include "kernel/Error.h"
+#include "kernel/Number.h"
+#include "player/respects/records/RespectContracts.h"
+
+namespace poker::server {
+
+namespace {
+
+constexpr int COINS = 3;
+
+// The page that a player has in a network, here this server's own.
+Json pageOf(const Call& call, const Player& player) {
+    return Json::object({{"socialId", player.globalUserId},
+                         {"socialType", "CLUB"},
+                         {"link", "http://127.0.0.1:" + std::to_string(call.server.httpPort()) + "/people/" +
+                                      player.globalUserId}});
+}
+
+Json getStrangeUserInfo(const Call& call) {
+    const Player& player = known(call, "strangeUserID");
+    Json answer = Json::object({{"profile", profileOf(call.server, player)}});
+    if (player.hasPage && signedIn(call).openedUsers.contains(player.globalUserId))
+        answer =
+            Json::object({{"profile", profileOf(call.server, player)}, {"social", pageOf(call, player)}});
+    return answer;
+}
+
+// Paid for once, however often it is asked.
+Json openUserProfile(const Call& call) {
+    constexpr int PRICE = 4;
+    Player& player = signedIn(call);
+    Player& other = known(call, "strangeUserID");
+    if (!other.hasPage) throw Error(other.globalUserId + " has no page");
+    if (!player.openedUsers.contains(other.globalUserId)) {
+        pay(call.server, player, COINS, -PRICE);
+        call.server.friendships->open(player, other);
+    }
+    return Json::object({{"social", pageOf(call, other)}});
+}
+
+// The first one is free.
+Json changeNickname(const Call& call) {
+    constexpr int PRICE = 5;
+    constexpr int SHORTEST = 4, LONGEST = 20;
+    Player& player = signedIn(call);
+    const std::string name = call.request.body["nickName"].text();
+    const auto length = std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xC0) != 0x80; });
+    if (length < SHORTEST || length > LONGEST) throw Error("a nickname has 4 to 20 letters");
+    if (name == player.nickName()) return Json::object(); // asked again: it is done, and paid
+    if (!player.chosenNickName.empty()) pay(call.server, player, COINS, -PRICE);
+    player.chosenNickName = name;
+    return Json::object();
+}
+
+Json changeAnonymity(const Call& call) {
+    signedIn(call).isAnonymous = call.request.body["anonymous"].flag();
+    return Json::object();
+}
+
+Json exchangeCollectionToCurrency(const Call& call) {
+    Player& player = signedIn(call);
+    const int id = toInt32(call.request.body["collectionId"].number());
+    const CollectionReward reward = rewardOf(id);
+    for (int item = 1; item <= reward.items; ++item) {
+        if (player.collectionItems[{id, item}] < 1) throw Error("the collection is not full");
+    }
+    for (int item = 1; item <= reward.items; ++item)
+        --player.collectionItems[{id, item}];
+    pay(call.server, player, reward.currency, reward.amount);
+    return Json::object();
+}
+
+// Everybody hears of it.
+Json sendRespect(const Call& call) {
+    constexpr int AVAILABLE = 21, RECEIVED = 22;
+    Player& player = signedIn(call);
+    Player& receiver = known(call, "receiverId");
+    if (player.availableRespects < 1) throw Error("no respect is left");
+    --player.availableRespects;
+    ++receiver.respects;
+    call.server.push(player, "PokerUserProvider", AVAILABLE,
+                     Json::object({{"amount", player.availableRespects}}));
+    call.server.pushToTopic("rooms", "PokerUserProvider", RECEIVED,
+                            parseJson(toJson(player::GameRespectsContract{
+                                player.globalUserId, receiver.globalUserId, receiver.respects})));
+    return Json::object();
+}
+
+} // namespace
+
+void pay(GameServer& server, Player& player, int currency, double amount) {
+    constexpr int CURRENCY_UPDATE = 2;
+    double& balance = player.balances[currency];
+    if (balance + amount < 0) throw Error(player.globalUserId + " can't pay " + std::to_string(-amount));
+    balance += amount;
+    server.push(player, "PokerUserProvider", CURRENCY_UPDATE,
+                Json::object({{"currencyId", currency}, {"amount", balance}}));
+}
+
+HttpResponse pageOf(const GameServer& server, const Player& player) {
+    const Text photo = server.photoOf(player, "big");
+    return {.contentType = "text/html; charset=utf-8",
+            .body = "<!doctype html><title>" + player.nickName() + "</title><h1>" + player.nickName() +
+                    "</h1>" + (photo.isNone() ? "" : "<img src='" + photo + "' alt=''>")};
+}
+
+const std::vector<OperationRow>& profileOperations() {
+    static const std::vector<OperationRow> rows{
+        {"poker_user_provider", "getStrangeUserInfo", getStrangeUserInfo},
+        {"poker_user_provider", "openUserProfile", openUserProfile},
+        {"poker_user_provider", "changeNickname", changeNickname},
+        {"poker_user_provider", "changeAnonymity", changeAnonymity},
+        {"poker_user_provider", "exchangeCollectionToCurrency", exchangeCollectionToCurrency},
+        {"poker_user_provider", "sendRespect", sendRespect},
+    };
+    return rows;
+}
+
+} // namespace poker::server

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+
+#include "Dealer.h"
+#include "poker/CashTable.h"
+
+namespace poker::server {
+
+// A table where everybody may buy a seat. It rests while nobody looks on.
+class CashDealer final : public Dealer {
+public:
+    CashDealer(Tables& tables, TableKind kind, std::uint64_t seed);
+
+    table::TableContract contract() const override;
+
+    void reserve(int seat, Player& player) override;
+    void sitDown(Player& player, Chips amount) override;
+    void buy(Player& player, Chips amount) override;
+    void leave(Player& player) override;
+
+    // While the table rests, one computer player comes or goes.
+    void stroll();
+
+private:
+    bool prepareHand() override;
+    void endHand(const SeatSet& players) override;
+    // Seats are not kept for ever: reserved ones, and those of players who don't play.
+    void onSeat(int index) override;
+    void tellLists() const override;
+
+    std::vector<int> computers() const;
+    void changeCompany();
+    void seatComputer();
+    void dismiss(int index);
+
+    CashTable table_;
+    std::array<Ref<Registration>, MOST_SEATS> limits_;
+};
+
+} // namespace poker::server

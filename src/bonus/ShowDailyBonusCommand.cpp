@@ -1,0 +1,37 @@
+#include "bonus/ShowDailyBonusCommand.h"
+
+#include "assets/AssetUtil.h"
+#include "bonus/BonusService.h"
+#include "bonus/MiniGamesPictures.h"
+#include "bonus/popups/PopupDailyBonusView.h"
+#include "popup/PopupManager.h"
+
+namespace poker::bonus {
+
+void ShowDailyBonusCommand::execute() {
+    const Ref<DailyBonusModel> daily = bonuses->daily();
+    if (!daily) return dispatchComplete(false);
+    daily->getConfig().then(bind(this, &ShowDailyBonusCommand::onConfig),
+                            bind(this, [this](const Ref<Error>& error) {
+                                logger->warn("no daily bonus: {0}", error->text());
+                                dispatchComplete(false);
+                            }));
+}
+
+void ShowDailyBonusCommand::onConfig() {
+    const Ref<DailyBonusModel> daily = bonuses->daily();
+    // The pictures of the lobby are gone where there is none, at a table or without a screen.
+    if (!daily->isBonusAvailable() || !assets->hasTextureAtlas("lobby")) return dispatchComplete(true);
+    if (daily->currentDay() > static_cast<int>(daily->bonusList().size())) return dispatchComplete(false);
+    if (!daily->isWheelSpinBonus()) return show();
+    loaded_ = pictures->use(bind(this, &ShowDailyBonusCommand::show));
+}
+
+void ShowDailyBonusCommand::show() {
+    logger->debug("current day: {0}", bonuses->daily()->currentDay());
+    popups->showPopup<PopupDailyBonusView>();
+    loaded_ = nullptr; // the window keeps them now
+    dispatchComplete(true);
+}
+
+} // namespace poker::bonus

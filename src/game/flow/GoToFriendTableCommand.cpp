@@ -1,0 +1,40 @@
+#include "game/flow/GoToFriendTableCommand.h"
+
+#include "foundation/events/EnterGameEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "player/user/UserFriendsModel.h"
+#include "table/EnterGameTablePayload.h"
+#include "tourney/IRegisteredTourney.h"
+
+namespace poker::game {
+
+void GoToFriendTableCommand::execute() {
+    if (!person->isSittingOnTable()) throw Error(person->globalUserId() + " sits at no table");
+    const Text& type = person->table()->gameType;
+    if (type == table::GameType::REGULAR) return goToTable();
+    if (type == table::GameType::SIT_N_GO) return goToTourney();
+    throw Error("Invalid game type. For future: " + type);
+}
+
+void GoToFriendTableCommand::goToTable() {
+    const auto wanted = table::TableCriteria::withGUID(person->globalUserId());
+    const Ref<PokerGameModel> open = current->get();
+    if (open && open->hasTable() && open->table().isTourney() && open->mePokerPlayerIsSitting()) {
+        if (leaving) leaving->open({.tableCriteria = wanted, .userFriendModel = person});
+    } else {
+        bus->raise(foundation::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(wanted),
+                   from.ref());
+    }
+}
+
+void GoToFriendTableCommand::goToTourney() {
+    const player::UserTableModel& table = *person->table();
+    if (registration && registration->tableId() == table.tableId) {
+        if (registered) registered->open();
+    } else if (info) {
+        info->open({.tableId = table.tableId, .tableName = table.tableName});
+    }
+}
+
+} // namespace poker::game

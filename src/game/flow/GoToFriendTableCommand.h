@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/flow/EntryGamePointData.h"
+#include "mvc/Command.h"
+#include "popup/Windows.h"
+#include "tourney/LeaveTourneyOpening.h"
+
+namespace poker::tourney {
+class IRegisteredTourney;
+}
+
+namespace poker::game {
+
+class CurrentGame;
+
+// To the table where a friend sits, or to the window of his tourney. The payloads: his model as a friend, and
+// the window to come back to.
+class GoToFriendTableCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    void goToTable();
+    void goToTourney();
+
+    Inject<player::UserFriendModel> person;
+    Inject<EntryGamePointData, OPTIONAL> from;
+    Inject<CurrentGame> current;
+    Inject<EventDispatcher> bus;
+    Inject<popup::Window<tourney::LeaveTourneyOpening>, OPTIONAL> leaving;
+    Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> registered;
+    Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> info;
+    Inject<tourney::IRegisteredTourney, OPTIONAL> registration;
+};
+
+} // namespace poker::game

@@ -1,0 +1,126 @@
+#include "game/lists/PopupRegularGameTablesView.h"
+
+#include "controls/Lists.h"
+#include "foundation/platform/SystemUtil.h"
+#include "kit/ButtonBar.h"
+#include "runtime/Globalization.h"
+#include "table/RoomType.h"
+#include "table/TableKinds.h"
+#include "table/TableModel.h"
+
+namespace poker::game {
+
+using foundation::SystemUtil;
+using table::PlaceType;
+using table::RoomType;
+using table::TableModel;
+
+namespace {
+
+struct RoomTab {
+    const RoomType& room;
+    const char* toolTip;
+};
+const RoomTab ROOMS[] = {{RoomType::ALL, "popups.quickGame.tables.allTables"},
+                         {RoomType::SMALL, "popups.quickGame.tables.smallToolTip"},
+                         {RoomType::MIDDLE, "popups.quickGame.tables.middleToolTip"},
+                         {RoomType::BIG, "popups.quickGame.tables.bigToolTip"},
+                         {RoomType::HIGH, "popups.quickGame.tables.highToolTip"}};
+
+} // namespace
+
+PopupRegularGameTablesView::PopupRegularGameTablesView() {
+    const bool isApplication = SystemUtil::isAppRuntime();
+    setSize(SHP(isApplication ? 120 : 112), SHP(isApplication ? 85 : 78));
+    if (isApplication) {
+        search_ = add(make<Button>("", "zo-style-button-search"), {.right = 0, .top = TINY_INDENT});
+        search_->listen(ControlEvent::TRIGGERED, this,
+                        [this] { isFilterPanelShown() ? hideFilterPanel() : showFilterPanel(); });
+        excludeFromHidden(search_);
+    }
+    rooms_ =
+        add(make<TabBar>(),
+            {.left = 0, .right = isApplication ? double(DEFAULT_INDENT) : 0, .before = search_, .top = 0});
+    rooms_->setStyleName("theme_style_name_room_type_tab_bar");
+    rooms_->listen(ControlEvent::CHANGE, this, [this] { raise(CHANGE_ROOM_TYPE); });
+    excludeFromHidden(rooms_);
+
+    grid_ = add(make<controls::CustomDataGrid>());
+    grid_->setHeightHeaderGroup(CONTROL_SIZE);
+    grid_->list().setScrollBars(ScrollBars::FIXED_FLOAT);
+    grid_->list().setElasticEdges(false);
+    grid_->setDataProvider(tables_);
+    tables_->setFilter([this](const Ref<TableModel>& table) { return passes(*table); });
+    tables_->listen(CollectionEvent::CHANGE, this, [this] { raise(CHANGE_LIST); });
+
+    excludeFromHidden(filter_);
+    layOutGrid();
+}
+
+void PopupRegularGameTablesView::showRoomTabs(bool hasToolTips) {
+    auto tabs = make<ListCollection>();
+    for (const RoomTab& tab : ROOMS)
+        tabs->add(
+            ButtonItem{.label = tab.room.value, .toolTip = hasToolTips ? phrase(tab.toolTip).text() : ""});
+    rooms_->setDataProvider(tabs);
+}
+
+const RoomType& PopupRegularGameTablesView::currentRoomType() const {
+    return ROOMS[rooms_->selectedIndex()].room;
+}
+void PopupRegularGameTablesView::setCurrentRoomType(const RoomType& room) {
+    const auto* tab = std::find_if(std::begin(ROOMS), std::end(ROOMS),
+                                   [&](const RoomTab& any) { return &any.room == &room; });
+    rooms_->setSelectedIndex(static_cast<int>(tab - ROOMS));
+}
+
+void PopupRegularGameTablesView::setDataGridColumns(std::vector<DataGridColumn> columns) {
+    grid_->setColumns(std::move(columns));
+    grid_->sortBy(-1, false);
+    tables_->setSort(
+        [](const Ref<TableModel>& a, const Ref<TableModel>& b) { return a->usersCount() > b->usersCount(); });
+}
+
+void PopupRegularGameTablesView::selectTable(int id) {
+    const int row = tables_->indexOf([id](const Ref<TableModel>& table) { return table->id() == id; });
+    if (row < 0) return;
+    grid_->list().setSelectedIndex(row);
+    validate(); // a list that has just come doesn't know its height yet
+    grid_->list().scrollToIndex(row);
+}
+
+bool PopupRegularGameTablesView::passes(const TableModel& table) const {
+    const TablesFilterPanel& wanted = *filter_;
+    if (!wanted.searchName().empty() &&
+        toUpperCase(table.name()).find(toUpperCase(wanted.searchName())) == std::string::npos)
+        return false;
+    return !(wanted.isFiveSelected() && table.placesCount() != PlaceType::FIVE) &&
+           !(wanted.isNineSelected() && table.placesCount() != PlaceType::NINE) &&
+           !(wanted.isVideoSelected() && !table.video()) && !(wanted.isFastSelected() && !table.fast()) &&
+           !(wanted.isFriendsAtTableSelected() && !table.isFriendSitting());
+}
+
+void PopupRegularGameTablesView::refreshList() {
+    tables_->setFilter([this](const Ref<TableModel>& table) { return passes(*table); });
+}
+
+void PopupRegularGameTablesView::showFilterPanel() {
+    if (isFilterPanelShown()) return;
+    add(filter_, {.left = 0, .right = 0, .bottom = 0});
+    layOutGrid();
+}
+void PopupRegularGameTablesView::hideFilterPanel() {
+    if (!isFilterPanelShown()) return;
+    removeContent(*filter_);
+    layOutGrid();
+}
+
+// Down to the filter panel while that shows.
+void PopupRegularGameTablesView::layOutGrid() {
+    const Weak<DisplayObject> panel =
+        isFilterPanelShown() ? Weak<DisplayObject>(filter_.get()) : Weak<DisplayObject>();
+    grid_->setPlace(
+        {.left = 0, .right = 0, .top = DEFAULT_INDENT, .below = rooms_, .bottom = 0, .above = panel});
+}
+
+} // namespace poker::game

@@ -1,0 +1,60 @@
+#include "inbox/Informers.h"
+
+#include "game/flow/CurrentGame.h"
+#include "inbox/NotificationsView.h"
+#include "inbox/ReportsView.h"
+
+namespace poker::inbox {
+
+using popup::TabItem;
+
+namespace {
+
+// Of the stage's height, in percent.
+constexpr assets::Size WIDTH{130, 100};
+constexpr assets::Size HEIGHT{86, 70};
+constexpr double MARKER_INDENT = 6; // from the upper corner of the tab
+
+TabItem notificationsTab() {
+    return PopupNotificationView::page<NotificationsView>(
+        {.type = BaseNotificationPopupView::NOTIFICATIONS,
+         .titleLocaleTag = "popups.onGameInformer.notifications.caption",
+         .defaultIconTexture = "button_icon_notifications"});
+}
+TabItem reportsTab() {
+    return PopupNotificationView::page<ReportsView>(
+        {.type = BaseNotificationPopupView::REPORTS,
+         .titleLocaleTag = "popups.onGameInformer.reports.caption",
+         .defaultIconTexture = "button_icon_report"});
+}
+
+} // namespace
+
+BaseNotificationPopupView::BaseNotificationPopupView(const std::vector<TabItem>& tabs) {
+    setSize(SHP(WIDTH), SHP(HEIGHT));
+    setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
+    setSidePanelDataProvider(tabs);
+}
+
+void BaseNotificationPopupView::addNotificationMarker(std::size_t count) {
+    if (!marker_) marker_ = make<IconNotification>();
+    marker_->setLabelText(std::to_string(count));
+    marker_->moveTo(1.5 * GRID_SIZE - MARKER_INDENT - marker_->size(), MARKER_INDENT);
+    addIconByTab(NOTIFICATIONS, marker_);
+}
+
+PopupNotificationView::PopupNotificationView() : BaseNotificationPopupView({notificationsTab()}) {}
+
+PopupOnGameInformerView::PopupOnGameInformerView()
+    : BaseNotificationPopupView({notificationsTab(), reportsTab()}) {}
+
+void InboxWindow::open(const popup::InboxOpening& opening, bool hidePrevPopups) {
+    if (*game) return popups->showPopup<PopupOnGameInformerView>(opening, hidePrevPopups);
+    popups->showPopup<PopupNotificationView>(opening, hidePrevPopups);
+}
+
+bool InboxWindow::isOpen() const {
+    return popups->isPopupShowing<BaseNotificationPopupView>();
+}
+
+} // namespace poker::inbox

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "foundation/commands/AsyncCommand.h"
+#include "mvc/DirectCommandMap.h"
+#include "mvc/ILogger.h"
+
+namespace poker::connection {
+class PokerUserProvider;
+}
+namespace poker::social {
+class ISocialService;
+}
+
+namespace poker::inbox {
+
+class FirebaseCore;
+class IPushNotificationsManager;
+
+// Registers the device, and tells the server by which token it is reached. The player sees nothing of it.
+class InitPushNotificationsCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    void requestToken();
+    void send(const Text& token);
+    void fail(const char* message, const Any& error);
+
+    Inject<FirebaseCore> core;
+    Inject<IPushNotificationsManager> push;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<social::ISocialService> social;
+    Inject<ILogger> logger;
+};
+
+class PushNotificationsService final : public Object {
+public:
+    void init() { commands->run<InitPushNotificationsCommand>(); }
+
+private:
+    Inject<DirectCommandMap> commands;
+};
+
+} // namespace poker::inbox

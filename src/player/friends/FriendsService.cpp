@@ -1,0 +1,129 @@
+#include "player/friends/FriendsService.h"
+
+#include "connection/providers/PokerUserProvider.h"
+#include "foundation/platform/EnvironmentUtil.h"
+#include "notifications/NotificationService.h"
+#include "player/friends/FriendNotifications.h"
+#include "player/friends/FriendshipCommands.h"
+#include "player/user/PokerUserService.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserService.h"
+#include "table/GameRoomService.h"
+
+namespace poker::player {
+
+void FriendsService::subscribeOn() {
+    provider->comingFriendListener()
+        .addResultHandler(bind(this, &FriendsService::onAsked))
+        .fromCache(true)
+        .execute();
+    provider->invitingFriendListener()
+        .addResultHandler(bind(this, &FriendsService::onAccepted))
+        .fromCache(true)
+        .execute();
+    provider->canceledFriendListener()
+        .addResultHandler(bind(this, &FriendsService::onEnded))
+        .fromCache(true)
+        .execute();
+    provider->friendOnlineChangeListener()
+        .addResultHandler(bind(this, &FriendsService::onOnlineChange))
+        .execute();
+    provider->friendBoardChangeListener()
+        .addResultHandler(bind(this, &FriendsService::onTableChange))
+        .execute();
+}
+
+void FriendsService::askForFriendship(const Text& globalUserId) {
+    if (user->friends().isUserFriend(globalUserId))
+        return logger->error("friend already ask for friend ship, {0}", globalUserId);
+    if (!removeRequestOf(globalUserId)) {
+        directCommandMap->run<AskForFriendshipCommand>(globalUserId);
+    } else if (const auto asking = users->getOrCreateUserFriendModel(globalUserId)) {
+        directCommandMap->run<AcceptFriendshipCommand>(asking);
+    } else {
+        logger->error("cannot create user friend model (askForFriendship), globalUserId {0}", globalUserId);
+    }
+}
+
+void FriendsService::declineFriendship(const Text& globalUserId) {
+    if (!UserService::isGlobalUserIdValid(globalUserId))
+        return logger->error("decline, invalid global user id: {0}", globalUserId);
+    provider->declineFriendship(globalUserId).execute();
+}
+
+void FriendsService::cancelFriendship(const Text& globalUserId) {
+    const auto person = user->friends().getFriendByGlobalUserId(globalUserId);
+    if (!person) return;
+    user->deleteFriend(person);
+    account->cancelFriendship(globalUserId);
+}
+
+bool FriendsService::removeRequestOf(const Text& globalUserId) {
+    if (const auto arriving = arriving_.extract(globalUserId)) {
+        arriving.mapped()->cancel();
+        return true;
+    }
+    const auto notice = notifications->getNotification<NotificationAskOurFriendship>(globalUserId);
+    if (notice) notifications->removeNotification(notice);
+    return static_cast<bool>(notice);
+}
+
+void FriendsService::onAsked(const UserAvatarContract* sender) {
+    const Text id = sender ? sender->globalUserId : Text();
+    // After a reconnect the server tells of him once more.
+    if (user->friends().isUserFriend(id) || arriving_.contains(id) ||
+        notifications->getNotification<NotificationAskOurFriendship>(id))
+        return;
+    const auto asking = users->getOrCreateUserFriendModel(id);
+    if (!asking)
+        return logger->error("cannot create user friend model (onAskOurFriendshipHandler), contract {0}",
+                             sender ? Any(*sender) : Any());
+    const auto notice = directCommandMap->run<AskOurFriendshipCommand>(asking);
+    arriving_[id] = notice;
+    notice->registerCompleteCallback(bind(this, [this, id] { arriving_.erase(id); }));
+}
+
+void FriendsService::onAccepted(const UserBasicContract* person) {
+    const auto accepting =
+        person ? user->friends().getFriendByGlobalUserId(person->globalUserId) : Ref<UserFriendModel>();
+    if (!accepting)
+        return logger->warn("user friend not found (on inviting friend): contract {0}",
+                            person ? Any(*person) : Any());
+    accepting->confirmed.set(true);
+    directCommandMap->run<InvitingFriendshipCommand>(accepting);
+}
+
+void FriendsService::onEnded(const UserBasicContract* person) {
+    if (!person) return;
+    if (const auto ended = user->friends().getFriendByGlobalUserId(person->globalUserId))
+        user->deleteFriend(ended);
+    removeRequestOf(person->globalUserId);
+}
+
+void FriendsService::onOnlineChange(const UserOnlineChangeContract* change) {
+    if (!change) return logger->error("friend online change invalid contract: {0}", Any());
+    if (const auto person = user->friends().getFriendByGlobalUserId(change->globalUserId)) {
+        person->setOnline(change->isOnline);
+    } else {
+        logger->warn("user friend not found (change online): {0}", *change);
+    }
+}
+
+// The rooms mark tables where friends sit.
+void FriendsService::onTableChange(const UserTableModel* table) {
+    if (!table) return logger->error("friend board change invalid contract: {0}", Any());
+    const UserFriendsModel& friends = user->friends();
+    const auto person = friends.getFriendByGlobalUserId(table->globalUserId);
+    if (!person) return logger->warn("user friend not found (change table): {0}", *table);
+    if (!person->isSittingOnTable()) {
+        if (foundation::EnvironmentUtil::isPoker3() && !table->isVideo) return;
+        person->changeTable(*table);
+        return rooms->setFriendSittingOnTable(table->tableId, true);
+    }
+    const int left = person->table()->tableId;
+    person->changeTable(*table);
+    if (table->tableId != left) rooms->setFriendSittingOnTable(left, friends.isSittingFriendAtTable(left));
+    if (person->isSittingOnTable()) rooms->setFriendSittingOnTable(table->tableId, true);
+}
+
+} // namespace poker::player

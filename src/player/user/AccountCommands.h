@@ -1,0 +1,74 @@
+#pragma once
+
+#include "connection/messaging/RequestCommand.h"
+#include "foundation/events/UserEvent.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserProfileModel.h"
+#include "player/user/records/UnlockContracts.h"
+
+namespace poker::foundation {
+class ILocaleUtil;
+}
+namespace poker::notifications {
+class NotificationService;
+}
+namespace poker::popup {
+class IPromptManager;
+}
+
+// What costs the player something, or shows something of him.
+namespace poker::player {
+
+class UserInfoService;
+
+class ChangeNickNameCommand final : public connection::RequestCommand<> {
+public:
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const Json*) override;
+    void onTimeOut() override;
+
+    InjectData<foundation::UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST> change;
+    Inject<UserInfoService> info;
+    Inject<UserApplicationModel> user;
+    Inject<popup::IPromptManager, LATE> prompts;
+    Inject<foundation::ILocaleUtil, LATE> locale;
+};
+
+// Asked once, and a failure shows nowhere.
+class ChangeAnonymityCommand final : public connection::RequestCommand<> {
+public:
+    void executeInternal() override;
+
+private:
+    void onResult(const Json*) override;
+
+    InjectData<foundation::UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST> change;
+    Inject<UserInfoService> info;
+    Inject<UserApplicationModel> user;
+};
+
+// Opens another player's social profile.
+class UnlockUserSocialCommand final : public connection::RequestCommand<UnlockSocialContract> {
+public:
+    static constexpr int LIMIT = 3;
+
+    void execute() override;
+    void executeInternal() override;
+
+private:
+    void onResult(const UnlockSocialContract* answer) override;
+    void onError(const connection::OperationError& error) override;
+    void showOutcome(bool isOpened);
+
+    InjectData<foundation::UserEvent::UNLOCK_SOCIAL_PROFILE> unlock;
+    Inject<UserInfoService> info;
+    Inject<UserApplicationModel> user;
+    Inject<notifications::NotificationService, LATE> notifications;
+    Inject<popup::IPromptManager, LATE> prompts;
+    Inject<foundation::ILocaleUtil, LATE> locale;
+};
+
+} // namespace poker::player

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "mvc/Injector.h"
+#include "popup/PopupData.h"
+#include "popup/PopupManager.h"
+
+namespace poker::player {
+struct CollectionModel;
+class UserBaseModel;
+struct UserGiftItemModel;
+} // namespace poker::player
+namespace poker::table {
+class RoomType;
+}
+namespace poker::tourney {
+class TourneyTableModel;
+} // namespace poker::tourney
+
+namespace poker::popup {
+
+// A window that other features open without knowing its view. Whoever leads there asks for it OPTIONAL, by
+// what it is opened with; where nobody has wired it, the way there is disabled:
+//
+//     Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profile;
+//     if (profile) profile->open({.user = user});
+//
+// Its own feature wires it:
+//
+//     to.classes.map<Window<ProfileOpening>>().toSingleton<WindowOf<PopupUserProfile>>();
+template <class Opening>
+class Window {
+public:
+    virtual ~Window() = default;
+    virtual void open(const Opening& opening = {}, bool hidePrevPopups = false) = 0;
+    virtual bool isOpen() const = 0;
+    virtual void closeOthers() {} // this one stays as it is
+};
+
+// The view's member "data" takes the opening.
+template <class P>
+class WindowOf final : public Object, public Window<PopupData<P>> {
+public:
+    void open(const PopupData<P>& opening, bool hidePrevPopups) override {
+        popups->template showPopup<P>(opening, hidePrevPopups);
+    }
+    bool isOpen() const override { return popups->template isPopupShowing<P>(); }
+    void closeOthers() override { popups->template leftOnly<P>(); }
+
+private:
+    Inject<PopupManager, LATE> popups; // a session without a screen has none
+};
+
+struct MarketOpening {
+    Text openPage;            // "chips.caption"; none: a running sale, or the chips
+    bool checkAction = false; // a running sale comes before that page
+    int exchangeType = 0;     // for the page "exchange.caption"
+};
+struct ProfileOpening {
+    Ref<player::UserBaseModel> user;
+    Text openPage; // "gifts.caption"; none: the profile
+    Ref<player::CollectionModel> collectionModel;
+};
+struct GiftShopOpening {
+    Ref<player::UserBaseModel> user; // none: a gift for everybody else at the table
+};
+struct ReceivedGiftOpening {
+    Ref<player::UserGiftItemModel> gift;
+    Ref<player::UserBaseModel> userOwner;
+};
+struct TableListOpening {
+    Text pokerType = "HOLDEM";
+    bool isTourney = false;                // the sit-and-go tables
+    bool isVideo = false;                  // only those with cameras
+    const table::RoomType* room = nullptr; // none: all rooms
+    int currentTableId = 0;                // to be selected
+};
+struct TopPlayersOpening {};
+struct BonusGamesOpening {
+    Text openPage; // "WheelOfFortuneView"; none: the slot machine
+};
+struct TourneyInfoOpening {
+    Ref<tourney::TourneyTableModel> model; // or, where it isn't known yet:
+    int tableId = 0;
+    Text tableName;
+};
+struct RegisteredTourneyOpening {};
+struct TourneyComingOpening {};
+// How the player's own tourney ended is shown with the server's record:
+// Window<tourney::FinishTourneyContract>.
+struct SettingsOpening {
+    Text openPage; // "account"; none: that
+};
+struct InboxOpening {
+    Text openPage; // "notifications.caption"; none: that
+    Text topicId;  // of the private chat to show
+};
+struct HelpOpening {};
+
+} // namespace poker::popup

@@ -1,0 +1,78 @@
+#include "tourney/RegistrationCommands.h"
+
+#include "table/GameProviderService.h"
+#include "tourney/SnGTourneyGameService.h"
+#include "tourney/TourneyKinds.h"
+
+namespace poker::tourney {
+
+using foundation::TourneyEvent;
+
+void RegisterSnGCommand::map(EventCommandMap& events) {
+    events.map(TourneyEvent::ON_SNG_REGISTER).toCommand<RegisterSnGCommand>().once();
+}
+
+void RegisterSnGCommand::executeInternal() {
+    tables->registerSnG(asked->tableModel->id(), responder(), 5);
+}
+
+void RegisterSnGCommand::onResult(const RegisterTourneyContract* answer) {
+    if (!answer) return dispatchFail();
+    if (answer->status == TourneyRegisterStatus::OK_STATUS) return dispatchComplete(true);
+    refusal_ = answer->status;
+    logger->warn("register status: {0}", refusal_);
+    dispatchComplete(false);
+}
+
+void RegisterSnGCommand::dispatchComplete(bool success, const Any& data) {
+    const Ref<Object> self(this);
+    RequestCommand::dispatchComplete(success, data);
+    map(*events);
+    if (success) {
+        asked->listener->onCompleteTourneyRegisterHandler(asked->tableModel->clone());
+    } else {
+        asked->listener->onErrorTourneyRegisterHandler(asked->tableModel, refusal_);
+    }
+}
+
+void DeregisterSnGCommand::map(EventCommandMap& events) {
+    events.map(TourneyEvent::ON_SNG_DEREGISTER).toCommand<DeregisterSnGCommand>().once();
+}
+
+void DeregisterSnGCommand::executeInternal() {
+    tables->deregisterSnG(asked->tableId, responder(), 5);
+}
+
+void DeregisterSnGCommand::dispatchComplete(bool success, const Any& data) {
+    const Ref<Object> self(this);
+    RequestCommand::dispatchComplete(success, data);
+    map(*events);
+    if (success) {
+        asked->listener->onCompleteTourneyDeregisterHandler(asked->tableId);
+    } else {
+        asked->listener->onErrorTourneyDeregisterHandler();
+    }
+}
+
+void DeregisterTourneyAfterLogoutCommand::execute() {
+    const Callback<> onGone = bind(this, [this] { finish(true); });
+    onGone.letGoOf(this); // it keeps the service itself
+    registration->ended.add(onGone);
+    bus->listen(TourneyEvent::ON_SNG_DEREGISTER_ERROR, this, [this] { finish(false); });
+    registration->deregister();
+}
+
+void DeregisterTourneyAfterLogoutCommand::finish(bool isGone) {
+    endSubscriptions();
+    dispatchComplete(isGone);
+}
+
+void TakeSngPlaceCommand::executeInternal() {
+    tables->takePlaceSitNGo(registration->tableId(), responder(), 3);
+}
+
+bool HasRegistrationGuard::approve() const {
+    return registration->isTourneyAvailable();
+}
+
+} // namespace poker::tourney

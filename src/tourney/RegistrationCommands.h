@@ -1,0 +1,85 @@
+#pragma once
+
+#include "connection/messaging/RequestCommand.h"
+#include "foundation/events/TourneyEvent.h"
+#include "mvc/EventCommandMap.h"
+#include "tourney/RegistrationListeners.h"
+#include "tourney/records/TourneyContracts.h"
+
+namespace poker::table {
+class GameProviderService;
+}
+
+// What the player asks of the server about his sit-and-go.
+namespace poker::tourney {
+
+class SnGTourneyGameService;
+
+class RegisterSnGCommand final : public connection::RequestCommand<RegisterTourneyContract> {
+public:
+    // "on_sng_register" starts one at a time.
+    static void map(EventCommandMap& events);
+
+    void execute() override { setLimit(2); }
+    void executeInternal() override;
+    void dispatchComplete(bool success, const Any& data = {}) override;
+
+private:
+    void onResult(const RegisterTourneyContract* answer) override;
+
+    Inject<EventCommandMap> events;
+    Inject<table::GameProviderService> tables;
+    InjectData<foundation::TourneyEvent::ON_SNG_REGISTER> asked;
+    Text refusal_;
+};
+
+class DeregisterSnGCommand final : public connection::RequestCommand<> {
+public:
+    // "on_sng_deregister" starts one at a time.
+    static void map(EventCommandMap& events);
+
+    void execute() override { setLimit(3); }
+    void executeInternal() override;
+    void dispatchComplete(bool success, const Any& data = {}) override;
+
+private:
+    void onResult(const Json*) override { dispatchComplete(true); }
+
+    Inject<EventCommandMap> events;
+    Inject<table::GameProviderService> tables;
+    InjectData<foundation::TourneyEvent::ON_SNG_DEREGISTER> asked;
+};
+
+// A player who logs out withdraws first. Once his registration is gone, for whatever reason, nobody waits.
+class DeregisterTourneyAfterLogoutCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    void finish(bool isGone);
+
+    Inject<EventDispatcher> bus;
+    Inject<SnGTourneyGameService> registration;
+};
+
+// To his place at the closed tourney, before play begins.
+class TakeSngPlaceCommand final : public connection::RequestCommand<> {
+public:
+    void executeInternal() override;
+
+private:
+    void onResult(const Json*) override { dispatchComplete(true); }
+
+    Inject<table::GameProviderService> tables;
+    Inject<SnGTourneyGameService> registration;
+};
+
+class HasRegistrationGuard final : public Object {
+public:
+    bool approve() const;
+
+private:
+    Inject<SnGTourneyGameService> registration;
+};
+
+} // namespace poker::tourney

@@ -1,0 +1,193 @@
+#include "tourney/SnGTourneyGameService.h"
+
+#include <cmath>
+
+#include "connection/providers/PokerUserProvider.h"
+#include "foundation/events/EnterGameEvent.h"
+#include "foundation/events/TourneyEvent.h"
+#include "foundation/locale/ILocaleUtil.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "notifications/NotificationService.h"
+#include "player/currencies/Currency.h"
+#include "player/user/UserApplicationModel.h"
+#include "table/EnterGameTablePayload.h"
+#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyNotifications.h"
+#include "tourney/ValidateRegisterSnGCommand.h"
+#include "video/CameraService.h"
+
+namespace poker::tourney {
+
+using foundation::TourneyEvent;
+using popup::PromptIcon;
+
+SnGTourneyModel& SnGTourneyGameService::existing() const {
+    if (!tourney_) throw Error("Tourney model not available");
+    return *tourney_;
+}
+
+bool SnGTourneyGameService::isTourneyClosed() const {
+    return tourney_ && tourney_->tourneyStatus() != TourneyStatus::REGISTRATION;
+}
+
+bool SnGTourneyGameService::isAt(const table::TableModel& table) const {
+    if (!tourney_) return false;
+    const auto* tourneyTable = dynamic_cast<const TourneyTableModel*>(&table);
+    const int mainTable = tourneyTable ? tourneyTable->mainTableId() : 0;
+    return tourney_->isAt(table.id()) || (mainTable != 0 && tourney_->isAt(mainTable));
+}
+
+double SnGTourneyGameService::timeToStartTourney() const {
+    return existing().tourneyStartedDateTime() - foundation::CurrentDateTimeUtil::getServerDateTime();
+}
+
+// Kept before it is sent: the answer may come at once.
+void SnGTourneyGameService::registerAt(const Ref<TourneyTableModel>& table) {
+    if (table->id() == -1) throw Error("Invalid table model, id: " + std::to_string(table->id()));
+    if (table->video() && !camera->isCameraAvailable()) throw Error("Camera is not available");
+    if (user->getCurrencyAmountById(player::CurrencyType::CHIPS) < table->maxDeposit())
+        throw Error("Currency not available");
+    if (table->status() != TourneyStatus::REGISTRATION) throw Error("Wrong tourney status");
+    keep(table);
+    bus->raise(TourneyEvent::ON_SNG_REGISTER, {table, Ref<ITourneyRegisterListener>(this)});
+}
+
+void SnGTourneyGameService::keep(const Ref<TourneyTableModel>& table) {
+    if (tourney_) throw Error("TourneyModel already exists");
+    tourney_ = make<SnGTourneyModel>(table);
+    subscribeTourneyListeners();
+}
+
+void SnGTourneyGameService::onCompleteTourneyRegisterHandler(const Ref<table::TableModel>& table) {
+    // Forgotten meanwhile, though the player has paid.
+    if (!isAt(*table)) return validate();
+    if (const auto notice = notifications->getNotification<NotificationOnGameTourney>(table->id()))
+        notifications->removeNotification(notice);
+    if (ownTourney) ownTourney->open();
+    bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
+}
+
+void SnGTourneyGameService::onErrorTourneyRegisterHandler(const Ref<table::TableModel>& table,
+                                                          const Text& registerStatus) {
+    destroyTourneyModel();
+    const std::string phrase = "popups.tourneyInfo.registerError.";
+    const bool isRefused = !registerStatus.empty();
+    prompts->showPrompt(isRefused ? locale->getPhrase(phrase + registerStatus, table->name())
+                                  : locale->getPhrase(phrase + "sameError"),
+                        PromptIcon::ERROR);
+    bus->raise(TourneyEvent::ON_SNG_REGISTER_ERROR, table);
+    // The server may have heard a try whose answer was lost.
+    if (!isRefused || registerStatus == TourneyRegisterStatus::ERROR_ALREADY_REGISTER) validate();
+}
+
+void SnGTourneyGameService::deregister() {
+    if (!tourney_) throw Error("TourneyModel not found");
+    bus->raise(TourneyEvent::ON_SNG_DEREGISTER, {tourney_->tableId(), Ref<ITourneyDeregisterListener>(this)});
+}
+
+void SnGTourneyGameService::onCompleteTourneyDeregisterHandler(int tableId) {
+    if (!tourney_ || !tourney_->isAt(tableId)) return;
+    destroyTourneyModel();
+    provider->sngUserFinishTourneyListener().destroy();
+    bus->raise(TourneyEvent::ON_SNG_DEREGISTER_COMPLETE, tableId);
+}
+
+void SnGTourneyGameService::onErrorTourneyDeregisterHandler() {
+    // The window that asked for it is closed.
+    prompts->showPrompt(locale->getPhrase("popups.tourneyInfo.registerError.sameError"), PromptIcon::ERROR);
+    bus->raise(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
+}
+
+void SnGTourneyGameService::destroyTourneyModel() {
+    if (!tourney_) return;
+    logger->debug("destroy, table id: {0}", tourney_->tableId());
+    provider->sngRegistrationUpdateStatusListener().destroy();
+    provider->sngRegistrationUpdateUsersListener().destroy();
+    tourney_ = nullptr;
+    ended.dispatch();
+}
+
+void SnGTourneyGameService::validate() {
+    commands->run<RenewRegistrationCommand>();
+}
+
+void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourneyModel& found) {
+    destroyTourneyModel();
+    keep(found.tourneyTableModel);
+    const Ref<SnGTourneyModel> tourney = tourney_;
+    const TourneyValidateContract& contract = *found.tourneyContract;
+    if (!TourneyStatus::isValid(contract.status)) {
+        logger->error("unknown tourney status: {0}", contract.status);
+    } else if (tourney->tourneyStatus() != TourneyStatus::TOURNEY_STARTED) { // the table was asked for later
+        tourney->setTourneyStatus(contract.status);
+    }
+    if (tourney->tourneyStatus() == TourneyStatus::REGISTRATION_FINISH && !std::isnan(contract.createDate))
+        tourney->setTourneyStartedDate(contract.createDate);
+    bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
+}
+
+void SnGTourneyGameService::subscribeTourneyListeners() {
+    provider->sngUserFinishTourneyListener().destroy();
+    provider->sngRegistrationUpdateStatusListener()
+        .addResultHandler(bind(this, &SnGTourneyGameService::onStatus))
+        .execute();
+    provider->sngRegistrationUpdateUsersListener()
+        .addResultHandler(bind(this, &SnGTourneyGameService::onPlayers))
+        .execute();
+    provider->sngUserFinishTourneyListener()
+        .addResultHandler(bind(this, &SnGTourneyGameService::onFinish))
+        .execute();
+}
+
+void SnGTourneyGameService::onStatus(const SnGRegistrationUpdateStatusContract* news) {
+    constexpr int NOT_STARTED = -1;
+    if (!tourney_) return;
+    if (!news) return logger->error("update tourney status invalid contract: {0}", Any());
+    logger->debug("status: {0}", *news);
+    if (news->tableId != NOT_STARTED) {
+        onStart(news->tableId);
+    } else if (!std::isnan(news->createDate)) {
+        onClosed(news->createDate);
+    }
+}
+
+void SnGTourneyGameService::onStart(int tableId) {
+    const Ref<TourneyTableModel> table = tourney_->tableModel();
+    table->setStatus(TourneyStatus::TOURNEY_STARTED);
+    table->setId(tableId);
+    // Who has taken his place early stays there: on the way he would give it up.
+    const Ref<game::PokerGameModel> open = current->get();
+    if (open && open->hasTable() && open->table().id() == tableId) return;
+    bus->raise(foundation::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table));
+}
+
+void SnGTourneyGameService::onClosed(double createDate) {
+    tourney_->setTourneyStartedDate(createDate);
+    tourney_->setTourneyStatus(TourneyStatus::REGISTRATION_FINISH);
+    if (isShown()) return;
+    prompts->showPrompt(
+        locale->getPhrase("popups.quickGame.sng.beforeBeginningNotification", TOURNEY_START_WAITING_MINUTES),
+        PromptIcon::INFO);
+}
+
+bool SnGTourneyGameService::isShown() const {
+    return (ownTourney && ownTourney->isOpen()) || (tourneyInfo && tourneyInfo->isOpen());
+}
+
+void SnGTourneyGameService::onPlayers(const SnGRegistrationUpdateUsersContract* news) {
+    if (tourney_ && news) tourney_->updateUsersCount(news->playersCount);
+}
+
+void SnGTourneyGameService::onFinish(const FinishTourneyContract* finish) {
+    if (!finish) return logger->error("invalid user finish tourney contract: {0}", Any());
+    const FinishTourneyContract shown = *finish;
+    provider->sngUserFinishTourneyListener().destroy();
+    if (popups) popups->closeAll(true);
+    if (finishWindow) finishWindow->open(shown);
+    if (!tourney_) return;
+    destroyTourneyModel();
+    validate(); // it may have been an earlier tourney's
+}
+
+} // namespace poker::tourney

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "kernel/Signal.h"
+#include "mvc/DirectCommandMap.h"
+#include "mvc/ILogger.h"
+#include "popup/Windows.h"
+#include "tourney/RegistrationListeners.h"
+#include "tourney/SnGTourneyModel.h"
+
+namespace poker::connection {
+class PokerUserProvider;
+}
+namespace poker::foundation {
+class ILocaleUtil;
+}
+namespace poker::game {
+class CurrentGame;
+}
+namespace poker::notifications {
+class NotificationService;
+}
+namespace poker::player {
+class UserApplicationModel;
+}
+namespace poker::video {
+class CameraService;
+}
+
+namespace poker::tourney {
+
+// The player's registration at a sit-and-go: he holds one at most. The server moves it on, from the closing
+// to the start, when the player is fetched to his table, and to his finish.
+class SnGTourneyGameService final : public Object,
+                                    public ITourneyRegisterListener,
+                                    public ITourneyDeregisterListener {
+public:
+    static constexpr int TOURNEY_START_WAITING_MINUTES = 2;
+    static constexpr double TOURNEY_GAME_IS_COMING_SECONDS = 5;
+
+    bool isTourneyAvailable() const noexcept { return static_cast<bool>(tourney_); }
+    // Closed or begun: the server may have the player at the tourney's table.
+    bool isTourneyClosed() const;
+    // All of these throw an Error without a registration.
+    const Ref<TourneyTableModel>& tableModel() const { return existing().tableModel(); }
+    int tableId() const { return existing().tableId(); }
+    const Text& tourneyStatus() const { return existing().tourneyStatus(); }
+    bool isAt(const table::TableModel& table) const;
+    double timeToStartTourney() const; // in milliseconds; NaN until the registration is closed
+    using TickListener = SnGTourneyModel::TickListener;
+    void addStartTourneyTickListener(const TickListener& listener) {
+        existing().addStartTourneyTickListener(listener);
+    }
+    void removeStartTourneyTickListener(const TickListener& listener) {
+        existing().removeStartTourneyTickListener(listener);
+    }
+
+    // Throws an Error when the player can't register there: ask him nothing that isn't possible. The answer
+    // comes as "on_sng_register_complete" or "on_sng_register_error".
+    void registerAt(const Ref<TourneyTableModel>& table);
+    // Throws an Error without a registration. "on_sng_deregister_complete" or "on_sng_deregister_error"
+    // follows.
+    void deregister();
+
+    // Asks the server whether the player is registered, and where.
+    void validate();
+    void validateCompleteWithTourney(const ValidateSnGTourneyModel& found);
+    void validateCompleteWithOutTourney() { destroyTourneyModel(); }
+
+    // Also after each reconnect.
+    void subscribeTourneyListeners();
+    // Forgets the registration; the server hears nothing of it.
+    void destroyTourneyModel();
+    // The registration is over, for whatever reason.
+    Signal<> ended;
+
+    // None without a registration.
+    const Ref<SnGTourneyModel>& registration() const noexcept { return tourney_; }
+
+    void onCompleteTourneyRegisterHandler(const Ref<table::TableModel>& table) override;
+    void onErrorTourneyRegisterHandler(const Ref<table::TableModel>& table,
+                                       const Text& registerStatus) override;
+    void onCompleteTourneyDeregisterHandler(int tableId) override;
+    void onErrorTourneyDeregisterHandler() override;
+
+private:
+    SnGTourneyModel& existing() const;
+    void keep(const Ref<TourneyTableModel>& table);
+    void onStatus(const SnGRegistrationUpdateStatusContract* news);
+    void onPlayers(const SnGRegistrationUpdateUsersContract* news);
+    void onFinish(const FinishTourneyContract* finish);
+    void onClosed(double createDate);
+    void onStart(int tableId);
+    bool isShown() const;
+
+    Inject<ILogger> logger;
+    Inject<EventDispatcher> bus;
+    Inject<DirectCommandMap> commands;
+    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<player::UserApplicationModel, LATE> user;
+    Inject<video::CameraService, LATE> camera;
+    Inject<notifications::NotificationService, LATE> notifications;
+    Inject<game::CurrentGame, LATE> current;
+    Inject<foundation::ILocaleUtil, LATE> locale;
+    Inject<popup::IPromptManager, LATE> prompts;
+    Inject<popup::IPopupManager, LATE> popups; // a session without a screen has none
+    Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> ownTourney;
+    Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> tourneyInfo;
+    Inject<popup::Window<FinishTourneyContract>, OPTIONAL> finishWindow;
+    Ref<SnGTourneyModel> tourney_;
+};
+
+} // namespace poker::tourney

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "mvc/ILogger.h"
+#include "popup/Windows.h"
+
+namespace poker::foundation {
+class EnterGameEvent;
+}
+
+namespace poker::tourney {
+
+class SnGTourneyGameService;
+
+// Nobody sits down elsewhere in the last seconds before his tourney: he is told that it is coming.
+class TakePlaceIsTourneyComingGuard : public Object {
+public:
+    bool approve() const;
+
+private:
+    Inject<ILogger> logger;
+    Inject<SnGTourneyGameService> registration;
+    Inject<popup::Window<popup::TourneyComingOpening>, OPTIONAL> notice;
+};
+
+// Nor does he go to another table than the tourney's.
+class TourneyIsComingGuard final : public TakePlaceIsTourneyComingGuard {
+public:
+    bool approve() const;
+
+private:
+    Inject<foundation::EnterGameEvent> event;
+};
+
+} // namespace poker::tourney

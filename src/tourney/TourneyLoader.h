@@ -1,0 +1,62 @@
+#pragma once
+
+#include "connection/messaging/RequestCommand.h"
+#include "mvc/DirectCommandMap.h"
+#include "table/records/TableContracts.h"
+#include "tourney/ITourneyLoader.h"
+
+namespace poker::table {
+class GameProviderService;
+class TableFactory;
+} // namespace poker::table
+
+namespace poker::tourney {
+
+// Asks three times for what the load waits for.
+template <class T, class Result>
+class TourneyLoadCommand : public connection::RequestCommand<T> {
+public:
+    void execute() override { this->setLimit(3); }
+    void dispatchComplete(bool success, const Any& data = {}) override {
+        if (!success) load->reject(make<Error>("Tourney " + std::to_string(tableId) + " can't be loaded"));
+        connection::RequestCommand<T>::dispatchComplete(success, data);
+    }
+
+protected:
+    Inject<table::GameProviderService> tables;
+    InjectValue<int> tableId;
+    Inject<Deferred<Result>> load;
+};
+
+class GetTourneyPlayersCommand final : public TourneyLoadCommand<PlayersTourneyContract, TourneyPlayers> {
+public:
+    void executeInternal() override;
+
+private:
+    void onResult(const PlayersTourneyContract* answer) override;
+};
+
+class GetTourneyTablesCommand final : public TourneyLoadCommand<table::TablesContract, TourneyTables> {
+public:
+    void executeInternal() override;
+
+private:
+    void onResult(const table::TablesContract* answer) override;
+
+    Inject<table::TableFactory> factory;
+};
+
+class TourneyLoader final : public Object, public ITourneyLoader {
+public:
+    void loadPlayers(int tableId, const Ref<Deferred<TourneyPlayers>>& load) override {
+        commands->run<GetTourneyPlayersCommand>(load, tableId);
+    }
+    void loadTables(int tableId, const Ref<Deferred<TourneyTables>>& load) override {
+        commands->run<GetTourneyTablesCommand>(load, tableId);
+    }
+
+private:
+    Inject<DirectCommandMap> commands;
+};
+
+} // namespace poker::tourney

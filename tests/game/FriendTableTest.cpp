@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "foundation/events/EnterGameEvent.h"
+#include "game/flow/EnterGameCommand.h"
+#include "game/flow/GoToFriendTableCommand.h"
+#include "player/user/UserService.h"
+#include "support/TestPlayer.h"
+#include "table/EnterGameTablePayload.h"
+#include "tourney/IRegisteredTourney.h"
+
+using namespace poker;
+
+namespace {
+
+template <class Opening>
+struct TestWindow : Object, popup::Window<Opening> {
+    void open(const Opening& opening, bool) override { openings.push_back(opening); }
+    bool isOpen() const override { return false; }
+    std::vector<Opening> openings;
+};
+
+struct Registration : Object, tourney::IRegisteredTourney {
+    int tableId() const override { return 5; }
+};
+
+// Where the way to a friend leads depends on what he plays.
+TEST(FriendTable, isEnteredOrShowsItsTourney) {
+    TestPlayer test;
+    Injector& to = test.injector();
+    const auto info = make<TestWindow<popup::TourneyInfoOpening>>();
+    const auto own = make<TestWindow<popup::RegisteredTourneyOpening>>();
+    to.map<popup::Window<popup::TourneyInfoOpening>>().toValue(info);
+    to.map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
+    to.map<tourney::IRegisteredTourney>().toValue(make<Registration>());
+    game::EnterGameCommand::unmap(test.events());
+    Text followed;
+    test.bus().listen(foundation::EnterGameEvent::ENTER_GAME, unowned([&](foundation::EnterGameEvent& event) {
+                          followed = event.tablePayload()->criteria()->byGuid;
+                      }));
+    const auto go = [&](const char* gameType, int tableId) {
+        const auto anna = test.get<player::UserService>()->getOrCreateUserFriendModel("anna");
+        anna->changeTable({.gameType = gameType, .tableId = tableId, .tableName = "Etna"});
+        test.commands().run<game::GoToFriendTableCommand>(anna);
+    };
+    go("SIT_N_GO", 5);
+    EXPECT_EQ(own->openings.size(), 1u);
+    go("SIT_N_GO", 6);
+    ASSERT_EQ(info->openings.size(), 1u);
+    EXPECT_EQ(info->openings[0].tableName, "Etna");
+    EXPECT_THROW(go("SHOOTOUT", 6), Error);
+    EXPECT_TRUE(followed.isNone());
+    go("REGULAR", 6);
+    EXPECT_EQ(followed, "anna");
+}
+
+} // namespace
