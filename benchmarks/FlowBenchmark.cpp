@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "connection/providers/GameProvider.h"
 #include "foundation/events/EnterGameEvent.h"
@@ -19,7 +20,9 @@ void enterATable(benchmark::State& state) {
     TestSession session;
     session.signIn();
     int entries = 0;
+    std::size_t before = 0;
     for (auto _ : state) {
+        if (entries == 50) before = mallinfo2().uordblks;
         const int id = TABLES[++entries % 2];
         const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
         session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
@@ -27,8 +30,9 @@ void enterATable(benchmark::State& state) {
                             entry);
         if (!session.loop.waitFor([&] { return entry->isResolved(); })) state.SkipWithError("no table");
     }
+    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
 }
-BENCHMARK(enterATable)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(enterATable)->Iterations(350)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // What the server takes for it: the same questions, one after another.
 void theAnswersAlone(benchmark::State& state) {

@@ -1,22 +1,29 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "NinePlayers.h"
 #include "game/PokerGameModel.h"
+#include "game/hand/HandEvents.h"
 #include "support/TestPlayer.h"
 
 namespace poker {
 namespace {
+
+Ref<game::PokerGameModel> openTable(TestPlayer& test) {
+    const auto table = make<table::TableModel>();
+    table->init({.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 9});
+    const auto game = test.injector().create<game::PokerGameModel>();
+    game->initGame(table);
+    game->setPlayers(fromJson<table::PokerPlayersContract>(std::string_view(ninePlayers())).players);
+    return game;
+}
 
 // The server's push that gives the turn to the next of nine players, from its text to the last event.
 // Argument: whether the text is read each time.
 void updateGame(benchmark::State& state) {
     TestPlayer test;
     test.logs->threshold = LogLevel::ERROR;
-    const auto table = make<table::TableModel>();
-    table->init({.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 9});
-    const auto game = test.injector().create<game::PokerGameModel>();
-    game->initGame(table);
-    game->setPlayers(fromJson<table::PokerPlayersContract>(std::string_view(ninePlayers())).players);
+    const auto game = openTable(test);
     int turns = 0;
     game->players().activePlayerUpdated.add(unowned([&turns] { ++turns; }));
 
@@ -39,6 +46,44 @@ void updateGame(benchmark::State& state) {
     if (turns < state.iterations()) state.SkipWithError("a turn was missed");
 }
 BENCHMARK(updateGame)->Arg(0)->Arg(1);
+
+// Pushes that begin a hand, put the flop and end the hand: the time for each of them. Argument: whether the
+// commands run that show it, or the model alone.
+void showHand(benchmark::State& state) {
+    TestPlayer test;
+    test.logs->threshold = LogLevel::ERROR;
+    const auto game = openTable(test);
+    for (int i = 0; i < 9; ++i)
+        game->addPlayerToPlace(game->players().getPlayerByIndex(i));
+    if (state.range(0)) game::mapHandEvents(test.events());
+    const table::GameContract start{.id = 7,
+                                    .currentRound = "PRE_FLOP",
+                                    .startDate = "1797997977812",
+                                    .pots = std::vector<table::PotContract>(),
+                                    .roundStart = true};
+    table::GameContract flop = start;
+    flop.currentRound = "FLOP";
+    flop.cards = "12,25,3";
+    table::GameContract end = flop;
+    end.roundStart = false;
+    end.endDate = "1797997999999";
+    const table::GameContractWrapper pushes[] = {{start}, {flop}, {end}};
+    const auto dealt = fromJson<table::PokerPlayersContract>(std::string_view(ninePlayers())).players;
+    const auto playHand = [&] {
+        game->setPlayers(dealt);
+        for (const auto& push : pushes)
+            game->onGameUpdate(&push);
+    };
+    for (int i = 0; i < 100; ++i)
+        playHand();
+    const std::size_t before = mallinfo2().uordblks;
+    for (auto _ : state)
+        playHand();
+    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+    state.counters["each"] =
+        benchmark::Counter(3, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
+}
+BENCHMARK(showHand)->Arg(0)->Arg(1)->Iterations(1000);
 
 } // namespace
 } // namespace poker

@@ -1,21 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "assets/AssetUtil.h"
-#include "display/GpuContext.h"
-#include "display/GpuStage.h"
-#include "display/Painter.h"
-#include "display/Png.h"
-#include "mvc/MediatorMap.h"
-#include "popup/CloseViewManager.h"
-#include "popup/PopupManager.h"
-#include "popup/PopupRootContainer.h"
-#include "popup/Windows.h"
-#include "runtime/Files.h"
-#include "runtime/ProgramFiles.h"
-#include "support/TestPlayer.h"
-#include "support/TestStage.h"
+#include "OpenWindows.h"
 #include "table/RoomType.h"
-#include "theme/PokerTheme.h"
 
 namespace poker {
 namespace {
@@ -30,37 +16,14 @@ std::string record(int id, int users) {
 }
 
 // The list over an empty lobby, as the program dresses it.
-struct TableList {
+struct TableList : OpenWindows {
     TableList() {
-        test.logs->threshold = LogLevel::ERROR;
         table::RoomType::SMALL.minBet = 50;
-        auto& pictures = *assets::AssetUtil::getInstance();
-        const auto sheet = [](const std::string& pack) {
-            return Texture::fromBitmap(readPng(pack + ".png"), 2);
-        };
-        pictures.setScaleFactor(2);
-        const std::string main = programFile("packs/texture/2x/main").string();
-        pictures.addTextureAtlas("main", sheet(main), *readFile(main + ".xml"));
-        for (const std::string font : {"semibold_letters", "bold_condensed_shadow"}) {
-            const std::string pack = programFile("packs/font/2x/" + font).string();
-            pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
-        }
-        theme.initialize();
-        theme.initializeControls(pictures, *test.get<foundation::Looks>());
-
-        test.injector().map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
-        const auto mediators = test.get<MediatorMap>();
-        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
-        stage->addChild(layer);
-        popups = test.get<popup::PopupManager>();
-        popups->setRoot(layer);
         test.holdBalances(R"({"0":5000})");
         for (int id = 1; id <= TABLES; ++id)
             answer += (id > 1 ? "," : R"({"tables":[)") + record(id, id % 10);
         answer += "]}";
     }
-    ~TableList() { popups->closeAll(true); }
 
     void open() {
         test.get<popup::Window<popup::TableListOpening>>()->open({.room = &table::RoomType::SMALL});
@@ -76,14 +39,6 @@ struct TableList {
         painter.drawStage(*stage, 720, {0, 0, 1280, 720});
     }
 
-    TestPlayer test;
-    HiddenGpu gpu;
-    Painter painter;
-    theme::PokerMobileTheme theme;
-    Ref<TestStage> native = make<TestStage>();
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
-    Ref<popup::PopupRootContainer> layer = make<popup::PopupRootContainer>();
-    Ref<popup::PopupManager> popups;
     std::string answer;
 };
 

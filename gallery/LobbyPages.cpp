@@ -1,13 +1,17 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
+#include "TableLayouts.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "lobby/BottomLobbyView.h"
 #include "lobby/ExitGame.h"
 #include "lobby/GameTypeView.h"
 #include "lobby/HourlyBonus.h"
+#include "lobby/LobbyGameView.h"
+#include "lobby/LobbyPlaceView.h"
 #include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
 #include "lobby/TopLobbyView.h"
+#include "lobby/banners/LobbyBanners.h"
 
 // The whole lobby in each language, with all its ways into a game.
 namespace poker::gallery {
@@ -27,6 +31,7 @@ Ref<DisplayObject> withPlayer(const Ref<StageGroup>& lobby) {
         bar->setNewNotificationIcon(true);
         bar->createVideoAdvertisingButton();
         bar->setVideoAdsLabel("+1500");
+        bar->banners()->showOfferWallBannerButton(3'000'000);
     }
     return lobby;
 }
@@ -52,10 +57,28 @@ struct ThirdEdition final : foundation::EnvironmentUtil {
     int readGameVersionCode() const override { return 3; }
 };
 
-Ref<DisplayObject> thirdEdition(GpuStage& stage) {
+// A table of so many seats, where every third is free; 0 while it loads.
+Ref<DisplayObject> thirdEdition(GpuStage& stage, int seats) {
     foundation::EnvironmentUtil::setInstance(make<ThirdEdition>());
     auto lobby = make<lobby::LobbyPokerGameView>();
     withPlayer(lobby);
+    enableAll(*lobby);
+    for (std::size_t i = 0; i < lobby->numChildren(); ++i) {
+        auto* table = dynamic_cast<lobby::LobbyGameView*>(lobby->childAt(i));
+        if (!table) continue;
+        table->setShowLoadingBar(seats == 0);
+        table->setArrowsEnabled(seats > 0);
+        if (seats == 0) break;
+        table->setPokerGame(*tableLayouts()->determinePreferredMetaTable(seats, true, false), seats * 2 / 3,
+                            seats);
+        for (const auto& place : table->room().places()) {
+            if (place->index() % 3 == 2) continue;
+            place->showPlayerView();
+            place->avatar().setNickName("Wilhelmina Montgomery");
+            place->avatar().setLevel(128);
+            place->avatar().setShowAwayView(place->index() == 3);
+        }
+    }
     stage.addChild(lobby);
     ValidationQueue::get().validateAll(); // dressed while the edition holds
     foundation::EnvironmentUtil::setInstance(nullptr);
@@ -79,7 +102,10 @@ std::vector<Page> lobbyPages() {
                                speak("en");
                                return withPlayer(make<lobby::LobbyView>());
                            }}};
-    all.push_back({"lobby-3", thirdEdition});
+    for (const int seats : {0, 2, 5, 9}) {
+        all.push_back({"lobby-table-" + std::to_string(seats),
+                       [seats](GpuStage& stage) { return thirdEdition(stage, seats); }});
+    }
     all.push_back({"lobby-bonus", hourlyBonus});
     all.push_back({"lobby-exit", [](GpuStage&) {
                        auto exit = make<lobby::PopupExitGameView>();

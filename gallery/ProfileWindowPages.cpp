@@ -1,20 +1,32 @@
 #include "GalleryTheme.h"
+#include "PageOf.h"
 #include "Pages.h"
+#include "ServedPictures.h"
 #include "application/Features.h"
 #include "controls/View.h"
+#include "display/Photo.h"
 #include "display/Png.h"
 #include "mvc/Context.h"
+#include "player/tops/UserTopModel.h"
+#include "player/user/UserFriendsModel.h"
 #include "player/user/UserProfileModel.h"
 #include "player/user/UserService.h"
-#include "profile/GiftShopTile.h"
+#include "profile/ExtendedAvatar.h"
+#include "profile/tops/PopupTopView.h"
 #include "profile/window/AchievementsView.h"
 #include "profile/window/BlackListView.h"
 #include "profile/window/CollectionsView.h"
+#include "profile/window/FriendRow.h"
+#include "profile/window/FriendsView.h"
+#include "profile/window/FriendshipPopups.h"
 #include "profile/window/GiftsView.h"
 #include "profile/window/OpenedProfilesView.h"
+#include "profile/window/PopupUnlockUserSocialView.h"
 #include "profile/window/PopupUserProfile.h"
+#include "profile/window/ProfileView.h"
 #include "profile/window/StatisticsView.h"
 #include "profile/window/ZoomPopups.h"
+#include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 
 // A player's window, page by page, and what opens from it.
@@ -24,44 +36,6 @@ namespace {
 
 using namespace player;
 using namespace profile;
-using controls::RemoteImage;
-
-// The pictures that the local server gives out. Those of the last few are still to come.
-std::string served(const std::string& folder, const std::string& name, const char* size = "_150") {
-    return programFile("../server/pictures/" + folder + "/" + name + size + ".png").string();
-}
-void showPictures(GpuStage& stage) {
-    static const auto load = [](RemoteImage& image) {
-        const std::string file(image.url());
-        image.setTexture(std::filesystem::exists(file) ? Texture::fromBitmap(readPng(file)) : nullptr);
-    };
-    stage.objectAdded.add(unowned([](DisplayObject& added) {
-        auto* image = dynamic_cast<RemoteImage*>(&added);
-        if (!image) return;
-        load(*image);
-        image->listen(ControlEvent::CHANGE, unowned([image] { load(*image); }));
-    }));
-}
-
-template <class P>
-P& pageOf(DisplayContainer& group) {
-    const std::function<P*(DisplayContainer&)> find = [&](DisplayContainer& in) -> P* {
-        if (auto* found = dynamic_cast<P*>(&in)) return found;
-        for (std::size_t i = 0; i < in.numChildren(); ++i) {
-            auto* inner = dynamic_cast<DisplayContainer*>(in.childAt(i));
-            if (P* found = inner ? find(*inner) : nullptr) return found;
-        }
-        return nullptr;
-    };
-    return *find(group);
-}
-
-Ref<DisplayObject> inTheMiddle(GpuStage& stage, const Ref<Control>& window) {
-    showPictures(stage);
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
-}
 
 Ref<DisplayObject> window(GpuStage& stage, bool isOwn, const std::string& tab,
                           const std::function<void(PopupUserProfile& window)>& fill) {
@@ -194,7 +168,7 @@ Ref<DisplayObject> openedProfiles(GpuStage& stage) {
             {{"3", "Çağla"}, {"4", "WWWWWWWWWWWWWWWWWWWWWWW"}, {"5", "Bob"}, {"6", "Zoë"}});
     });
 }
-Ref<DisplayObject> blackList(GpuStage& stage) {
+Ref<UserBaseModel> player(const char* name) {
     static Context context;
     static const auto looks = [] {
         const auto logs = make<LogManager>();
@@ -202,15 +176,181 @@ Ref<DisplayObject> blackList(GpuStage& stage) {
             [logs](Injector&, TypeId) { return logs->createLogger("gallery"); });
         return application::wireFeatures(context);
     }();
+    const auto user = context.get<UserService>()->getOrCreateUserBaseModel(name);
+    user->profile().nickName.set(name);
+    return user;
+}
+
+Ref<DisplayObject> blackList(GpuStage& stage) {
     return window(stage, true, "blackList.caption", [](PopupUserProfile& window) {
         std::vector<Ref<chat::UserChatModel>> users;
-        for (const char* name : {"Anna", "Константин Константинопольский", "Çağla"}) {
-            const auto user = context.get<UserService>()->getOrCreateUserBaseModel(name);
-            user->profile().nickName.set(name);
-            users.push_back(make<chat::UserChatModel>(user));
-        }
+        for (const char* name : {"Anna", "Константин Константинопольский", "Çağla"})
+            users.push_back(make<chat::UserChatModel>(player(name)));
         pageOf<BlackListView>(window).setModel(users);
     });
+}
+
+// As the avatar's mediator would.
+void showFace(DisplayContainer& group, const char* name, int level, int face) {
+    auto& avatar = pageOf<ExtendedAvatar>(group);
+    avatar.setNickName(name);
+    avatar.setLevel(level);
+    const auto photo = readFile(programFile("../server/pictures/faces/" + std::to_string(face) + "_big.jpg"));
+    avatar.setAvatarTexture(photo ? Texture::fromBitmap(readPhoto(*photo, 256).bitmap) : nullptr);
+}
+
+void fillProfile(ProfileView& page) {
+    page.setLevelProgress(120, 400);
+    page.setChipsAmount(1234567890);
+    page.setCoinsAmount(12500);
+    StatisticsView& known = page.statistics();
+    known.updateStatusGifts(phrase("common.userStatuses.expert"));
+    known.updatePopularity(1500);
+    known.updateGamesPlayed(123456);
+    known.updateWinPercent(66);
+    known.updateBestCombo(phrase("common.cardCombinations.straightFlush"));
+    known.updateMaxWin(12345678901);
+}
+Ref<DisplayObject> ownProfile(GpuStage& stage) {
+    return window(stage, true, "profile.caption", [](PopupUserProfile& window) {
+        auto& page = pageOf<ProfileView>(window);
+        fillProfile(page);
+        page.initButtons({ProfileView::BUTTON_SHOW_GIFTS_SHOP});
+        page.setAvailableRespects(12345);
+        page.setMessagesAmount(12345);
+        page.setOnlineStatus();
+        page.statistics().addOrUpdateVipStatus(
+            phrase("popups.userProfilePopup.profile.statistic.vipExpirationTime", "31.12.2026 23:59"));
+        showFace(page, "WWWWWWWWWWWWWWWWWWWW", 137, 12);
+    });
+}
+Ref<DisplayObject> strangersProfile(GpuStage& stage) {
+    return window(stage, false, "profile.caption", [](PopupUserProfile& window) {
+        auto& page = pageOf<ProfileView>(window);
+        fillProfile(page);
+        page.setButtonFriendToTableShown(false);
+        page.setOfflineStatus();
+        showFace(page, "Anna", 7, 3);
+    });
+}
+Ref<DisplayObject> friendsProfile(GpuStage& stage) {
+    return window(stage, false, "profile.caption", [](PopupUserProfile& window) {
+        auto& page = pageOf<ProfileView>(window);
+        fillProfile(page);
+        page.setButtonFriendStateRemove();
+        page.setSocialLinkButton("FB");
+        page.setButtonEnabled(ProfileView::BUTTON_MESSAGE, false);
+        page.setSitsBoardStatus("Санкт-Петербург — Константинополь", 12500);
+        page.statistics().addOrUpdateVipStatus(phrase("popups.userProfilePopup.profile.statistic.vipActive"));
+        showFace(page, "Константин Константинопольский", 42, 5);
+    });
+}
+Ref<DisplayObject> loadingProfile(GpuStage& stage) {
+    return window(stage, false, "profile.caption",
+                  [](PopupUserProfile& window) { pageOf<ProfileView>(window).setShowLoadingBar(true); });
+}
+
+// Each friend somewhere else.
+struct FriendFiller final : controls::BaseItemRendererDataProvider {
+    explicit FriendFiller(int firstPlace) : first(firstPlace) {}
+    void setRenderer(ListItemRenderer& filled) override {
+        row = &dynamic_cast<FriendViewListItemRenderer&>(filled);
+    }
+    void commitData(const Any& data) override {
+        const Text name = data.get<Ref<UserFriendModel>>()->nickName();
+        row->addButtonInviteFriend();
+        const int place = first + row->index();
+        row->setEnabledJoinToButton(place < 2);
+        switch (place) {
+            case 0: row->setRegularBoardInfo("Lisboa", 50); break;
+            case 1: row->setTourneyBoardInfo("Санкт-Петербург — Константинополь", 12500000); break;
+            case 2: row->setOnlineStatus(); break;
+            case 3: row->setOfflineStatus(); break;
+            default: row->setNotFriendStatus();
+        }
+        showFace(*row, name.c_str(), 12 * place, place + 1);
+    }
+    FriendViewListItemRenderer* row = nullptr;
+    int first;
+};
+Ref<DisplayObject> friends(GpuStage& stage, int first) {
+    return window(stage, true, FriendsView::CAPTION, [first](PopupUserProfile& window) {
+        auto& page = pageOf<FriendsView>(window);
+        page.setItemRendererDataProviderFactory(
+            [first](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
+                return make<FriendFiller>(first);
+            });
+        Friends all;
+        for (const char* name :
+             {"Anna", "Константин Константинопольский", "Çağla", "WWWWWWWWWWWWWWWWWWWW", "Bob", "Zoë"})
+            all.push_back(make<UserFriendModel>(player(name)));
+        page.setFriends(all);
+    });
+}
+Ref<DisplayObject> noFriends(GpuStage& stage) {
+    return window(stage, true, FriendsView::CAPTION, [](PopupUserProfile& window) {
+        window.showEmptyContent(phrase("popups.userProfilePopup.friends.empty"));
+    });
+}
+
+// As its provider fills a row.
+struct TopFiller final : controls::BaseItemRendererDataProvider {
+    void setRenderer(ListItemRenderer& filled) override {
+        row = &dynamic_cast<TopViewListItemRenderer&>(filled);
+    }
+    void commitData(const Any& data) override {
+        const auto& place = data.get<TopPlace>();
+        row->setTopModel(place);
+        const std::string name = place.userModel->userModel()->nickName();
+        showFace(*row, name.c_str(), 12 * row->index(), row->index() + 1);
+        row->setButtonEnabled(TopViewListItemRenderer::SEND_RESPECT, row->index() != 1);
+        row->setButtonEnabled(TopViewListItemRenderer::SEND_PRIVATE_MESSAGE, row->index() != 1);
+    }
+    TopViewListItemRenderer* row = nullptr;
+};
+Ref<DisplayObject> tops(GpuStage& stage, bool isRespects) {
+    auto window = make<PopupTopView>();
+    window->setTitle(phrase("popups.topDate.caption"));
+    window->setSidePanelSelectedIndex(isRespects);
+    window->setItemRendererDataProviderFactory(
+        [](std::string_view) -> Ref<controls::IItemRendererDataProvider> { return make<TopFiller>(); });
+    TopUsers users;
+    double gain = isRespects ? 1284 : 98'765'432'100;
+    for (const char* name : {"Anna", "Константин Константинопольский", "Bo", "Wolfeschlegelstein", "Eve"}) {
+        users.push_back(make<UserTopModel>(player(name), gain));
+        gain = std::floor(gain / 7);
+    }
+    window->setModel(users);
+    return inTheMiddle(stage, window);
+}
+Ref<DisplayObject> topsFailed(GpuStage& stage) {
+    auto window = make<PopupTopView>();
+    window->setTitle(phrase("popups.topDate.caption"));
+    window->showEmptyContent(phrase("popups.loadError"));
+    return inTheMiddle(stage, window);
+}
+
+Ref<DisplayObject> addFriend(GpuStage& stage) {
+    auto popup = make<PopupAddFriendView>();
+    popup->setTitle(phrase("popups.editFriendsList.addFriend.caption"));
+    showFace(*popup, "Константин Константинопольский", 42, 5);
+    return inTheMiddle(stage, popup);
+}
+Ref<DisplayObject> removeFriend(GpuStage& stage) {
+    auto popup = make<PopupRemoveFriendView>();
+    popup->setTitle(phrase("popups.editFriendsList.removeFriend.caption"));
+    popup->setFriendNickName("Константин Константинопольский");
+    showFace(*popup, "Константин Константинопольский", 42, 5);
+    return inTheMiddle(stage, popup);
+}
+enum class Unlock { PAID, FREE, TOO_DEAR };
+Ref<DisplayObject> unlock(GpuStage& stage, Unlock way) {
+    auto popup = make<PopupUnlockUserSocialView>();
+    popup->setTitle(phrase("popups.unlockUserSocial.caption"));
+    way == Unlock::FREE ? popup->showUnlockFree() : popup->showUnlockPrice(4);
+    way == Unlock::TOO_DEAR ? popup->showBuyButton(true) : popup->showUnlockButton();
+    showFace(*popup, "Anna", 7, 3);
+    return inTheMiddle(stage, popup);
 }
 
 Ref<DisplayObject> statistics(GpuStage&) {
@@ -226,22 +366,6 @@ Ref<DisplayObject> statistics(GpuStage&) {
     known->updateMaxWin(12345678901);
     all->add(make<StatisticsView>(), {.left = 20, .after = known, .top = 20, .width = 300, .height = 340});
     return all;
-}
-
-// As the shop's page shows them.
-Ref<DisplayObject> shop(GpuStage& stage) {
-    const auto gifts = make<Items<OfferedGift>>();
-    for (const char* name : {"rose", "watch", "diamond", "balloon", "car", "still to come"}) {
-        const auto gift = make<GiftItemModel>();
-        gift->vip = gifts->length() % 3 == 1;
-        gift->currency = make<Currency>(gift->vip ? CurrencyType::COINS : CurrencyType::CHIPS, 12500);
-        gifts->add({gift, served("gifts", name)});
-    }
-    auto list = make<controls::CustomList>();
-    list->setSize(340, 270);
-    list->setArrangement({.columns = 4});
-    showRows<GiftShopViewListItemRenderer>(*list, gifts, [](auto& tile) { tile.setHeight(90); });
-    return inTheMiddle(stage, list);
 }
 
 Ref<DisplayObject> zoomedAchievement(GpuStage& stage, double progress) {
@@ -270,6 +394,21 @@ constexpr struct {
     const char* language;
     Ref<DisplayObject> (*build)(GpuStage& stage);
 } PAGES[] = {
+    {"own", "de", ownProfile},
+    {"stranger", "fr", strangersProfile},
+    {"friend", "ru", friendsProfile},
+    {"loading-profile", "tr", loadingProfile},
+    {"friends", "ru", [](GpuStage& stage) { return friends(stage, 0); }},
+    {"friends-end", "tr", [](GpuStage& stage) { return friends(stage, 2); }},
+    {"no-friends", "es", noFriends},
+    {"add-friend", "de", addFriend},
+    {"remove-friend", "fr", removeFriend},
+    {"tops", "de", [](GpuStage& stage) { return tops(stage, false); }},
+    {"tops-respects", "ru", [](GpuStage& stage) { return tops(stage, true); }},
+    {"tops-failed", "tr", topsFailed},
+    {"unlock", "de", [](GpuStage& stage) { return unlock(stage, Unlock::PAID); }},
+    {"unlock-free", "ru", [](GpuStage& stage) { return unlock(stage, Unlock::FREE); }},
+    {"unlock-buy", "it", [](GpuStage& stage) { return unlock(stage, Unlock::TOO_DEAR); }},
     {"gifts", "fr", gifts},
     {"no-gifts", "it", noGifts},
     {"loading", "tr", loading},
@@ -283,7 +422,6 @@ constexpr struct {
     {"statistics", "ru", statistics},
     {"achievement", "es", [](GpuStage& stage) { return zoomedAchievement(stage, 137); }},
     {"achievement-complete", "tr", [](GpuStage& stage) { return zoomedAchievement(stage, 1e6); }},
-    {"shop", "en", shop},
     {"item", "it", zoomedItem},
     {"screenshot", "en", screenshot},
 };

@@ -1,10 +1,9 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
-#include "assets/AssetUtil.h"
+#include "TableLayouts.h"
 #include "game/screen/GameDrawers.h"
 #include "game/screen/GameRoom.h"
 #include "game/screen/GameView.h"
-#include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableView.h"
 
 // The screen of an open table.
@@ -13,10 +12,7 @@ namespace poker::gallery {
 namespace {
 
 void showTable(game::GameView& view) {
-    Injector injector;
-    injector.map<assets::AssetUtil>().toInstance(&assets::AssetUtil::getInstance);
-    const auto layouts = injector.create<game::GameObjectDescriptor>();
-    layouts->init();
+    const auto layouts = tableLayouts();
     view.openRoom();
     game::TableView& table = view.room()->table();
     table.init(*layouts->determinePreferredMetaTable(9, false, false), layouts->measures());

@@ -1,9 +1,8 @@
 #include <cmath>
 
 #include "Pages.h"
-#include "assets/AssetUtil.h"
+#include "TableLayouts.h"
 #include "display/Animator.h"
-#include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableView.h"
 #include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
 #include "game/view/chips/ChipAnimations.h"
@@ -16,18 +15,10 @@ using game::CardPool;
 
 namespace {
 
-Ref<game::GameObjectDescriptor> layouts() {
-    Injector injector;
-    injector.map<assets::AssetUtil>().toInstance(&assets::AssetUtil::getInstance);
-    const auto tables = injector.create<game::GameObjectDescriptor>();
-    tables->init();
-    return tables;
-}
-
 // All cards of a deck, then the looks that a hand gives them.
 Ref<DisplayObject> deck(GpuStage& stage) {
     stage.setColor(0x1D6B4A);
-    const Ref<CardPool> pool = make<CardPool>(layouts()->measures());
+    const Ref<CardPool> pool = make<CardPool>(tableLayouts()->measures());
     const auto all = make<DisplayContainer>();
     const auto put = [&](const Ref<Card>& card, double x, double y) {
         card->moveTo(x, y);
@@ -59,7 +50,7 @@ class Scene : public LayoutGroup {
 public:
     Scene(int seats, bool isVideo, bool isVip, int cardsAmount) {
         setSize(StageSize::width, StageSize::height);
-        const auto tables = layouts();
+        const auto tables = tableLayouts();
         const auto layout = tables->determinePreferredMetaTable(seats, isVideo, isVip);
         table_ = add(make<game::TableView>(), {.center = 0, .middle = -20});
         table_->init(*layout, tables->measures());

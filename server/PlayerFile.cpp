@@ -17,6 +17,11 @@ struct Balance {
     double amount = 0;
     RECORD_FIELDS(Balance, currency, amount)
 };
+struct CollectedBonus {
+    Text name;
+    double time = 0;
+    RECORD_FIELDS(CollectedBonus, name, time)
+};
 struct SavedPlayer {
     Text realm;
     Text socialId;
@@ -24,7 +29,8 @@ struct SavedPlayer {
     Text nickName;
     bool isAnonymous = false;
     List<Balance> balances;
-    RECORD_FIELDS(SavedPlayer, realm, socialId, globalUserId, nickName, isAnonymous, balances)
+    List<CollectedBonus> bonuses;
+    RECORD_FIELDS(SavedPlayer, realm, socialId, globalUserId, nickName, isAnonymous, balances, bonuses)
 };
 struct SavedPlayers {
     List<SavedPlayer> players;
@@ -47,6 +53,8 @@ std::vector<Ref<Player>> loadPlayers(World& world, const std::string& path) {
             player.isAnonymous = saved.isAnonymous;
             for (const Balance& balance : saved.balances)
                 player.balances[balance.currency] = balance.amount;
+            for (const CollectedBonus& bonus : saved.bonuses)
+                player.collectedBonuses[std::string(bonus.name)] = bonus.time;
             players.emplace_back(&player);
         }
     } catch (const Error& error) {
@@ -64,8 +72,11 @@ void savePlayers(const Tables& tables, const World& world, const std::string& pa
         std::vector<Balance> balances;
         for (const auto& [currency, amount] : player->balances)
             balances.push_back({currency, currency == 0 ? tables.chipsOf(*player) : amount});
+        std::vector<CollectedBonus> bonuses;
+        for (const auto& [name, time] : player->collectedBonuses)
+            bonuses.push_back({name, time});
         players.push_back({player->realm, player->socialId, player->globalUserId, player->nickName(),
-                           player->isAnonymous, balances});
+                           player->isAnonymous, balances, bonuses});
     }
     const std::filesystem::path target(path);
     std::filesystem::create_directories(target.parent_path());

@@ -60,6 +60,7 @@ struct Player : Object {
     player::UserGiftsContract gifts;                    // newest first
     std::map<std::string, double> collectedBonuses;     // when, by name
     Json freeSpin;                                      // the answer to the last one
+    bool hasPlayedOnPhone = false;                      // for which he was paid
     std::set<std::string> blackList;                    // global user ids
     Statistics statistics;
     std::vector<Push> missed; // while he was away

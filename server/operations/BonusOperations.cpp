@@ -101,6 +101,12 @@ void payPrize(const Call& call, const Json& prize) {
                                                               {"availableProfileCount", 3}})}}));
 }
 
+// For who installs the game on a phone.
+Json getAwardInfo(const Call& call) {
+    return Json::object(
+        {{"currencyId", COINS}, {"amount", 5}, {"isAwarded", signedIn(call).hasPlayedOnPhone}});
+}
+
 int draw(const Call& call, int kinds) {
     return static_cast<int>(call.server.tables->randomness()() % static_cast<unsigned>(kinds));
 }
@@ -175,6 +181,7 @@ const std::vector<OperationRow>& bonusOperations() {
     static const std::vector<OperationRow> rows{
         {"poker_user_provider", "getBonusConfig", getBonusConfig},
         {"poker_user_provider", "collectBonus", collectBonus},
+        {"poker_user_provider", "getAwardInfo", getAwardInfo},
         {"poker_user_provider", "wheelSpin", wheelSpin},
         {"game_provider", "getCombination", getCombination},
     };

@@ -292,6 +292,12 @@ int giftKinds() {
     return static_cast<int>(std::size(GIFTS));
 }
 
+GiftPrice giftPriceOf(int presentId) {
+    if (presentId < 1 || presentId > giftKinds()) throw Error("no gift " + std::to_string(presentId));
+    const Gift& gift = GIFTS[presentId - 1];
+    return {gift.currency, gift.price, gift.isForVIP};
+}
+
 const std::vector<OperationRow>& catalogueOperations() {
     static const std::vector<OperationRow> rows{
         {"poker_user_provider", "getPresentsConfig", getPresentsConfig},

@@ -10,12 +10,14 @@ const std::vector<OperationRow>& GameServer::operations() {
                  &bonusOperations(),
                  &catalogueOperations(),
                  &friendOperations(),
+                 &giftOperations(),
                  &marketOperations(),
                  &playerOperations(),
                  &profileOperations(),
                  &pushOperations(),
                  &seatOperations(),
                  &tableOperations(),
+                 &topOperations(),
                  &tourneyOperations(),
              })
             rows.insert(rows.end(), feature->begin(), feature->end());

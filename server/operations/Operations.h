@@ -11,12 +11,14 @@ const std::vector<OperationRow>& accountOperations();
 const std::vector<OperationRow>& bonusOperations();
 const std::vector<OperationRow>& catalogueOperations();
 const std::vector<OperationRow>& friendOperations();
+const std::vector<OperationRow>& giftOperations();
 const std::vector<OperationRow>& marketOperations();
 const std::vector<OperationRow>& playerOperations();
 const std::vector<OperationRow>& profileOperations();
 const std::vector<OperationRow>& pushOperations();
 const std::vector<OperationRow>& seatOperations();
 const std::vector<OperationRow>& tableOperations();
+const std::vector<OperationRow>& topOperations();
 const std::vector<OperationRow>& tourneyOperations();
 
 // Whose session the request belongs to; throws an Error without one.
@@ -39,6 +41,13 @@ struct CollectionReward {
 CollectionReward rewardOf(int collectionId);
 // How many kinds the catalogue has; their ids begin at 1.
 int giftKinds();
+struct GiftPrice {
+    int currency = 0;
+    int amount = 0;
+    bool isForVIP = false;
+};
+// Throws an Error when there is no such gift.
+GiftPrice giftPriceOf(int presentId);
 // A prize of chips or coins.
 Json money(int currency, int amount);
 // Of a wheel of fortune, by sector.

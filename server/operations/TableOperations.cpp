@@ -16,23 +16,6 @@ namespace {
 
 using Wish = std::function<bool(const Dealer&)>;
 
-// The tables that suit a player with so many chips, the best ones first: the highest stakes that leave
-// something for a bad day, and most company. Those that ask for more are left out.
-std::vector<const Dealer*> suitable(const Call& call, double chips, const Wish& wish) {
-    std::vector<const Dealer*> found;
-    for (const auto& dealer : call.server.tables->cash()) {
-        if (static_cast<double>(dealer->kind.buyIn) <= chips && wish(*dealer)) found.push_back(dealer.get());
-    }
-    const auto rank = [chips](const Dealer* dealer) {
-        const Chips blind = dealer->kind.stakes.smallBlind;
-        const bool isModest = 5 * static_cast<double>(dealer->kind.buyIn) <= chips;
-        return std::pair(isModest ? blind : -blind, dealer->table().playerCount());
-    };
-    std::stable_sort(found.begin(), found.end(),
-                     [&](const Dealer* a, const Dealer* b) { return rank(a) > rank(b); });
-    return found;
-}
-
 // A tourney is listed once, however many tables it has.
 std::vector<const Dealer*> matching(const Call& call, const Wish& wish) {
     std::vector<const Dealer*> found;
@@ -43,6 +26,23 @@ std::vector<const Dealer*> matching(const Call& call, const Wish& wish) {
         add(dealer.get());
     for (const auto& tourney : call.server.tables->tourneys())
         add(tourney->dealers().front().get());
+    return found;
+}
+
+// The tables that suit a player with so many chips, the best ones first: the highest stakes that leave
+// something for a bad day, and most company. Those that ask for more are left out.
+std::vector<const Dealer*> suitable(const Call& call, double chips, const Wish& wish) {
+    std::vector<const Dealer*> found;
+    for (const Dealer* dealer : matching(call, wish)) {
+        if (static_cast<double>(dealer->kind.buyIn) <= chips) found.push_back(dealer);
+    }
+    const auto rank = [chips](const Dealer* dealer) {
+        const Chips blind = dealer->kind.stakes.smallBlind;
+        const bool isModest = 5 * static_cast<double>(dealer->kind.buyIn) <= chips;
+        return std::pair(isModest ? blind : -blind, dealer->table().playerCount());
+    };
+    std::stable_sort(found.begin(), found.end(),
+                     [&](const Dealer* a, const Dealer* b) { return rank(a) > rank(b); });
     return found;
 }
 
@@ -100,13 +100,14 @@ Json getBudgetTables(const Call& call) {
 Json getTableByCriteria(const Call& call) {
     const Json& body = call.request.body;
     const int mask = toInt32(body["tableType"].number());
-    const auto found = suitable(
-        call, body["amount"].isNone() ? INFINITY : body["amount"].number(), [&](const Dealer& dealer) {
-            const TableKind& kind = dealer.kind;
-            return suitsKinds(body, dealer) && suitsPair(mask & 1, mask & 2, !kind.isFast, kind.isFast) &&
-                   suitsPair(mask & 8, mask & 16, kind.seats == 5, kind.seats == 9) &&
-                   kind.isVideo == ((mask & 4) != 0);
-        });
+    const auto found = suitable(call, body["amount"].isNone() ? INFINITY : body["amount"].number(),
+                                [&](const Dealer& dealer) {
+                                    const TableKind& kind = dealer.kind;
+                                    return suitsKinds(body, dealer) && !kind.isTourney &&
+                                           suitsPair(mask & 1, mask & 2, !kind.isFast, kind.isFast) &&
+                                           suitsPair(mask & 8, mask & 16, kind.seats == 5, kind.seats == 9) &&
+                                           kind.isVideo == ((mask & 4) != 0);
+                                });
     return one(found.empty() ? nullptr : found.front());
 }
 
@@ -117,7 +118,7 @@ Json takeActiveTablePlayer(const Call& call) {
     const auto found =
         suitable(call, std::min(body["amount"].number(), player.chips()), [&](const Dealer& dealer) {
             const TableKind& kind = dealer.kind;
-            return suitsKinds(body, dealer) && kind.isVideo == body["isVideo"].flag() &&
+            return suitsKinds(body, dealer) && !kind.isTourney && kind.isVideo == body["isVideo"].flag() &&
                    suitsPair(body["standardTable"].flag(), body["fastTable"].flag(), !kind.isFast,
                              kind.isFast) &&
                    suitsPair(body["fivePlaces"].flag(), body["ninePlaces"].flag(), kind.seats == 5,

@@ -22,9 +22,10 @@
     feature(chat) \
     feature(video) \
     feature(social) \
+    feature(settings) \
+    feature(guide) \
     feature(bonus) \
     feature(ads) \
-    feature(guide) \
     feature(notifications) \
     feature(inbox) \
     feature(session) \

@@ -1,9 +1,9 @@
 #include "bonus/ShowDailyBonusCommand.h"
 
-#include "assets/AssetUtil.h"
 #include "bonus/BonusService.h"
 #include "bonus/MiniGamesPictures.h"
 #include "bonus/popups/PopupDailyBonusView.h"
+#include "lobby/OpenLobby.h"
 #include "popup/PopupManager.h"
 
 namespace poker::bonus {
@@ -20,8 +20,7 @@ void ShowDailyBonusCommand::execute() {
 
 void ShowDailyBonusCommand::onConfig() {
     const Ref<DailyBonusModel> daily = bonuses->daily();
-    // The pictures of the lobby are gone where there is none, at a table or without a screen.
-    if (!daily->isBonusAvailable() || !assets->hasTextureAtlas("lobby")) return dispatchComplete(true);
+    if (!daily->isBonusAvailable() || !lobby->isOpen()) return dispatchComplete(true);
     if (daily->currentDay() > static_cast<int>(daily->bonusList().size())) return dispatchComplete(false);
     if (!daily->isWheelSpinBonus()) return show();
     loaded_ = pictures->use(bind(this, &ShowDailyBonusCommand::show));
@@ -29,7 +28,7 @@ void ShowDailyBonusCommand::onConfig() {
 
 void ShowDailyBonusCommand::show() {
     logger->debug("current day: {0}", bonuses->daily()->currentDay());
-    popups->showPopup<PopupDailyBonusView>();
+    if (lobby->isOpen()) popups->showPopup<PopupDailyBonusView>();
     loaded_ = nullptr; // the window keeps them now
     dispatchComplete(true);
 }

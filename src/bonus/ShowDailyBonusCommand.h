@@ -3,8 +3,8 @@
 #include "foundation/commands/AsyncCommand.h"
 #include "mvc/ILogger.h"
 
-namespace poker::assets {
-class AssetUtil;
+namespace poker::lobby {
+class OpenLobby;
 }
 namespace poker::popup {
 class PopupManager;
@@ -27,7 +27,7 @@ private:
     Inject<ILogger> logger;
     Inject<BonusService> bonuses;
     Inject<MiniGamesPictures> pictures;
-    Inject<assets::AssetUtil> assets;
+    Inject<lobby::OpenLobby> lobby;
     Inject<popup::PopupManager, LATE> popups; // a session without a screen has none
     Ref<Object> loaded_;
 };

@@ -18,6 +18,7 @@
 #include "game/screen/GameRoomMediator.h"
 #include "game/screen/GameSidePanelViewMediator.h"
 #include "game/screen/GameViewMediator.h"
+#include "game/screen/PanelTourneyInfoView.h"
 #include "game/screen/Screenshot.h"
 #include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
@@ -25,6 +26,7 @@
 #include "game/view/pots/BankViewMediator.h"
 #include "game/view/pots/BoardCardsComponentMediator.h"
 #include "game/view/seats/PlaceViewMediator.h"
+#include "game/view/seats/PlayerMenu.h"
 #include "game/view/seats/SeatGifts.h"
 
 namespace poker::game {
@@ -35,14 +37,13 @@ void dressCards(theme::Look& look);
 void dressChips(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<CurrentGame, GameService, PlayerActionService, SeatRequest>();
+    to.classes.singletons<CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest>();
     to.classes.map<BuyInQuestion>().toNew();
     to.classes.map<IBuyInPopup>().toSingleton<BuyInPopup>();
     to.classes.map<popup::Window<popup::TableListOpening>>().toSingleton<TableLists>();
     to.classes.map<IGameObjectDescriptor>().toSingleton<GameObjectDescriptor>();
 
     EnterGameCommand::map(to.events);
-    LeaveGameCommand::map(to.events);
     TakePlaceCommand::map(to.events);
     to.events.map(GameEvent::ON_RESTORE_RESERVED_PLACE)
         .toCommand<TakePlaceCommand>()
@@ -56,6 +57,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<GameRoom>().toMediator<GameRoomMediator>();
     to.views.map<GameView>().toMediator<GameViewMediator>();
     to.views.map<GameSidePanelView>().toMediator<GameSidePanelViewMediator>();
+    to.views.map<PanelTourneyInfoView>().toMediator<PanelTourneyInfoViewMediator>();
     to.views.map<IActionPanelView>().toMediator<ActionPanelViewMediator>();
     to.looks.add(dressActionPanel);
     to.views.map<PopupBuyInView>().toMediator<PopupBuyInViewMediator>();

@@ -4,12 +4,15 @@
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/sound/SoundService.h"
+#include "foundation/sound/VibrationManager.h"
 #include "game/PokerGameModel.h"
 
 namespace poker::lobby {
 
 using foundation::ApplicationEvent;
 using foundation::EnvironmentUtil;
+using foundation::SoundService;
 using foundation::SystemUtil;
 
 namespace {
@@ -91,6 +94,27 @@ WebCamBottomLobbyView::WebCamBottomLobbyView(double height) {
     setBackgroundSkin(picture("LobbyBottomBackGround"));
     info_ = make<TableInfoPanel>(height);
     addChildAt(info_, 2);
+}
+
+template <class Opening>
+void BottomLobbyViewMediator::lead(const EventName<ControlEvent>& button, const Window<Opening>& window,
+                                   void (*click)()) {
+    view->setAvailable(button, static_cast<bool>(window));
+    view->listen(button, this, [&window, click] {
+        click();
+        window->open();
+    });
+}
+
+void BottomLobbyViewMediator::initialize() {
+    const auto click = [] { SoundService::getInstance()->vibroClick(); };
+    lead(BottomLobbyView::BUTTON_LUCK_TRIGGERED, luck, click);
+    lead(BottomLobbyView::BUTTON_MARKET_TRIGGERED, market, [] {
+        SoundService::getInstance()->playSound(foundation::SoundName::MARKET);
+        foundation::VibrationManager::getInstance()->vibrate(foundation::VibrationSignal::CLICK);
+    });
+    lead(BottomLobbyView::BUTTON_TOP_TRIGGERED, tops, click);
+    lead(BottomLobbyView::BUTTON_SETTINGS_TRIGGERED, settings, [] {});
 }
 
 void WebCamBottomLobbyViewMediator::initialize() {

@@ -2,6 +2,7 @@
 
 #include "controls/View.h"
 #include "mvc/Mediator.h"
+#include "popup/Windows.h"
 
 namespace poker::game {
 class PokerGameModel;
@@ -50,6 +51,24 @@ public:
 
 private:
     Ref<TableInfoPanel> info_;
+};
+
+// Leads to the windows. A button whose window isn't there yet stays off.
+class BottomLobbyViewMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    template <class Opening>
+    using Window = Inject<popup::Window<Opening>, OPTIONAL>;
+    template <class Opening>
+    void lead(const EventName<ControlEvent>& button, const Window<Opening>& window, void (*click)());
+
+    Inject<BottomLobbyView> view;
+    Window<popup::BonusGamesOpening> luck;
+    Window<popup::MarketOpening> market;
+    Window<popup::TopPlayersOpening> tops;
+    Window<popup::SettingsOpening> settings;
 };
 
 class WebCamBottomLobbyViewMediator final : public Mediator {

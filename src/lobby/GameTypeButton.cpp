@@ -7,12 +7,11 @@ namespace poker::lobby {
 
 void PlayNowButtonView::initialize() {
     setTouchable(false);
-    const auto add = [this](double size, bool isTinted) {
+    const auto add = [this](double size, bool isTinted, const Ref<DisplayContainer>& centred) {
         auto image = make<Image>(assets::AssetUtil::getInstance()->getTexture("play_now_icon"));
         image->setWidth(size);
         image->setHeight(size);
         if (isTinted) image->setColor(COLOR);
-        auto centred = make<DisplayContainer>();
         centred->addChild(image);
         centred->setPivot(size / 2, size / 2);
         centred->moveTo(explicitWidth() / 2, explicitHeight() / 2);
@@ -20,12 +19,12 @@ void PlayNowButtonView::initialize() {
         return centred;
     };
     const double size = explicitWidth();
-    outer_ = add(size, true);
-    inner_ = add(size, true);
+    outer_ = add(size, true, make<Blur>(2.5));
+    inner_ = add(size, true, make<DisplayContainer>());
     outer_->setAlpha(0.5);
     inner_->setAlpha(0.5);
-    add(size, false);
-    add(size - 2, true); // a bright rim stays
+    add(size, false, make<DisplayContainer>());
+    add(size - 2, true, make<DisplayContainer>()); // a bright rim stays
 }
 
 void PlayNowButtonView::start() {

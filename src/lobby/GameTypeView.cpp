@@ -11,6 +11,7 @@
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "table/EnterGameTablePayload.h"
+#include "tourney/SnGTourneyGameService.h"
 
 namespace poker::lobby {
 
@@ -97,17 +98,16 @@ void GameTypeViewMediator::initialize() {
     view->listen(GameTypeView::PLAY_NOW_TYPE, this, &GameTypeViewMediator::playNow);
     view->listen(GameTypeView::SELECT_TABLE_TYPE, this, [this] { openList({}); });
     view->listen(GameTypeView::VIDEO_TABLE_TYPE, this, [this] { openList({.isVideo = true}); });
-    view->setAvailable(GameTypeView::SELECT_TABLE_TYPE, true);
-    view->setAvailable(GameTypeView::VIDEO_TABLE_TYPE, true);
-    user->currencies().updateSignal.add(bind(this, &GameTypeViewMediator::offerPlayNow));
-    offerPlayNow();
-    // They may have failed to load at the start.
-    user->currencies().getCurrencies().then(bind(this, &GameTypeViewMediator::offerPlayNow));
+    view->listen(GameTypeView::TOURNEY_TYPE, this, &GameTypeViewMediator::openTourney);
+    for (const TypeButton& row : TYPES)
+        view->setAvailable(row.type, true);
 }
 
-void GameTypeViewMediator::offerPlayNow() {
-    const auto chips = user->currencies().getCurrencyById(player::CurrencyType::CHIPS);
-    view->setAvailable(GameTypeView::PLAY_NOW_TYPE, chips && chips->amount >= PLAY_NOW_MINIMUM);
+// His own, if he is registered for one.
+void GameTypeViewMediator::openTourney() {
+    if (!ownTourney || !registration->isTourneyAvailable()) return openList({.isTourney = true});
+    vibrate();
+    ownTourney->open();
 }
 
 void GameTypeViewMediator::openList(const popup::TableListOpening& list) {
@@ -118,11 +118,12 @@ void GameTypeViewMediator::openList(const popup::TableListOpening& list) {
 void GameTypeViewMediator::playNow() {
     using namespace table; // the kinds
     vibrate();
-    const TableCriteria wanted{
-        .amount = user->currencies().getCurrencyById(player::CurrencyType::CHIPS)->amount,
-        .pokerType = PokerType::HOLDEM,
-        .gameType = GameType::REGULAR,
-        .videoType = VideoType::NOT_VIDEO};
+    const auto chips = user->currencies().getCurrencyById(player::CurrencyType::CHIPS);
+    if (!chips || chips->amount < PLAY_NOW_MINIMUM) return market->open({.openPage = "chips.caption"});
+    const TableCriteria wanted{.amount = chips->amount,
+                               .pokerType = PokerType::HOLDEM,
+                               .gameType = GameType::REGULAR,
+                               .videoType = VideoType::NOT_VIDEO};
     bus->raise(foundation::EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withCriteria(wanted, true));
 }
 

@@ -10,6 +10,9 @@ class ListCollection;
 namespace poker::player {
 class UserApplicationModel;
 }
+namespace poker::tourney {
+class SnGTourneyGameService;
+}
 
 namespace poker::lobby {
 
@@ -33,19 +36,22 @@ private:
 
 class GameTypeViewMediator final : public Mediator {
 public:
-    // In chips. Whoever has less isn't seated at once.
+    // In chips. Whoever has less is led to the market.
     static constexpr double PLAY_NOW_MINIMUM = 4000;
 
     void initialize() override;
 
 private:
-    void offerPlayNow();
     void playNow();
+    void openTourney();
     void openList(const popup::TableListOpening& list);
 
     Inject<GameTypeView> view;
     Inject<player::UserApplicationModel> user;
     Inject<popup::Window<popup::TableListOpening>> lists;
+    Inject<popup::Window<popup::MarketOpening>> market;
+    Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> ownTourney;
+    Inject<tourney::SnGTourneyGameService> registration;
 };
 
 } // namespace poker::lobby

@@ -23,7 +23,8 @@ void HourBonusMediator::follow() {
     bonus_->getConfig().then(session_.bind([this] {
         session_.listen(*bonus_, BonusEvent::ON_BONUS_COLLECTED, [this] { show(); });
         show();
-    }));
+    }),
+                             session_.bind([this] { view->setBonusEnabled(false); }));
 }
 
 void HourBonusMediator::show() {

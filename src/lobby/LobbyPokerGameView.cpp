@@ -1,8 +1,8 @@
 #include "lobby/LobbyPokerGameView.h"
 
-#include "assets/AssetUtil.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "lobby/BottomLobbyView.h"
+#include "lobby/LobbyGameView.h"
 #include "lobby/TopLobbyView.h"
 
 namespace poker::lobby {
@@ -11,8 +11,8 @@ LobbyPokerGameView::LobbyPokerGameView() {
     setBackgroundSkin(make<Quad>(1, 1, 0x111A1A));
     const double topHeight = SHP(20);
     const double barHeight = SHP(12);
-    add(assets::AssetUtil::getInstance()->getTableImage(StageSize::width, StageSize::height),
-        {.center = 0, .middle = (topHeight - barHeight) / 2});
+    add(make<LobbyGameView>(StageSize::width, StageSize::height - topHeight - barHeight),
+        {.left = 0, .right = 0, .top = topHeight});
     add(TopLobbyView::create(StageSize::width, topHeight), {.left = 0, .right = 0, .top = 0});
     // Half of the lower one shows above the bar.
     for (const double y : {topHeight, StageSize::height - barHeight - TINY_INDENT / 2}) {

@@ -1,11 +1,15 @@
 #include "lobby/TopLobbyView.h"
 
+#include "chat/IPrivateChatService.h"
 #include "controls/Buttons.h"
 #include "foundation/events/NotificationEvent.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/sound/SoundService.h"
+#include "foundation/sound/VibrationManager.h"
 #include "foundation/text/StringUtil.h"
 #include "lobby/HourlyBonus.h"
+#include "lobby/banners/LobbyBanners.h"
 #include "notifications/NotificationService.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/LevelAndStatusService.h"
@@ -87,6 +91,15 @@ TopLobbyView::TopLobbyView(double width, double height, const Measures& measures
     answer(notifications_, ON_BUTTON_NOTIFICATION_TRIGGERED);
     buttons_ = buttons;
     hourlyEdge_ = addHourlyBonus(*this, buttons, measures.indent, chips_);
+    amounts_ = amounts;
+    banners_ = add(make<LobbyBanners>(width, height));
+}
+
+void TopLobbyView::draw() {
+    LayoutGroup::draw();
+    const DisplayObject& neighbour = video_ ? *video_ : hourlyEdge_ ? *hourlyEdge_ : *buttons_;
+    banners_->fit(amounts_->x() + amounts_->width() + 2 * DEFAULT_INDENT, neighbour.x() - DEFAULT_INDENT,
+                  top_);
 }
 
 Ref<CurrencyContainer> TopLobbyView::addAmount(LayoutGroup& column, int currency, const Measures& measures,
@@ -189,7 +202,10 @@ void TopLobbyViewMediator::initialize() {
     const Ref<player::UserBaseModel> me(user.get());
     view->setAvatarModel(me);
     view->setAvailable(TopLobbyView::ON_AVATAR_TRIGGERED, static_cast<bool>(profiles));
-    view->listen(TopLobbyView::ON_AVATAR_TRIGGERED, this, [this, me] { profiles->open({.user = me}); });
+    view->listen(TopLobbyView::ON_AVATAR_TRIGGERED, this, [this, me] {
+        foundation::SoundService::getInstance()->vibroClick();
+        profiles->open({.user = me});
+    });
     showName();
     showLevel();
     showProgress();
@@ -204,10 +220,28 @@ void TopLobbyViewMediator::initialize() {
     user->currencies().getCurrencies().then(bind(this, &TopLobbyViewMediator::showBalances));
     if (inbox) {
         view->setAvailable(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, true);
-        view->listen(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] { inbox->open(); });
+        view->listen(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] {
+            foundation::SoundService::getInstance()->vibroClick();
+            inbox->open();
+        });
     }
+    leadToMarket(TopLobbyView::ON_BUTTON_MARKET_CHIPS_TRIGGERED, "chips.caption");
+    leadToMarket(TopLobbyView::ON_BUTTON_MARKET_COINS_TRIGGERED, "coins.caption");
     bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
     bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
+    if (!privateChat) return;
+    for (Signal<>* change :
+         {&privateChat->addMessageSignal, &privateChat->deleteMessagesSignal, &privateChat->readAllSignal})
+        change->add(bind(this, &TopLobbyViewMediator::showBadge));
+}
+
+void TopLobbyViewMediator::leadToMarket(const EventName<ControlEvent>& amount, const char* page) {
+    view->setAvailable(amount, true);
+    view->listen(amount, this, [this, page] {
+        foundation::SoundService::getInstance()->playSound(foundation::SoundName::MARKET);
+        foundation::VibrationManager::getInstance()->vibrate(foundation::VibrationSignal::CLICK);
+        market->open({.openPage = page, .checkAction = true});
+    });
 }
 
 void TopLobbyViewMediator::showLevel() {
@@ -231,7 +265,8 @@ void TopLobbyViewMediator::showBalance(const Ref<player::Currency>& balance) {
 }
 
 void TopLobbyViewMediator::showBadge() {
-    view->setNewNotificationIcon(!notifications->notifications().empty());
+    const bool isWrittenTo = privateChat && privateChat->unreadMessageCount() > 0;
+    view->setNewNotificationIcon(isWrittenTo || !notifications->notifications().empty());
 }
 
 } // namespace poker::lobby

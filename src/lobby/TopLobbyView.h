@@ -4,6 +4,10 @@
 #include "mvc/Mediator.h"
 #include "popup/Windows.h"
 
+namespace poker::chat {
+class IPrivateChatService;
+}
+
 namespace poker::controls {
 class ExtendedProgressBar;
 class NotificationButton;
@@ -26,6 +30,8 @@ class CurrencyContainer;
 } // namespace poker::profile
 
 namespace poker::lobby {
+
+class LobbyBanners;
 
 // The strip at the upper edge of the lobby: who the player is, and what he has.
 class TopLobbyView : public Styled<TopLobbyView, LayoutGroup> {
@@ -67,8 +73,10 @@ public:
     const std::string& coins() const;
     bool hasNewNotificationIcon() const;
     const Ref<Button>& videoButton() const { return video_; }
+    const Ref<LobbyBanners>& banners() const noexcept { return banners_; }
 
 protected:
+    void draw() override;
     struct Measures {
         double indent; // to the edges
         double progressWidth;
@@ -92,11 +100,13 @@ private:
     Ref<profile::CurrencyContainer> chips_;
     Ref<profile::CurrencyContainer> coins_;
     Ref<controls::NotificationButton> notifications_;
+    Ref<DisplayObject> amounts_;
     Ref<DisplayObject> buttons_;
     Ref<DisplayObject> hourlyEdge_; // none without the hourly bonus
     double top_;
     Ref<Button> video_;
     Ref<DisplayObject> videoSeparator_;
+    Ref<LobbyBanners> banners_;
     std::vector<std::pair<std::string_view, Ref<Control>>> answering_; // by their events
 };
 
@@ -116,13 +126,16 @@ private:
     void showBalances();
     void showBalance(const Ref<player::Currency>& balance);
     void showBadge();
+    void leadToMarket(const EventName<ControlEvent>& amount, const char* page);
 
     Inject<TopLobbyView> view;
     Inject<player::UserApplicationModel> user;
     Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
     Inject<player::LevelAndStatusService> levels;
     Inject<notifications::NotificationService> notifications;
+    Inject<chat::IPrivateChatService, OPTIONAL> privateChat;
     Inject<popup::Window<popup::InboxOpening>, OPTIONAL> inbox;
+    Inject<popup::Window<popup::MarketOpening>> market;
 };
 
 } // namespace poker::lobby

@@ -4,17 +4,9 @@
 #include "mvc/Mediator.h"
 
 namespace poker::ads {
-class IOfferWallAdsService;
 class RewardedVideoAdsService;
+class WatchedVideo;
 } // namespace poker::ads
-
-namespace poker::foundation {
-class ApplicationProperties;
-}
-
-namespace poker::popup {
-class IPromptManager;
-}
 
 namespace poker::lobby {
 
@@ -29,15 +21,10 @@ private:
     void follow();
     void showAvailable();
     void showTimeLeft();
-    void load();
-    void watch();
-    void onReward(int amount);
 
     Inject<TopLobbyView> view;
     Inject<ads::RewardedVideoAdsService> video;
-    Inject<ads::IOfferWallAdsService> offerWall;
-    Inject<foundation::ApplicationProperties> properties;
-    Inject<popup::IPromptManager> prompts;
+    Inject<ads::WatchedVideo> watched;
     Subject offer_{this};
 };
 

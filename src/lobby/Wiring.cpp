@@ -7,30 +7,45 @@
 #include "lobby/GameTypeView.h"
 #include "lobby/HourlyBonusMediator.h"
 #include "lobby/LobbyGameService.h"
+#include "lobby/LobbyGameViewMediator.h"
+#include "lobby/LobbyPlaceView.h"
 #include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyPreview.h"
 #include "lobby/LobbyView.h"
-#include "lobby/LuckButton.h"
+#include "lobby/OpenLobby.h"
 #include "lobby/TopLobbyView.h"
 #include "lobby/VideoAdvertising.h"
+#include "lobby/banners/LobbyBannersMediator.h"
+#include "lobby/popups/PopupBenefitOfferWallView.h"
+#include "lobby/popups/PopupLoyaltyView.h"
+#include "lobby/popups/PopupMobileLinkView.h"
+#include "lobby/popups/RateUsPopup.h"
 
 namespace poker::lobby {
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<LobbyGameService>();
+    to.classes.singletons<LobbyGameService, OpenLobby>();
     to.events.map(foundation::ApplicationEvent::CREATE_GAME).toCommand<DestroyCurrentLobbyPokerGameCommand>();
     to.views.map<TopLobbyView>().toMediator<TopLobbyViewMediator>();
     to.views.map<TopLobbyView>().toMediator<VideoAdvertisingMediator>();
+    to.views.map<LobbyBanners>().toMediator<LobbyBannersMediator>();
     to.views.map<GameTypeView>().toMediator<GameTypeViewMediator>();
+    to.views.map<BottomLobbyView>().toMediator<BottomLobbyViewMediator>();
     to.views.map<WebCamBottomLobbyView>().toMediator<WebCamBottomLobbyViewMediator>();
-    to.views.map<BottomLobbyView>().toMediator<LuckButtonMediator>();
     to.views.map<HourBonus>().toMediator<HourBonusMediator>();
     to.views.map<LobbyView>().toMediator<BaseLobbyViewMediator>();
     to.views.map<LobbyPokerGameView>().toMediator<BaseLobbyViewMediator>();
     to.views.map<LobbyPokerGameView>().toMediator<LobbyPokerGameViewMediator>();
+    to.views.map<LobbyGameView>().toMediator<LobbyGameViewMediator>();
+    to.views.map<LobbyPlaceView>().toMediator<LobbyPlaceViewMediator>();
     to.views.map<PopupExitGameView>().toMediator<PopupExitGameViewMediator>();
+    to.views.map<RateUsPopup>().toMediator<RateUsPopupMediator>();
+    to.views.map<PopupMobileLinkView>().toMediator<PopupMobileLinkViewMediator>();
+    to.views.map<PopupLoyaltyView>().toMediator<PopupLoyaltyViewMediator>();
+    to.views.map<PopupBenefitOfferWallView>().toMediator<PopupBenefitOfferWallViewMediator>();
     to.looks.add(dressGameTypeButtons);
     to.looks.add(dressHourlyBonus);
+    to.looks.add(dressLobbyPlace);
 }
 
 } // namespace poker::lobby

@@ -11,6 +11,7 @@
 #include "player/gifts/UserGiftsService.h"
 #include "player/respects/RespectsService.h"
 #include "player/respects/UserRespectsService.h"
+#include "player/tops/UserTopService.h"
 #include "player/user/AccountCommands.h"
 #include "player/user/LevelAndStatusService.h"
 #include "player/user/OnlineCommands.h"
@@ -31,7 +32,12 @@ void wire(foundation::Wiring& to) {
         .singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
                     FriendsService, GiftsService, UserGiftsService, RespectsService, UserRespectsService,
                     LevelAndStatusService, PokerUserService, UserApplicationModel, UserApplicationService,
-                    UserInfoService, UserOnlineStatusService, UserService, VIPService>();
+                    UserInfoService, UserOnlineStatusService, UserService, UserTopService, VIPService>();
+    to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
+                          FriendsService, GiftsService, UserGiftsService, RespectsService,
+                          UserRespectsService, LevelAndStatusService, NickNameRequest, PokerUserService,
+                          UserApplicationModel, UserApplicationService, UserInfoService,
+                          UserOnlineStatusService, UserService, VIPService>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
     to.events.map(UserEvent::BECOME_VIP).toCommand<BecomeVIPCommand>();

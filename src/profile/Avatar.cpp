@@ -1,9 +1,25 @@
 #include "profile/Avatar.h"
 
+#include "display/Glow.h"
 #include "display/Mask.h"
 #include "player/user/UserBaseModel.h"
 
 namespace poker::profile {
+
+namespace {
+
+// Can be read on any photo.
+class LevelText final : public Styled<LevelText, TextRenderer> {
+protected:
+    void initialize() override {
+        TextRenderer::initialize();
+        const auto shade = make<Glow>(0x000000, 3, 2);
+        shade->addChild(Ref<DisplayObject>(&field()));
+        addChild(shade);
+    }
+};
+
+} // namespace
 
 Avatar::Avatar() : picture_(make<DisplayContainer>()), container_(make<AvatarContainer>()) {}
 Avatar::~Avatar() = default;
@@ -17,6 +33,8 @@ void Avatar::setData(const Ref<player::UserBaseModel>& user) {
 void Avatar::setAvatarTexture(const Ref<Texture>& texture) {
     setProperty(isWaiting_, false);
     setProperty(texture_, texture);
+    if (!texture)
+        container_->clear(); // off the stage nothing is drawn, and the old photo would stay in memory
 }
 
 void Avatar::clear() {
@@ -87,7 +105,7 @@ void Avatar::drawBorder() {
 
 void Avatar::drawLevel() {
     if (!levelText_ && level_ == NO_LEVEL) return;
-    if (!levelText_) levelText_ = TextRenderer::defaultFactory()();
+    if (!levelText_) levelText_ = make<LevelText>();
     levelText_->setTouchable(false);
     levelText_->setFontStyles(*levelFontStyles_);
     levelText_->setText(level_ == NO_LEVEL ? "" : std::to_string(level_));

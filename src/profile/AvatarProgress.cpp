@@ -38,8 +38,11 @@ void AvatarProgress::draw() {
     if (isInvalid(SIZE | STYLES)) {
         ring_->setWidth(width());
         ring_->setHeight(height());
-        ring_->setMask(*sweep_ ? make<Mask>(ring_->localBounds(), *sweep_) : nullptr);
     }
+    // Before it starts all of it shows, also where the sweep begins and ends.
+    const bool isSwept = *sweep_ && ratio_ > 0;
+    if (isInvalid(SIZE | STYLES) || isSwept != static_cast<bool>(ring_->mask()))
+        ring_->setMask(isSwept ? make<Mask>(ring_->localBounds(), *sweep_) : nullptr);
     if (ring_->mask()) ring_->mask()->setThreshold(ratio_);
     if (isInvalid(DATA)) ring_->setColor(between(*startColor_, *endColor_, ratio_));
 }

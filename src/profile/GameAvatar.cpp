@@ -1,5 +1,7 @@
 #include "profile/GameAvatar.h"
 
+#include "display/Mask.h"
+
 namespace poker::profile {
 
 using controls::ShiftingTextField;
@@ -144,14 +146,17 @@ void GameAvatar::setCustomIconVIPFactory(std::function<Ref<DisplayObject>()> fac
 void GameAvatar::initialize() {
     ExtendedAvatar::initialize();
     for (Ref<DisplayObject>* shade : {&awayView_, &lossView_}) {
-        *shade = make<Quad>(1, 1, 0x000000);
+        const auto shaped = make<DisplayContainer>(); // its mask is in the avatar's units
+        shaped->addChild(make<Quad>(1, 1, 0x000000));
+        *shade = shaped;
         (*shade)->setAlpha(0.6);
         (*shade)->setTouchable(false);
     }
 }
 
 void GameAvatar::layOutBands() {
-    if (!header_) {
+    const bool isNew = !header_;
+    if (isNew) {
         header_ = *headerFactory_ ? (*headerFactory_)() : defaultHeaderFactory();
         header_->updateBalance(balance_, false);
     }
@@ -161,7 +166,7 @@ void GameAvatar::layOutBands() {
     if (!std::isnan(*headerHeight_)) header_->setHeight(*headerHeight_);
     header_->moveTo(area.x, area.y);
     addChild(header_);
-    if (isInvalid(DATA)) refreshHeader(*header_);
+    if (isNew || isInvalid(DATA)) refreshHeader(*header_);
     header_->validate();
     ExtendedAvatar::layOutBands();
 }
@@ -195,9 +200,13 @@ void GameAvatar::draw() {
 void GameAvatar::drawShade(DisplayObject& shade, bool isShown) {
     if (!isShown) return shade.removeFromParent();
     const Rectangle area = pictureArea();
-    shade.moveTo(area.x, area.y);
-    shade.setWidth(area.width);
-    shade.setHeight(area.height);
+    DisplayObject& quad = *static_cast<DisplayContainer&>(shade).childAt(0);
+    quad.moveTo(area.x, area.y);
+    quad.setWidth(area.width);
+    quad.setHeight(area.height);
+    const Ref<Mask>& shape = picture().mask();
+    if (isInvalid(SIZE | STYLES))
+        shade.setMask(shape ? make<Mask>(shape->area(), shape->texture()) : nullptr);
     addChild(Ref<DisplayObject>(&shade));
 }
 

@@ -1,10 +1,12 @@
 #include "profile/RadioExchange.h"
 
+#include <algorithm>
+
 namespace poker::profile {
 
 void RadioExchange::draw() {
     Radio::draw();
-    const double strip = height() / 7;
+    const double strip = std::min(height() / 7, width() / 4.5); // seven digits fit
     amount_->setHorizontalAlign(HorizontalAlign::CENTER);
     amount_->setTouchable(false);
     amount_->setText(text_);

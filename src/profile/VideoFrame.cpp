@@ -36,13 +36,11 @@ void VideoFrame::draw() {
     if (following_) following_->cancel();
     following_ = nullptr;
     if (!source_ || width() <= 0 || height() <= 0) return;
-    if (!isPaused_) {
-        copyPicture();
-        // Once a frame, as long as it runs.
-        if (stage()) {
-            following_ = Ref<Tween>(&Animator::current().tween(*this, 1));
-            following_->repeat(-1).onUpdate(bind(this, &VideoFrame::follow));
-        }
+    // One that appears paused stands still, but isn't empty.
+    if (!isPaused_ || (!picture_ && isInvalid(SIZE))) copyPicture();
+    if (!isPaused_ && stage()) { // once a frame, as long as it runs
+        following_ = Ref<Tween>(&Animator::current().tween(*this, 1));
+        following_->repeat(-1).onUpdate(bind(this, &VideoFrame::follow));
     }
     layOutPicture();
 }

@@ -3,6 +3,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "social/AccountManagers.h"
+#include "social/LocalSharingManager.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 #include "social/WallPostService.h"
@@ -27,6 +28,8 @@ void wire(foundation::Wiring& to) {
     to.classes.singletons<SocialModel, SocialService, WallPostService>();
     to.classes.map<ISocialService>().toSame<SocialService>();
     to.classes.map<player::ISocialFriends>().toSame<SocialService>();
+    if (foundation::SystemUtil::isDesktop())
+        to.classes.map<ISharingManager>().toSingleton<LocalSharingManager>();
     if (foundation::SystemUtil::isAndroid()) {
         to.classes.map<IAccountManager>().toSingleton<AndroidAccountManager>();
     } else {

@@ -5,6 +5,14 @@
 
 namespace poker::table {
 
+namespace {
+
+std::string keyOf(const Text& pokerType, const Text& gameType, const RoomType& room) {
+    return std::string(pokerType) + " " + std::string(gameType) + " " + std::string(room.value);
+}
+
+} // namespace
+
 void GameProviderService::getCurrentGame(int gameTableId, const Responder<GameContractWrapper>& responder,
                                          double timeOut) {
     provider->getCurrentGame(gameTableId).addResponder(responder).timeOut(timeOut).execute();
@@ -86,10 +94,15 @@ void GameProviderService::subscribeOnGameTopic(int gameTableId, const Callback<>
 
 void GameProviderService::subscribeOnRoomUpdate(const Text& pokerType, const Text& gameType,
                                                 const RoomType& room) {
+    ++roomUsers_[keyOf(pokerType, gameType, room)];
+    // Also for the next users: a new connection has no topics.
     provider->subscribeOnRoomUpdate(pokerType, gameType, room.value).execute();
 }
 void GameProviderService::unSubscribeOnRoomUpdate(const Text& pokerType, const Text& gameType,
                                                   const RoomType& room) {
+    const auto users = roomUsers_.find(keyOf(pokerType, gameType, room));
+    if (users == roomUsers_.end() || --users->second > 0) return;
+    roomUsers_.erase(users);
     provider->unSubscribeOnRoomUpdate(pokerType, gameType, room.value).execute();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "connection/messaging/Responder.h"
 #include "mvc/Injector.h"
 #include "table/records/GameContracts.h"
@@ -49,11 +51,13 @@ public:
 
     void subscribeOnGameTopic(int gameTableId, const Callback<>& onSubscribed,
                               const Callback<const connection::OperationError&>& onError);
+    // A topic ends with its last user.
     void subscribeOnRoomUpdate(const Text& pokerType, const Text& gameType, const RoomType& room);
     void unSubscribeOnRoomUpdate(const Text& pokerType, const Text& gameType, const RoomType& room);
 
 private:
     Inject<connection::GameProvider> provider;
+    std::map<std::string, int> roomUsers_; // by topic
 };
 
 } // namespace poker::table

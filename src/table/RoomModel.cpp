@@ -8,6 +8,7 @@
 #include "table/GameProviderService.h"
 #include "table/GetRoomTablesCommand.h"
 #include "table/TableFactory.h"
+#include "tourney/TourneyKinds.h"
 #include "tourney/TourneyTableModel.h"
 
 namespace poker::table {
@@ -98,6 +99,7 @@ void RoomModel::clear() {
 }
 
 void RoomModel::subscribeOnUpdate() {
+    if (std::exchange(isFollowed_, true)) return;
     logger->debug("subscribe: {0}", text());
     updates->addRoomTablesUpdateListener(bind(this, &RoomModel::onUpdate), kinds.pokerType, kinds.gameType,
                                          *kinds.type);
@@ -105,8 +107,9 @@ void RoomModel::subscribeOnUpdate() {
 }
 
 void RoomModel::unSubscribeOnUpdate() {
-    logger->debug("unSubscribe: {0}", text());
     clear();
+    if (!std::exchange(isFollowed_, false)) return;
+    logger->debug("unSubscribe: {0}", text());
     updates->removeRoomTablesUpdateListener(bind(this, &RoomModel::onUpdate), kinds.pokerType, kinds.gameType,
                                             *kinds.type);
     updates->unSubscribeOnRoomUpdate(kinds.pokerType, kinds.gameType, *kinds.type);
@@ -121,8 +124,11 @@ void RoomModel::onUpdate(const TableContractWrapper* update) {
     if (const Ref<TableModel> table = getTableById(contract.id)) {
         table->setAverageStack(contract.averageStack);
         table->setUsersCount(contract.usersCount);
-        if (const auto tourney = table.as<tourney::TourneyTableModel>())
+        if (const auto tourney = table.as<tourney::TourneyTableModel>()) {
+            if (!tourney::TourneyStatus::isValid(contract.tourneyStatus))
+                return logger->error("unknown tourney status: {0}", contract.tourneyStatus);
             tourney->setStatus(contract.tourneyStatus);
+        }
     } else if (const Ref<TableModel> opened = addByContract(contract)) {
         newTableAddedSignal.dispatch(opened);
     }

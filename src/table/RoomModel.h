@@ -85,6 +85,7 @@ private:
     Inject<GameProviderService, LATE> updates;
     Inject<player::UserApplicationModel> user;
     Tables tables_;
+    bool isFollowed_ = false;
     foundation::LoadOnce<List<TableContract>> load_{foundation::Rejected::FORGOTTEN};
 };
 

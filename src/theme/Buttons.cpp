@@ -191,7 +191,7 @@ void registerOthers(Look& look) {
     });
     look.style<Button>("theme_style_name_lobby_game_play_button", [](Button& button, const Look& with) {
         button.setSkin(
-            with.skin("playButton", {WHITE, 0x006600, 0x009900, DIMMED, WHITE, WHITE, WHITE, WHITE}));
+            with.skin("playButton", {WHITE, 0x99B3A6, 0xCCE6D9, DIMMED, WHITE, WHITE, WHITE, WHITE}));
         button.setPadding(DEFAULT_INDENT);
         button.setScaleWhenDown(0.99);
         button.setFontStyles(semiBold(MEDIUM));

@@ -5,10 +5,21 @@
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyLoader.h"
 #include "tourney/TourneyService.h"
+#include "tourney/popups/PopupExitTourneyView.h"
+#include "tourney/popups/PopupFinishSnGView.h"
+#include "tourney/popups/PopupSnGGameView.h"
+#include "tourney/popups/PopupTourneyComingView.h"
+#include "tourney/popups/PopupTourneyInfo.h"
+#include "tourney/popups/TourneyInfoView.h"
+#include "tourney/popups/TourneyPlayersView.h"
+#include "tourney/popups/TourneyPrizesView.h"
+#include "tourney/popups/TourneyTablesView.h"
 
 namespace poker::tourney {
 
 using foundation::TourneyEvent;
+using popup::Window;
+using popup::WindowOf;
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<SnGTourneyGameService, TourneyService>();
@@ -17,6 +28,21 @@ void wire(foundation::Wiring& to) {
     RegisterSnGCommand::map(to.events);
     DeregisterSnGCommand::map(to.events);
     to.events.map(TourneyEvent::ON_KNOCKOUT_PLAYER).toCommand<AddKnockOutPlayerNotificationCommand>();
+
+    to.classes.map<Window<popup::TourneyInfoOpening>>().toSingleton<TourneyInfoWindow>();
+    to.classes.map<Window<popup::TourneyComingOpening>>().toSingleton<WindowOf<PopupTourneyComingView>>();
+    to.classes.map<Window<FinishTourneyContract>>().toSingleton<WindowOf<PopupFinishSnGView>>();
+    to.classes.map<Window<popup::RegisteredTourneyOpening>>().toSingleton<WindowOf<PopupSnGGameView>>();
+    to.classes.map<Window<LeaveTourneyOpening>>().toSingleton<WindowOf<PopupExitTourneyView>>();
+    to.views.map<PopupSnGGameView>().toMediator<PopupSnGGameViewMediator>();
+    to.views.map<PopupExitTourneyView>().toMediator<PopupExitTourneyViewMediator>();
+    to.views.map<PopupTourneyInfo>().toMediator<PopupTourneyInfoMediator>();
+    to.views.map<TourneyInfoView>().toMediator<TourneyInfoViewMediator>();
+    to.views.map<TourneyPlayersView>().toMediator<TourneyPlayersViewMediator>();
+    to.views.map<TourneyPrizesView>().toMediator<TourneyPrizesViewMediator>();
+    to.views.map<TourneyTablesView>().toMediator<TourneyTablesViewMediator>();
+    to.views.map<PopupTourneyComingView>().toMediator<PopupTourneyComingViewMediator>();
+    to.views.map<PopupFinishSnGView>().toMediator<PopupFinishSnGViewMediator>();
 }
 
 } // namespace poker::tourney

@@ -1,11 +1,12 @@
 #include "foundation/Wiring.h"
 
+#include "video/CameraRequest.h"
 #include "video/CameraService.h"
 
 namespace poker::video {
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<CameraService>();
+    to.classes.singletons<CameraRequest, CameraService>();
 }
 
 } // namespace poker::video

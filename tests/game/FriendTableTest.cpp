@@ -6,7 +6,8 @@
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
 #include "table/EnterGameTablePayload.h"
-#include "tourney/IRegisteredTourney.h"
+#include "table/TableFactory.h"
+#include "tourney/SnGTourneyGameService.h"
 
 using namespace poker;
 
@@ -19,10 +20,6 @@ struct TestWindow : Object, popup::Window<Opening> {
     std::vector<Opening> openings;
 };
 
-struct Registration : Object, tourney::IRegisteredTourney {
-    int tableId() const override { return 5; }
-};
-
 // Where the way to a friend leads depends on what he plays.
 TEST(FriendTable, isEnteredOrShowsItsTourney) {
     TestPlayer test;
@@ -31,7 +28,6 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
     const auto own = make<TestWindow<popup::RegisteredTourneyOpening>>();
     to.map<popup::Window<popup::TourneyInfoOpening>>().toValue(info);
     to.map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-    to.map<tourney::IRegisteredTourney>().toValue(make<Registration>());
     game::EnterGameCommand::unmap(test.events());
     Text followed;
     test.bus().listen(foundation::EnterGameEvent::ENTER_GAME, unowned([&](foundation::EnterGameEvent& event) {
@@ -42,6 +38,20 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
         anna->changeTable({.gameType = gameType, .tableId = tableId, .tableName = "Etna"});
         test.commands().run<game::GoToFriendTableCommand>(anna);
     };
+    const table::TableContract five{.id = 5,
+                                    .minBlind = 50,
+                                    .minDeposit = 500,
+                                    .pokerType = "HOLDEM",
+                                    .gameType = "SIT_N_GO",
+                                    .placesCount = 5,
+                                    .tourneyStatus = "REGISTRATION",
+                                    .sngType = "CLASSIC",
+                                    .prizes = "1000"};
+    tourney::ValidateSnGTourneyModel found;
+    found.tourneyContract = tourney::TourneyValidateContract{.status = "REGISTRATION"};
+    found.tourneyTableModel =
+        test.get<table::TableFactory>()->getTableByContract(five).as<tourney::TourneyTableModel>();
+    test.get<tourney::SnGTourneyGameService>()->validateCompleteWithTourney(found);
     go("SIT_N_GO", 5);
     EXPECT_EQ(own->openings.size(), 1u);
     go("SIT_N_GO", 6);

@@ -5,6 +5,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PlayerActionService.h"
+#include "popup/Windows.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
 #include "table/DeactivateGameListener.h"
@@ -26,6 +27,7 @@ TEST(PlayerActions, ADecisionIsSentOnceWhateverBecomesOfIt) {
 
 TEST(PlayerActions, TheDealerHasFiveWishesInTurn) {
     TestPlayer test;
+    test.injector().unmap<popup::Window<popup::MarketOpening>>(); // there is no screen
     const auto table = make<table::TableModel>();
     table->init({.id = 7, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
     const auto game = test.injector().create<PokerGameModel>();

@@ -180,7 +180,7 @@ TEST_F(Seats, APointerOverAPlayerOffersToRespectHim) {
     touches.move(0, middleOf(seat(1).avatar()));
     pass(1);
     ASSERT_TRUE(menu.isShowing());
-    tap(*menu.buttonAt(1)); // beside the way to her profile
+    tap(*menu.buttonAt(2)); // beside the ways to her profile and to the gifts
     EXPECT_EQ(respected, "anna");
     EXPECT_TRUE(menu.isShowing()) << "one may give more";
 }

@@ -20,6 +20,8 @@
 #include "runtime/InputEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "table/TableFactory.h"
+#include "tourney/popups/PopupExitTourneyView.h"
 
 namespace poker::game {
 namespace {
@@ -53,8 +55,16 @@ struct SidePanel : testing::Test {
         test.advance(120'000); // questions about the players that nobody answered
     }
     Ref<PokerGameModel> open(const char* gameType = "REGULAR") {
-        const auto table = make<table::TableModel>();
-        table->init({.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = gameType, .placesCount = 5});
+        const auto table =
+            test.get<table::TableFactory>()->getTableByContract({.id = 5,
+                                                                 .minBlind = 50,
+                                                                 .minDeposit = 500,
+                                                                 .pokerType = "HOLDEM",
+                                                                 .gameType = gameType,
+                                                                 .placesCount = 5,
+                                                                 .tourneyStatus = "TOURNEY_STARTED",
+                                                                 .sngType = "CLASSIC",
+                                                                 .prizes = "1000"});
         const auto game = test.injector().create<PokerGameModel>();
         game->initGame(table);
         test.get<CurrentGame>()->announce(game);
@@ -94,18 +104,18 @@ struct SidePanel : testing::Test {
 };
 
 TEST_F(SidePanel, OffersWhatThePlayersSeatAllows) {
-    EXPECT_EQ(enabled(), "exit ");
+    EXPECT_EQ(enabled(), "exit settings ");
     const auto game = open();
-    EXPECT_EQ(enabled(), "exit ") << "he watches";
+    EXPECT_EQ(enabled(), "exit settings ") << "he watches";
     update(game, PokerPlayerStatus::ACTIVE);
-    EXPECT_EQ(enabled(), "exit leave away rebuy ");
+    EXPECT_EQ(enabled(), "exit leave away rebuy settings ");
     update(game, PokerPlayerStatus::AWAY);
-    EXPECT_EQ(enabled(), "exit leave rebuy ");
+    EXPECT_EQ(enabled(), "exit leave rebuy settings ");
     update(game, PokerPlayerStatus::ACTIVE);
-    EXPECT_EQ(enabled(), "exit leave away rebuy ");
+    EXPECT_EQ(enabled(), "exit leave away rebuy settings ");
     test.get<CurrentGame>()->forget(*game);
     game->destroy();
-    EXPECT_EQ(enabled(), "exit ") << "the next table is on its way";
+    EXPECT_EQ(enabled(), "exit settings ") << "the next table is on its way";
 }
 
 TEST_F(SidePanel, DoesWhatItsButtonsSay) {
@@ -113,7 +123,7 @@ TEST_F(SidePanel, DoesWhatItsButtonsSay) {
     update(game, PokerPlayerStatus::ACTIVE);
     press("away");
     EXPECT_EQ(test.game.asked, R"(movePlayerAway {"gameTableId":5})");
-    EXPECT_EQ(enabled(), "exit leave rebuy ") << "before any answer";
+    EXPECT_EQ(enabled(), "exit leave rebuy settings ") << "before any answer";
     test.holdBalances(R"({"0":1000})");
     press("rebuy");
     EXPECT_TRUE(popups->isPopupShowing<PopupRebuyView>());
@@ -126,6 +136,22 @@ TEST_F(SidePanel, DoesWhatItsButtonsSay) {
     panel->onCloseDrawer();
     press("exit");
     EXPECT_EQ(exits, 1) << "the drawer is closed";
+}
+
+TEST_F(SidePanel, AsksBeforeATourneyIsGivenUp) {
+    using Question = tourney::PopupExitTourneyView;
+    const auto game = open("SIT_N_GO");
+    update(game, PokerPlayerStatus::ACTIVE);
+    press("exit");
+    ASSERT_TRUE(popups->isPopupShowing<Question>());
+    EXPECT_EQ(exits, 0);
+    popups->getPopup<Question>()->raise(Question::ON_NO_BUTTON_TRIGGERED);
+    EXPECT_FALSE(popups->isPopupShowing<Question>());
+    EXPECT_EQ(exits, 0);
+    panel->onOpenDrawer();
+    press("exit");
+    popups->getPopup<Question>()->raise(Question::ON_YES_BUTTON_TRIGGERED);
+    EXPECT_EQ(exits, 1);
 }
 
 TEST_F(SidePanel, TakesAScreenshotOnceItIsOutOfThePicture) {

@@ -170,6 +170,33 @@ TEST_F(Avatars, showOneVideoPictureForEachNewFrame) {
     EXPECT_FALSE(seat->snapShot());
 }
 
+// Windows are kept for the next time, with the avatars in them.
+TEST_F(Avatars, holdNoPhotoOffTheStage) {
+    const auto avatar = show<Avatar>();
+    Ref<Texture> face = Texture::fromBitmap(Bitmap(10, 10));
+    const Weak<Texture> seen(face.get());
+    avatar->setAvatarTexture(std::exchange(face, nullptr));
+    screen.frame();
+    avatar->removeFromParent();
+    avatar->clear();
+    EXPECT_FALSE(seen.get());
+}
+
+TEST_F(Avatars, aNewHeaderKnowsWhatTheOldOneSaid) {
+    const auto tile = show<LobbyVideoAvatar>();
+    tile->setTableName("Barcelona");
+    screen.frame();
+    tile->setCustomHeaderFactory([] { return make<LobbyCameraHeader>(); });
+    screen.frame();
+    bool isNamed = false;
+    const auto& header = *find<LobbyCameraHeader>(*tile);
+    for (std::size_t i = 0; i < header.numChildren(); ++i) {
+        const auto* line = dynamic_cast<TextRenderer*>(header.childAt(i));
+        isNamed |= line && line->text() == "Barcelona";
+    }
+    EXPECT_TRUE(isNamed);
+}
+
 TEST_F(Avatars, theRingKeepsItsRatioWithinItsBounds) {
     const auto ring = show<AvatarProgress>();
     const auto skin = make<Image>(photo);

@@ -28,6 +28,7 @@ TEST(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
         anna.social = Json::object({{"nickName", "Anna \"Ace\""}});
         anna.chips() = 123456;
         anna.balances[3] = 7;
+        anna.collectedBonuses["HOUR"] = 1798061785000;
         Dealer& dealer = tables->byId(1);
         dealer.reserve(dealer.table().freeSeat(), anna);
         dealer.sitDown(anna, 5000);
@@ -44,6 +45,7 @@ TEST(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
     EXPECT_EQ(anna.nickName(), "Anna \"Ace\"");
     EXPECT_EQ(anna.chips(), 123456) << "also what lay on tables";
     EXPECT_EQ(anna.balances[3], 7);
+    EXPECT_EQ(anna.collectedBonuses["HOUR"], 1798061785000) << "a new start pays no second one";
 
     std::ofstream(path) << "{\"players\":[{";
     World empty;

@@ -3,6 +3,7 @@
 #include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/EntryGamePointData.h"
+#include "game/flow/LeaveGameCommand.h"
 #include "session/ServerDisconnectCommand.h"
 #include "support/TestFlows.h"
 #include "support/TestStage.h"
@@ -40,6 +41,14 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
     EXPECT_EQ(std::exchange(asked, {}), (Names{"getTableByTableId", "validateFreePlayer", "getCurrentGame",
                                                "getTablePlayers", "getGamePots"}));
     EXPECT_LT(session.server->tables->byId(old).seatOf(*me), 0);
+
+    // Nobody goes home while he is on his way.
+    enter(EnterGameTablePayload::withTableID(old));
+    session.bus().raise(ApplicationEvent::LEAVE_GAME);
+    ASSERT_TRUE(soon([&] { return entry->isResolved() && !isCovered; }));
+    EXPECT_EQ(game()->table().id(), old);
+    EXPECT_EQ(lobbies, 1);
+    asked.clear();
 
     // Declined, and then taken.
     const int place = game()->places().getRandomFreePlace()->index();
@@ -188,6 +197,46 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     ASSERT_TRUE(soon([&] { return game() && game()->mePokerPlayer(); }));
     EXPECT_EQ(game()->table().id(), tableId);
     EXPECT_EQ(lobbies, 1);
+}
+
+TEST_F(FlowTest, aPlayerPausesBuysChipsAndGetsUp) {
+    session.server->tables->pace = 0.1;
+    const double chips = me->chips();
+    playNow();
+    ASSERT_TRUE(soon([&] { return popup->isOpen() && !isCovered; }));
+    const int least = game()->table().minDeposit();
+    buyIn(least);
+    ASSERT_TRUE(soon([&] { return isSitting(); }));
+    game()->isAutoReBuy = false;
+    server::Dealer& table = dealer();
+    const int place = table.seatOf(*me);
+    const server::Seat& seat = table.table().seat(place);
+    asked.clear();
+
+    session.commands().run<game::MovePlayerAwayCommand>(game());
+    ASSERT_TRUE(until([&] {
+        const auto& hand = table.table().hand;
+        return game()->mePokerPlayer()->isAway() && hand && !hand->place(place).isDealtIn;
+    }));
+    const_cast<server::Seat&>(seat).stack = 0; // as if he had lost it
+    table.tellSeat(place);
+    ASSERT_TRUE(until([&] { return popup->isOpen(); }));
+    buyIn(least);
+    ASSERT_TRUE(soon([&] { return seat.stack == least; }));
+    game()->delayReBuyAmount = 2 * least;
+    ASSERT_TRUE(until([&] { return seat.stack == 2 * least; }));
+    session.commands().run<game::MovePlayerBackCommand>(game());
+    ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer()->isAway(); }));
+
+    session.bus().raise(GameEvent::ON_LEAVE_PLACE, game());
+    ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer(); }));
+    EXPECT_LT(table.seatOf(*me), 0);
+    EXPECT_EQ(me->chips(), chips - least);
+    for (const char* withEachHand : {"getPlayerCards", "getUserStatistics", "getUserAvatar"})
+        std::erase(asked, withEachHand);
+    EXPECT_EQ(asked, (Names{"movePlayerAway", "increasePlayerBalance", "increasePlayerBalance",
+                            "makePlayerActive", "validateFreePlayer"}));
+    EXPECT_EQ(session.loop.uncaught, Names());
 }
 
 TEST_F(FlowTest, thePlayerLeavesTheTableForWhereHeCameFrom) {

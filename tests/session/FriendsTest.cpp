@@ -17,13 +17,6 @@ struct FriendsTest : TestFlows {
     UserFriendsModel& friends() { return session.get<UserApplicationModel>()->friends(); }
     FriendsService& service() { return *session.get<FriendsService>(); }
     server::Friendships& people() { return *session.server->friendships; }
-    // Who would accept a request.
-    server::Player& stranger() {
-        while (true) {
-            server::Player& player = session.server->tables->computers.meet();
-            if (player.face % 3 != 0) return player;
-        }
-    }
     template <class N>
     Ref<N> notice(const server::Player& about) {
         return session.get<notifications::NotificationService>()->getNotification<N>(

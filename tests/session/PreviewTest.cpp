@@ -1,8 +1,15 @@
+#include "display/Animator.h"
+#include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
+#include "game/view/IGameObjectDescriptor.h"
 #include "lobby/LobbyGameService.h"
+#include "lobby/LobbyGameView.h"
+#include "lobby/LobbyPlaceView.h"
 #include "lobby/LobbyPokerGameModel.h"
 #include "lobby/LobbyPreview.h"
+#include "mvc/MediatorMap.h"
 #include "mvc/RememberedEvents.h"
+#include "support/TablePictures.h"
 #include "support/TestFlows.h"
 #include "table/GameInfoService.h"
 #include "table/GameRoomService.h"
@@ -102,6 +109,140 @@ TEST_F(PreviewTest, whatStillLoadsEndsWithTheLobby) {
     EXPECT_FALSE(opening->isCompleted());
     EXPECT_FALSE(isShown());
     EXPECT_EQ(failures, 1);
+}
+
+// The same on the screen.
+struct LobbyTableTest : PreviewTest {
+    void SetUp() override {
+        PreviewTest::SetUp();
+        addTablePictures();
+        for (const char* name : {"panelPlayersFon", "horizontalLine"})
+            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(4, 4)));
+        session.get<game::IGameObjectDescriptor>()->init();
+        const auto mediators = session.get<MediatorMap>();
+        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+    }
+    ~LobbyTableTest() override { stage->removeChildren(); }
+
+    void openLobby() {
+        view = make<LobbyGameView>(683, 261);
+        stage->addChild(view);
+    }
+    bool isAsked(const std::string& method) {
+        return soon([&] { return std::ranges::find(asked, method) != asked.end(); });
+    }
+    bool showsTable() {
+        return soon([&] { return view->isPlayable() && !view->isLoading(); });
+    }
+    std::string prompts() {
+        std::string all;
+        for (const std::string& text : session.prompts->shown)
+            all += text + ";";
+        return all;
+    }
+    Ref<LobbyPokerGameModel> shown() {
+        return session.get<RememberedEvents>()
+            ->last(foundation::ApplicationEvent::CREATE_WEBCAM_POKER_GAME)
+            ->data.object<LobbyPokerGameModel>();
+    }
+
+    Animator animator;
+    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    Ref<LobbyGameView> view;
+};
+
+TEST_F(LobbyTableTest, showsWhoSitsThereAndLeadsToASeat) {
+    openLobby();
+    ASSERT_TRUE(showsTable());
+    const int first = shown()->table().id();
+    view->raise(LobbyGameView::LEFT_BUTTON_TRIGGERED);
+    EXPECT_FALSE(view->isPlayable() || view->areArrowsEnabled()) << "while it loads";
+    ASSERT_TRUE(showsTable());
+    EXPECT_NE(shown()->table().id(), first);
+    view->raise(LobbyGameView::RIGHT_BUTTON_TRIGGERED);
+    ASSERT_TRUE(showsTable());
+    EXPECT_EQ(shown()->table().id(), first);
+    while (shown()->table().video()) { // a seat there wants a camera
+        view->raise(LobbyGameView::RIGHT_BUTTON_TRIGGERED);
+        ASSERT_TRUE(showsTable());
+    }
+
+    const int tableId = shown()->table().id();
+    const auto anna = make<server::Player>();
+    anna->globalUserId = "anna";
+    auto& table = session.server->tables->byId(tableId);
+    const int seat = table.table().freeSeat();
+    const auto& place = view->room().places().at(static_cast<std::size_t>(seat));
+    const auto count = [&](int more) {
+        return std::to_string(table.table().playerCount() + more) + " / " +
+               std::to_string(view->room().places().size());
+    };
+    const std::string before = count(0);
+    EXPECT_EQ(view->count().text(), before);
+    EXPECT_FALSE(place->avatar().visible());
+    table.reserve(seat, *anna);
+    table.sitDown(*anna, static_cast<server::Chips>(shown()->table().minDeposit()));
+    ASSERT_TRUE(soon([&] { return view->count().text() != before; }));
+    EXPECT_TRUE(place->avatar().visible());
+    table.leave(*anna);
+    ASSERT_TRUE(soon([&] { return view->count().text() == before; }));
+
+    place->raiseBubbling(LobbyPlaceView::SIT_BUTTON_TRIGGERED, seat);
+    ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+    EXPECT_EQ(game()->table().id(), tableId);
+    EXPECT_EQ(session.loop.uncaught, std::vector<std::string>());
+}
+
+TEST_F(LobbyTableTest, withoutTablesItStopsLoadingUntilTheNextConnection) {
+    for (const bool isFailed : {false, true}) {
+        session.prompts->shown.clear();
+        server::Script script{.method = "getBudgetTables", .times = -1, .isFailed = isFailed};
+        if (!isFailed) script.body = parseJson(R"({"tables":[]})");
+        session.server->play(script);
+        openLobby();
+        ASSERT_TRUE(until([&] { return !view->isLoading(); }));
+        EXPECT_FALSE(view->isPlayable() || view->areArrowsEnabled());
+        EXPECT_EQ(session.prompts->shown.size(), 1U) << prompts();
+
+        session.server->clearScripts();
+        ASSERT_TRUE(reconnect());
+        EXPECT_TRUE(showsTable());
+        stage->removeChildren();
+    }
+}
+
+TEST_F(LobbyTableTest, aConnectionLostWhileItLoadsIsNoNews) {
+    for (const char* question : {"getBudgetTables", "getTablePlayers"}) {
+        session.server->play({.method = question, .times = 1, .isHeld = true});
+        asked.clear();
+        openLobby();
+        ASSERT_TRUE(isAsked(question));
+        ASSERT_TRUE(reconnect());
+        EXPECT_TRUE(showsTable()) << question;
+        session.server->release();
+        EXPECT_EQ(prompts(), "") << question;
+        stage->removeChildren();
+    }
+}
+
+TEST_F(LobbyTableTest, whatLoadsEndsWithTheLobby) {
+    for (const char* question : {"getBudgetTables", "getTablePlayers"}) {
+        session.server->play({.method = question, .times = 1, .isHeld = true});
+        asked.clear();
+        openLobby();
+        ASSERT_TRUE(isAsked(question));
+        stage->removeChildren();
+        view = nullptr;
+        session.server->release();
+        ASSERT_TRUE(reconnect()); // all that was asked before has an end by then
+        EXPECT_FALSE(isShown()) << question;
+        EXPECT_EQ(prompts(), "") << question;
+        EXPECT_EQ(lobby->tablesCount(), 0);
+    }
+    openLobby();
+    EXPECT_TRUE(showsTable());
+    EXPECT_EQ(session.loop.uncaught, std::vector<std::string>());
 }
 
 } // namespace

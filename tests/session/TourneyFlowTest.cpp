@@ -79,6 +79,12 @@ TEST_F(TourneyFlowTest, fromTheRegistrationToTheLastChip) {
 TEST_F(TourneyFlowTest, whoWaitsAtTheTableKeepsHisPlace) {
     registerAtDuel();
     ASSERT_TRUE(until([&] { return isClosed(); }));
+    // Also when the table can't be shown.
+    session.server->play({.method = "getGamePots", .times = 3, .isFailed = true});
+    takePlace();
+    ASSERT_TRUE(soon([&] { return entry->isRejected(); }));
+    EXPECT_FALSE(game());
+    EXPECT_TRUE(duel->has(*me));
     takePlace();
     ASSERT_TRUE(soon([&] { return isSitting() && !isCovered; }));
     asked.clear();

@@ -64,6 +64,14 @@ struct TestFlows : TestStartup {
         return false;
     }
 
+    // Who would accept a request.
+    server::Player& stranger() {
+        while (true) {
+            server::Player& player = session.server->tables->computers.meet();
+            if (player.face % 3 != 0) return player;
+        }
+    }
+
     // The connection is lost, and comes back.
     bool reconnect() {
         const int before = returns;

@@ -12,6 +12,7 @@
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
+#include "popup/Windows.h"
 #include "runtime/HttpClient.h"
 #include "runtime/ProgramFiles.h"
 #include "session/AuthService.h"
@@ -26,6 +27,7 @@
 #include "support/RealBroker.h"
 #include "support/TestContext.h"
 #include "support/TestPrompts.h"
+#include "tourney/records/TourneyContracts.h"
 
 namespace poker {
 
@@ -93,6 +95,11 @@ public:
         to.map<foundation::ApplicationProperties>().toValue(properties);
         to.unmap<popup::IPopupManager>(); // there is no screen
         to.unmap<session::ISessionPopups>();
+        to.unmap<popup::Window<popup::MarketOpening>>();
+        to.unmap<popup::Window<popup::TourneyInfoOpening>>();
+        to.unmap<popup::Window<popup::TourneyComingOpening>>();
+        to.unmap<popup::Window<popup::RegisteredTourneyOpening>>();
+        to.unmap<popup::Window<tourney::FinishTourneyContract>>();
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISocialService>().toValue(account);

@@ -45,6 +45,7 @@ enum Push { STARTING = 6, STATUS = 16, FINISH = 28, KNOCKOUT = 33, REGISTRATION 
 struct RegistrationTest : testing::Test, TestPlayer, Object {
     RegistrationTest() {
         injector().unmap<popup::IPopupManager>(); // there is no screen
+        injector().unmap<popup::Window<popup::TourneyInfoOpening>>();
         injector().map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
         injector().map<popup::Window<popup::TourneyComingOpening>>().toValue(coming);
         injector().map<popup::Window<FinishTourneyContract>>().toValue(finished);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "application/developer/PopupTestsView.h"
 #include "application/view/DebugConsole.h"
 #include "application/view/MainViewContainer.h"
 #include "application/view/SaveLogGesture.h"
@@ -134,6 +135,8 @@ void ApplicationRootMediator::setUpConsole() {
     console->addSlashCommand("dc", "/dc: as if the network were lost",
                              bind(this, [this] { bus->raise(ApplicationEvent::NETWORK_NOT_CONNECTED); }));
     if (foundation::EnvironmentUtil::isProductionEnvironment()) return; // players don't open it
+    console->addSlashCommand("tests", "/tests: texts, news and tables to try",
+                             bind(this, [this] { popups->showPopup<PopupTestsView>(); }));
     root->stage()->native->listen(KeyEvent::KEY_DOWN, this, [this](KeyEvent& event) {
         if (event.key == Key::F12) console->toggle(*root->stage());
     });

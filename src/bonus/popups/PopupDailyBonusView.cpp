@@ -4,9 +4,13 @@
 #include "bonus/MiniGamesPictures.h"
 #include "bonus/wheel/WheelOfFortuneView.h"
 #include "controls/View.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/settings/SettingsManager.h"
 #include "foundation/sound/SoundService.h"
 #include "kernel/Number.h"
+#include "lobby/popups/FirstPopups.h"
+#include "mvc/DirectCommandMap.h"
 
 namespace poker::bonus {
 
@@ -144,6 +148,7 @@ void PopupDailyBonusViewMediator::initialize() {
     view->setCollectButtonLabel(phrase("popups.dailyBonus.collectButton"));
     view->setDailyBonusList(daily_->bonusList(), daily_->currentDay());
     view->listen(PopupDailyBonusView::ON_BUTTON_COLLECT_TRIGGERED, this, [this] { onCollect(); });
+    view->listen(PopupDailyBonusView::ON_CANCEL, this, &PopupDailyBonusViewMediator::inviteToPhone);
     const bool isApp = SystemUtil::isAppRuntime();
     const Bonus today = daily_->currentBonus();
     const auto* spin = std::get_if<WheelSpinBonus>(&today);
@@ -170,6 +175,18 @@ void PopupDailyBonusViewMediator::destroy() {
     loaded_ = nullptr;
 }
 
+void PopupDailyBonusViewMediator::onClose() {
+    PopupMediator::onClose();
+    inviteToPhone();
+}
+
+void PopupDailyBonusViewMediator::inviteToPhone() {
+    using foundation::EnvironmentUtil;
+    if (!SystemUtil::isDesktopOS() || !(EnvironmentUtil::isPoker2() || EnvironmentUtil::isPoker3())) return;
+    if (settings->getSettingValue(foundation::SettingName::DO_NOT_SHOW_MOBILE_LINKS)) return;
+    commands->run<lobby::GetMobileInstallAwardedCommand>();
+}
+
 void PopupDailyBonusViewMediator::showPrize(const Bonus& prize) {
     if (const auto* vip = std::get_if<VIPBonus>(&prize)) {
         view->showDailyBonusAmount(vip->days, PopupDailyBonusView::VIP);
@@ -182,7 +199,7 @@ void PopupDailyBonusViewMediator::showPrize(const Bonus& prize) {
 
 void PopupDailyBonusViewMediator::onCollect() {
     if (!daily_->isWheelSpinBonus()) daily_->collectBonus(); // a spin has collected the day
-    popups->closePopup(*view);
+    onClose();
     foundation::SoundService::getInstance()->playSound(foundation::SoundName::BONUS);
 }
 

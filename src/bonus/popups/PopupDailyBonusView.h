@@ -5,6 +5,13 @@
 #include "popup/PopupMediator.h"
 #include "popup/frame/BasePopupView.h"
 
+namespace poker {
+class DirectCommandMap;
+}
+namespace poker::foundation {
+class SettingsManager;
+}
+
 namespace poker::bonus {
 
 class BonusService;
@@ -57,8 +64,12 @@ public:
 private:
     void showPrize(const Bonus& prize);
     void onCollect();
+    void onClose() override;
+    void inviteToPhone(); // when the player closes it; not when a table does
 
     Inject<BonusService> bonuses;
+    Inject<DirectCommandMap> commands;
+    Inject<foundation::SettingsManager> settings;
     Inject<MiniGamesPictures> pictures;
     Ref<DailyBonusModel> daily_;
     Ref<Object> loaded_;

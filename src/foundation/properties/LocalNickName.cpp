@@ -9,6 +9,9 @@ namespace poker::foundation {
 
 namespace {
 
+constexpr const char* RURER4_STORE = "Rurer4";
+constexpr const char* RURER4_LOCAL_ID = "rurer4_local_id";
+
 struct LocalId {
     Text localId;
     RECORD_FIELDS(LocalId, localId)
@@ -33,8 +36,12 @@ std::string makeNickName() {
 } // namespace
 
 Text getRurer4LocalId() {
-    const Maybe<LocalId> stored = StorageManager("Rurer4").getValue<LocalId>("rurer4_local_id");
+    const Maybe<LocalId> stored = StorageManager(RURER4_STORE).getValue<LocalId>(RURER4_LOCAL_ID);
     return stored ? stored->localId : Text();
+}
+
+void setRurer4LocalId(const Text& id) {
+    StorageManager(RURER4_STORE).setValue(RURER4_LOCAL_ID, LocalId{id});
 }
 
 std::string installationNickName(ILogger& logger) {

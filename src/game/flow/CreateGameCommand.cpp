@@ -7,6 +7,7 @@
 #include "game/GameService.h"
 #include "game/PlayerActionService.h"
 #include "game/flow/CurrentGame.h"
+#include "game/flow/LeaveGameCommand.h"
 #include "game/flow/TableLoading.h"
 #include "game/flow/TourneyLoading.h"
 #include "game/hand/CardCommands.h"
@@ -171,14 +172,13 @@ void CreateGameCommand::onEnd(bool isSuccessful) {
 }
 
 void CreateGameCommand::giveUp() {
-    const int tableId = game->table().id();
-    logger->error("Table {0} can't be opened", tableId);
-    services->unSubscribeOnGameTopic(tableId);
-    services->removeGameListeners(*game);
-    if (!connection->isConnected()) return;
-    if (game->mePokerPlayer()) actions->freePlayer(tableId);
-    current->forget(*game);
-    game->destroy();
+    logger->error("Table {0} can't be opened", game->table().id());
+    if (connection->isConnected()) {
+        commands->run<GiveUpGameCommand>();
+    } else {
+        services->unSubscribeOnGameTopic(game->table().id());
+        services->removeGameListeners(*game);
+    }
 }
 
 void UnSubscribeOnGameUpdateCommand::execute() {

@@ -25,7 +25,6 @@ namespace poker::game {
 class CurrentGame;
 class GameService;
 class IGameObjectDescriptor;
-class PlayerActionService;
 class PokerGameModel;
 
 // Everything at the table is put in its place, without a movement.
@@ -66,7 +65,7 @@ private:
     Inject<player::UserApplicationModel> user;
     Inject<video::CameraService> camera;
     Inject<foundation::SettingsManager> settings;
-    Inject<PlayerActionService> actions;
+    Inject<DirectCommandMap> commands;
     Inject<IGameObjectDescriptor> layouts;
 };
 

@@ -17,7 +17,7 @@ namespace poker::game {
 // when there is no table any more.
 class EnterGameCommand final : public TableFlow {
 public:
-    // "enter_game" starts one at a time.
+    // "enter_game" starts one at a time, and nobody goes home meanwhile: the lobby would cover the new table.
     static void map(EventCommandMap& events);
     static void unmap(EventCommandMap& events);
 

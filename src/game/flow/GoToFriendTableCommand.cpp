@@ -5,7 +5,7 @@
 #include "game/flow/CurrentGame.h"
 #include "player/user/UserFriendsModel.h"
 #include "table/EnterGameTablePayload.h"
-#include "tourney/IRegisteredTourney.h"
+#include "tourney/SnGTourneyGameService.h"
 
 namespace poker::game {
 
@@ -30,7 +30,7 @@ void GoToFriendTableCommand::goToTable() {
 
 void GoToFriendTableCommand::goToTourney() {
     const player::UserTableModel& table = *person->table();
-    if (registration && registration->tableId() == table.tableId) {
+    if (registration->isTourneyAvailable() && registration->registration()->isAt(table.tableId)) {
         if (registered) registered->open();
     } else if (info) {
         info->open({.tableId = table.tableId, .tableName = table.tableName});

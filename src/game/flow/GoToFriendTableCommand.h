@@ -6,7 +6,7 @@
 #include "tourney/LeaveTourneyOpening.h"
 
 namespace poker::tourney {
-class IRegisteredTourney;
+class SnGTourneyGameService;
 }
 
 namespace poker::game {
@@ -30,7 +30,7 @@ private:
     Inject<popup::Window<tourney::LeaveTourneyOpening>, OPTIONAL> leaving;
     Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> registered;
     Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> info;
-    Inject<tourney::IRegisteredTourney, OPTIONAL> registration;
+    Inject<tourney::SnGTourneyGameService> registration;
 };
 
 } // namespace poker::game

@@ -10,6 +10,7 @@
 #include "game/flow/EntryGamePointData.h"
 #include "game/flow/TableLookups.h"
 #include "game/flow/TourneyLoading.h"
+#include "lobby/popups/FirstPopups.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
 #include "table/IDeactivateGameListener.h"
@@ -65,6 +66,13 @@ void DestroyCurrentPokerGameCommand::onEnd(bool isSuccessful) {
     game_->destroy();
 }
 
+void GiveUpGameCommand::execute() {
+    const Ref<PokerGameModel> game = current->get();
+    // A tourney's seat is paid for, and may wait for the start.
+    if (!game->table().isTourney()) actions->freePlayer(game->table().id());
+    commands->run<DestroyCurrentPokerGameCommand>(payload(true).withName("ignoreLeavePlace"));
+}
+
 void CreateLobbyCommand::prepare() {
     add<assets::LoadLobbyAssetsCommand>();
 }
@@ -95,11 +103,11 @@ void LeaveGameCommand::prepare() {
     add<DestroyCurrentPokerGameCommand>();
     add<CreateLobbyCommand>();
     add<bonus::ShowDailyBonusCommand>();
+    add<lobby::ShowRateUsPopupCommand>();
     if (game->entryPointData) add<BackToEntryPointCommand>().withPayloads(game->entryPointData);
 }
 
 void LeaveGameCommand::unblock() {
-    map(*events);
     EnterGameCommand::map(*events);
 }
 

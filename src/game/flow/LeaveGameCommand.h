@@ -54,6 +54,17 @@ private:
     Ref<PokerGameModel> game_;
 };
 
+// Closes the open table when nothing reaches it any more, and doesn't wait for the seat to be free.
+class GiveUpGameCommand final : public Command {
+public:
+    void execute() override;
+
+private:
+    Inject<CurrentGame> current;
+    Inject<DirectCommandMap> commands;
+    Inject<PlayerActionService> actions;
+};
+
 class CreateLobbyCommand final : public foundation::SequenceMacro {
 public:
     void prepare() override;

@@ -3,7 +3,6 @@
 #include "assets/resources/BundleCommands.h"
 #include "connection/ConnectionService.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "game/PlayerActionService.h"
 #include "game/flow/CreateGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
@@ -16,12 +15,6 @@ namespace poker::game {
 
 using foundation::ApplicationEvent;
 using foundation::EnterGameEvent;
-
-namespace {
-Payload keepingTheSeat() {
-    return payload(true).withName("ignoreLeavePlace");
-}
-} // namespace
 
 void RestoreGameCommand::prepare() {
     EnterGameCommand::unmap(*events);
@@ -47,7 +40,7 @@ void RestoreCurrentGameCommand::prepare() {
     setAtomic(false);
     add<RestoreCurrentTableCommand>().withPayloads(game_, payload(old->table().id()).withName("tableId"));
     add<DestroyCurrentPokerGameCommand>()
-        .withPayloads(keepingTheSeat())
+        .withPayloads(payload(true).withName("ignoreLeavePlace"))
         .withGuards<NeedCurrentPokerGameGuard>();
     add<CreateGameCommand>().withPayloads(game_);
 }
@@ -80,9 +73,7 @@ void RestoreGameAfterReconnectCommand::unblock() {
 void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
     if (!connection->isConnected()) return;
     if (lost_ && current->get() == lost_) {
-        // Nothing reaches this table any more. A tourney's seat is paid for, and may wait for the start.
-        if (!lost_->table().isTourney()) actions->freePlayer(lost_->table().id());
-        commands->run<DestroyCurrentPokerGameCommand>(keepingTheSeat());
+        commands->run<GiveUpGameCommand>();
         commands->run<CreateLobbyCommand>();
     }
     followTourney();

@@ -8,8 +8,6 @@ class UserApplicationModel;
 
 namespace poker::game {
 
-class PlayerActionService;
-
 // After the start: to the table where the server has the player. Without one the lobby follows.
 class RestoreGameCommand final : public TableFlow {
 public:
@@ -43,7 +41,6 @@ private:
     void unblock() override;
     void onEnd(bool isSuccessful, const Any& data) override;
 
-    Inject<PlayerActionService> actions;
     Ref<PokerGameModel> lost_;
 };
 

@@ -19,20 +19,22 @@ void SeatRequest::sitDown(const Ref<PokerGameModel>& game, int seat) {
     if (!game->isGameValid()) return;
     if (game->table().video()) {
         if (!camera->isCameraAvailable()) return askForCamera(game, seat);
-        if (user->videoBan.bannedForVideoBoard()) {
-            const std::string end =
-                foundation::DateTimeFormatter::format(*user->videoBan.tillDate(), "short", "short");
-            const Text reason =
-                locale->getPhrase("view.chat.reasonsViolation." + user->videoBan.banReasonTag());
-            return prompts->showPrompt(
-                locale->getPhrase("prompt.videoBan.reasonBannedForVideoBoard", {end, reason}),
-                PromptIcon::WARNING);
-        }
+        if (refuseBanned()) return;
     }
     if (game->places().hasPlace(seat) && game->places().getPlaceByIndex(seat)->isFree()) {
         bus->raise(foundation::GameEvent::ON_TAKE_PLACE,
                    TakePlace{.placeIndex = seat, .pokerGameModel = game});
     }
+}
+
+bool SeatRequest::refuseBanned() {
+    const player::BanVideoModel& ban = user->videoBan;
+    if (!ban.bannedForVideoBoard()) return false;
+    const std::string end = foundation::DateTimeFormatter::format(*ban.tillDate(), "short", "short");
+    const Text reason = locale->getPhrase("view.chat.reasonsViolation." + ban.banReasonTag());
+    prompts->showPrompt(locale->getPhrase("prompt.videoBan.reasonBannedForVideoBoard", {end, reason}),
+                        PromptIcon::WARNING);
+    return true;
 }
 
 void SeatRequest::askForCamera(const Ref<PokerGameModel>& game, int seat) {

@@ -25,6 +25,8 @@ class SeatRequest final : public Object {
 public:
     // Raises "on_take_place", or says why not. A seat that is gone or taken by now is left alone.
     void sitDown(const Ref<PokerGameModel>& game, int seat);
+    // Whether the player may not sit at tables with web-cams. He is told until when, and why.
+    bool refuseBanned();
 
 private:
     // The player's camera can't be used: it isn't there, or he hasn't allowed it yet.

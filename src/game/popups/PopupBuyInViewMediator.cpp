@@ -1,8 +1,6 @@
 #include "game/popups/PopupBuyInViewMediator.h"
 
-#include "foundation/errors/Errors.h"
 #include "foundation/events/GameEvent.h"
-#include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -10,12 +8,12 @@
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/Windows.h"
+#include "video/CameraRequest.h"
 #include "video/CameraService.h"
 
 namespace poker::game {
 
 using foundation::SettingName;
-using foundation::SystemUtil;
 using player::CurrencyType;
 
 void PopupBuyInViewMediator::initialize() {
@@ -64,7 +62,7 @@ void PopupBuyInViewMediator::updateActionButton() {
 }
 
 void PopupBuyInViewMediator::onAction() {
-    if (game_->table().video() && !camera->isCameraAvailable()) return askForCamera();
+    if (game_->table().video() && !camera->isCameraAvailable()) return cameraRequest->ask();
     const double amount = view->sliderValue();
     if (chips() < amount) {
         if (market) market->open();
@@ -93,36 +91,6 @@ void PopupBuyInViewMediator::showSecondsLeft() {
 }
 void PopupBuyInViewMediator::onExpiry() {
     if (view->data.closeAfterExpires) onClose();
-}
-
-void PopupBuyInViewMediator::askForCamera() {
-    try {
-        if (!camera->isCameraExists()) return reportMissingCamera();
-    } catch (const foundation::PermissionError&) {
-        return requestPermission(); // only then the device tells
-    }
-    if (!camera->permissionStatusGranted()) requestPermission();
-}
-
-void PopupBuyInViewMediator::requestPermission() {
-    try {
-        camera->requestPermission().then(bind(this,
-                                              [this](bool isGranted) {
-                                                  if (!isGranted) warn("Errors.errorCameraPermission");
-                                              }),
-                                         bind(this, [this] { reportMissingCamera(); }));
-    } catch (const Error&) {
-        reportMissingCamera(); // a device that has none can't be asked
-    }
-}
-
-void PopupBuyInViewMediator::warn(const char* key) {
-    prompts->showPrompt(locale->getPhrase(key), popup::PromptIcon::INFO);
-}
-void PopupBuyInViewMediator::reportMissingCamera() {
-    prompts->showPrompt(locale->getPhrase(SystemUtil::isDesktopOS() ? "Errors.errorMsgNoWebCamera"
-                                                                    : "Errors.errorMsgNoCamera"),
-                        popup::PromptIcon::WARNING);
 }
 
 } // namespace poker::game

@@ -12,8 +12,9 @@ namespace poker::player {
 class UserApplicationModel;
 }
 namespace poker::video {
+class CameraRequest;
 class CameraService;
-}
+} // namespace poker::video
 
 namespace poker::game {
 
@@ -36,19 +37,13 @@ private:
     void onAction();
     void showSecondsLeft();
     void onExpiry();
-
-    void askForCamera();
-    void requestPermission();
-    void warn(const char* key);
-    void reportMissingCamera();
-
     double chips() const;
 
     Inject<CurrentGame> current;
     Inject<player::UserApplicationModel> user;
     Inject<foundation::SettingsManager> settings;
     Inject<video::CameraService> camera;
-    Inject<popup::IPromptManager> prompts;
+    Inject<video::CameraRequest> cameraRequest;
     Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
     Ref<PokerGameModel> game_;
     Ref<Timer> timer_ = make<Timer>(1000, BUY_IN_SECONDS_TIME);

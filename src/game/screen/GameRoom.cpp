@@ -2,6 +2,7 @@
 
 #include "foundation/platform/SystemUtil.h"
 #include "game/panel/ActionPanelViews.h"
+#include "game/screen/PanelTourneyInfoView.h"
 #include "game/view/TableView.h"
 
 namespace poker::game {
@@ -35,6 +36,10 @@ void GameRoom::showGame() {
     showTable();
     table_->showGame();
     add(panel_, {.right = StageSize::sideIndent, .bottom = 0});
+}
+
+void GameRoom::showTourneyPanel() {
+    add(make<PanelTourneyInfoView>(), {.left = StageSize::sideIndent + 5, .bottom = 5});
 }
 
 bool GameRoom::isActionPanelAt(Point onStage) const {

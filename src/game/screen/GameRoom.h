@@ -23,6 +23,9 @@ public:
     // The game that is open now, with the action panel above all else.
     void showGame();
 
+    // At a tourney's table.
+    void showTourneyPanel();
+
     // For a player who is away. It says how long his seat is still his.
     void showMovePlayerBackButton();
     void hideMovePlayerBackButton();

@@ -46,6 +46,7 @@ void GameRoomMediator::initialize() {
 void GameRoomMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     game_ = game;
     table_.renew();
+    if (game->table().isTourney()) view->showTourneyPanel();
     const auto ifMine = [this](int, const Text& id) {
         if (users->isApplicationGlobalUserId(id)) updateAway();
     };

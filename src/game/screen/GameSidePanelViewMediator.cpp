@@ -56,6 +56,8 @@ void GameSidePanelViewMediator::updateButtons() {
 
 void GameSidePanelViewMediator::exit() {
     if (auto* drawers = dynamic_cast<Drawers*>(view->parent())) drawers->setLeftDrawerOpen(false);
+    const bool playsTourney = game_ && game_->table().isTourney() && game_->mePokerPlayerIsSitting();
+    if (playsTourney && leavingTourney) return leavingTourney->open();
     bus->raise(ApplicationEvent::LEAVE_GAME);
 }
 

@@ -5,6 +5,7 @@
 #include "mvc/DirectCommandMap.h"
 #include "mvc/Mediator.h"
 #include "popup/Windows.h"
+#include "tourney/LeaveTourneyOpening.h"
 
 namespace poker::player {
 class UserService;
@@ -35,6 +36,7 @@ private:
     Inject<player::UserService> users;
     Ref<PokerGameModel> game_; // none while the next table is on its way
     Inject<popup::Window<popup::SettingsOpening>, OPTIONAL> settings;
+    Inject<popup::Window<tourney::LeaveTourneyOpening>, OPTIONAL> leavingTourney;
     Subject gameEvents_{this};
     Subject closing_{this}; // of the drawer, before a screenshot
 };

@@ -65,17 +65,21 @@ void TableViewMediator::showBlinds() {
 
 void TableViewMediator::updateCroupierMenu() {
     const bool isShowdown = game_->gameState().currentRound() == RoundTypes::SHOWDOWN;
+    const CroupierOffer offer{.gifts = giftShop && game_->players().anotherPlayerSitting(),
+                              .tips = game_->mePokerPlayerIsSitting() && !isShowdown};
+    if (offer_ == offer) return; // the menu may be open
+    offer_ = offer;
     std::vector<profile::PopUpMenuItem> items;
     if (giftShop) {
         items.push_back({.name = "sendGifts",
                          .styleName = "theme_style_name_button_croupier_gift",
                          .toolTip = phrase("toolTip.giftAll"),
-                         .isEnabled = game_->players().anotherPlayerSitting()});
+                         .isEnabled = offer.gifts});
     }
     items.push_back({.name = "sendChips",
                      .styleName = "theme_style_name_button_croupier_respect",
                      .toolTip = phrase("toolTip.tip", game_->table().minBlind()),
-                     .isEnabled = game_->mePokerPlayerIsSitting() && !isShowdown});
+                     .isEnabled = offer.tips});
     view->setCroupierMenu(items);
 }
 

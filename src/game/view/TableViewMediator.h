@@ -29,6 +29,12 @@ private:
     Inject<IGameObjectDescriptor> tables;
     Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> giftShop;
     Ref<PokerGameModel> game_;
+    struct CroupierOffer {
+        bool gifts;
+        bool tips;
+        bool operator==(const CroupierOffer&) const = default;
+    };
+    Maybe<CroupierOffer> offer_; // what her menu has now
 };
 
 } // namespace poker::game

@@ -42,7 +42,8 @@ Currencies CurrencyService::getReward(double chips, double coins) const {
 }
 
 double CurrencyService::getMyCurrencyAmount(int id) const {
-    return user_->getCurrencyAmountById(id);
+    const auto own = user_->currencies().getCurrencyById(id);
+    return own ? own->amount : 0; // of what the player never had
 }
 
 void CurrencyService::exchangeCurrency(double coinsAmount, unsigned requestedCurrencyId,

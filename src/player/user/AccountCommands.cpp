@@ -17,7 +17,9 @@ constexpr double TIME_OUT = 5;
 
 void ChangeNickNameCommand::execute() {
     setLimit(3);
+    request->isPending.set(true);
     registerCompleteCallback(bind(this, [this](bool isChanged) {
+        request->isPending.set(false);
         if (!isChanged)
             prompts->showPrompt(locale->getPhrase("prompt.profile.changeNickError"),
                                 popup::PromptIcon::ERROR);

@@ -21,6 +21,11 @@ namespace poker::player {
 
 class UserInfoService;
 
+// Whether a new nickname is on its way to the server: it may cost coins, so there is one at a time.
+struct NickNameRequest : Object {
+    foundation::Watched<bool> isPending{false};
+};
+
 class ChangeNickNameCommand final : public connection::RequestCommand<> {
 public:
     void execute() override;
@@ -33,6 +38,7 @@ private:
     InjectData<foundation::UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST> change;
     Inject<UserInfoService> info;
     Inject<UserApplicationModel> user;
+    Inject<NickNameRequest> request;
     Inject<popup::IPromptManager, LATE> prompts;
     Inject<foundation::ILocaleUtil, LATE> locale;
 };

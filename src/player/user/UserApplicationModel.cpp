@@ -43,13 +43,13 @@ Promise<UserAvatarContract> UserApplicationModel::getAvatarModel(bool) {
 
 void UserApplicationModel::setBasicModel(const UserBasicContract& record) {
     UserBasicContract own = record;
-    own.nickName = UserBaseModel::nickName();
+    own.nickName = profile().nickName;
     UserBaseModel::setBasicModel(own);
 }
 
 void UserApplicationModel::setAvatarModel(const UserAvatarContract& record) {
     UserAvatarContract own = record;
-    own.nickName = UserBaseModel::nickName();
+    own.nickName = profile().nickName;
     own.pokerLevel = profile().pokerLevel;
     UserBaseModel::setAvatarModel(own);
 }
@@ -105,10 +105,11 @@ void UserApplicationModel::becomeVIP(int offerId, int currencyId) {
 }
 
 void UserApplicationModel::changeNickName(const Text& newNickName) {
-    if (newNickName != UserBaseModel::nickName())
+    if (newNickName != profile().nickName.get())
         eventDispatcher->raise(UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST, NicknameChange{newNickName});
 }
 void UserApplicationModel::onCompleteChangeNickName(const Text& newNickName) {
+    freeNickChange = false;
     profile().nickName.set(newNickName);
 }
 void UserApplicationModel::changeAnonymity(bool anonymous) {

@@ -7,6 +7,7 @@
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/respects/UserRespectsModel.h"
+#include "player/user/TriedTexts.h"
 #include "player/user/UserProfileModel.h"
 #include "player/user/UserVIPModel.h"
 
@@ -44,7 +45,7 @@ void UserBaseModel::setGlobalUserId(const Text& id) {
     profile_->setGlobalUserId(id);
 }
 const Text& UserBaseModel::nickName() const {
-    return profile_->nickName;
+    return TriedTexts::orOwn(TriedTexts::nickName, profile_->nickName);
 }
 bool UserBaseModel::isVIP() const {
     return vip_->isVIP;

@@ -75,7 +75,7 @@ void UserProfileModel::setSocialAttributes(const SocialAttributesContract& recor
 }
 
 void UserProfileModel::addOpenedProfile(const UserBaseModel& user) {
-    openedUsers_[user.globalUserId()] = user.nickName();
+    openedUsers_[user.globalUserId()] = user.profile().nickName;
 }
 
 Promise<UserAvatarContract> UserProfileModel::getAvatarModel(bool fromCache) {

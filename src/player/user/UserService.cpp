@@ -4,6 +4,8 @@
 #include "chat/records/ChatContracts.h"
 #include "foundation/text/StringUtil.h"
 #include "game/PokerPlayerModel.h"
+#include "player/tops/UserTopModel.h"
+#include "player/tops/records/TopContracts.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
 
@@ -33,6 +35,11 @@ Ref<UserBaseModel> UserService::getOrCreateUserBaseModel(const Text& globalUserI
 Ref<UserFriendModel> UserService::getOrCreateUserFriendModel(const Text& globalUserId) {
     const Ref<UserBaseModel> user = getOrCreateUserBaseModel(globalUserId);
     return user ? make<UserFriendModel>(user) : Ref<UserFriendModel>();
+}
+
+Ref<UserTopModel> UserService::getOrCreateUserTopModel(const UserTopContract& record) {
+    const Ref<UserBaseModel> user = getOrCreateUserBaseModel(record.globalUserId);
+    return user ? make<UserTopModel>(user, record.gain) : Ref<UserTopModel>();
 }
 
 Ref<game::PokerPlayerModel> UserService::getOrCreatePokerPlayerModel(const Text& globalUserId,

@@ -19,7 +19,9 @@ namespace poker::player {
 class UserApplicationModel;
 class UserBaseModel;
 class UserFriendModel;
+class UserTopModel;
 struct UserBasicContract;
+struct UserTopContract;
 
 // One model for each player that the client shows, and the only place to get it from. Whoever shows a player
 // keeps the Ref, or a model that wraps it; whom nobody keeps ends with the next sweep. The signed-in player's
@@ -34,6 +36,8 @@ public:
     // None for an id that names nobody.
     Ref<UserBaseModel> getOrCreateUserBaseModel(const Text& globalUserId);
     Ref<UserFriendModel> getOrCreateUserFriendModel(const Text& globalUserId);
+    // At a place among the best.
+    Ref<UserTopModel> getOrCreateUserTopModel(const UserTopContract& record);
     // At a seat of a table.
     Ref<game::PokerPlayerModel> getOrCreatePokerPlayerModel(const Text& globalUserId, int placeIndex);
     // With the name, and the chat's role, that the record tells.

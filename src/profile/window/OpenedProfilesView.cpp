@@ -2,6 +2,7 @@
 
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/text/StringUtil.h"
+#include "player/user/TriedTexts.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
 #include "player/user/UserService.h"
@@ -27,7 +28,8 @@ void OpenedProfilesListItemRenderer::initialize() {
 }
 
 void OpenedProfilesListItemRenderer::commitData() {
-    name_->setText(std::string(foundation::truncate(item().nickName, NAME_LENGTH)));
+    name_->setText(std::string(foundation::truncate(
+        player::TriedTexts::orOwn(player::TriedTexts::nickName, item().nickName), NAME_LENGTH)));
 }
 
 OpenedProfilesView::OpenedProfilesView() {

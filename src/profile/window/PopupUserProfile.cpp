@@ -8,8 +8,10 @@
 #include "profile/window/AchievementsView.h"
 #include "profile/window/BlackListView.h"
 #include "profile/window/CollectionsView.h"
+#include "profile/window/FriendsView.h"
 #include "profile/window/GiftsView.h"
 #include "profile/window/OpenedProfilesView.h"
+#include "profile/window/ProfileView.h"
 
 namespace poker::profile {
 
@@ -25,11 +27,12 @@ popup::TabItem tab(const std::string& name) {
 }
 // Of every player. The first one shows unless another is asked for.
 std::vector<popup::TabItem> tabs() {
-    return {tab<GiftsView>("gifts"), tab<AchievementsView>("achievements"),
+    return {tab<ProfileView>("profile"), tab<GiftsView>("gifts"), tab<AchievementsView>("achievements"),
             tab<CollectionsView>("collections")};
 }
 std::vector<popup::TabItem> ownTabs() {
-    return {tab<OpenedProfilesView>("openedProfiles"), tab<BlackListView>("blackList")};
+    return {tab<FriendsView>("friends"), tab<OpenedProfilesView>("openedProfiles"),
+            tab<BlackListView>("blackList")};
 }
 
 } // namespace

@@ -28,6 +28,9 @@ private:
     Ref<controls::CustomList> list_ = make<controls::CustomList>();
 };
 
+// Of a face that stands beside other things: there is room for most names.
+constexpr assets::Size FACE_WIDTH{70, 55};
+
 // The platform's tile, repeated.
 Ref<Image> tiles();
 

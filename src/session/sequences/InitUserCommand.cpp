@@ -3,7 +3,6 @@
 #include "chat/ChatBlackListService.h"
 #include "chat/ChatUserService.h"
 #include "connection/providers/ChatProvider.h"
-#include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/promises/LoadSequence.h"
 #include "player/achievements/AchievementService.h"
@@ -15,6 +14,9 @@
 #include "player/user/LevelAndStatusService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserApplicationService.h"
+#include "table/GameProviderService.h"
+#include "table/RoomType.h"
+#include "table/TableKinds.h"
 
 namespace poker::session {
 
@@ -50,7 +52,8 @@ void InitUserCommand::execute() {
 void InitUserCommand::subscribe() {
     constexpr int MAIN_ROOM = 1000;
     const auto chat = injector->get<connection::ChatProvider>();
-    injector->get<connection::GameProvider>()->subscribeOnRoomUpdate("HOLDEM", "SIT_N_GO", "ALL").execute();
+    injector->get<table::GameProviderService>()->subscribeOnRoomUpdate(
+        table::PokerType::HOLDEM, table::GameType::SIT_N_GO, table::RoomType::ALL);
     chat->subscribeMainChat().execute();
     chat->getRoomLastMessages(MAIN_ROOM).execute();
     injector->get<player::UserGiftsService>()->subscribeOnAcceptGift();

@@ -1,7 +1,6 @@
 #include "session/sequences/LoadApplicationAfterInitCommand.h"
 
 #include "ads/RewardedVideoAdsService.h"
-#include "bonus/ShowDailyBonusCommand.h"
 #include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/LeaveGameCommand.h"
@@ -10,6 +9,7 @@
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
 #include "player/user/VIPService.h"
+#include "session/sequences/ShowFirstLobbyPopupsCommand.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
 #include "tourney/TourneyService.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
@@ -21,7 +21,7 @@ void LoadApplicationAfterInitCommand::prepare() {
     add<game::RestoreGameCommand>();
     add<game::CreateLobbyCommand>().withGuards<game::NoCurrentGameGuard>();
     add<social::ShowGuestUserAuthNotificationCommand>();
-    add<bonus::ShowDailyBonusCommand>().withGuards<game::NoCurrentGameGuard>();
+    add<ShowFirstLobbyPopupsCommand>().withGuards<game::NoCurrentGameGuard>();
 }
 
 void LoadApplicationAfterInitCommand::execute() {

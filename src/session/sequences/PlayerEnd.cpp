@@ -5,6 +5,7 @@
 #include "chat/ChatUserService.h"
 #include "market/MarketService.h"
 #include "notifications/NotificationService.h"
+#include "player/tops/UserTopService.h"
 #include "player/user/UserApplicationModel.h"
 #include "tourney/SnGTourneyGameService.h"
 
@@ -20,6 +21,7 @@ void PlayerEnd::empty() {
     user->empty();
     chatUser->empty();
     blackList->empty();
+    tops->forget();
 }
 
 void PlayerEnd::forget() {

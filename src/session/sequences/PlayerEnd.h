@@ -19,7 +19,8 @@ class NotificationService;
 }
 namespace poker::player {
 class UserApplicationModel;
-}
+class UserTopService;
+} // namespace poker::player
 namespace poker::tourney {
 class SnGTourneyGameService;
 }
@@ -43,6 +44,7 @@ private:
     Inject<player::UserApplicationModel> user;
     Inject<chat::ChatUserService> chatUser;
     Inject<chat::ChatBlackListService> blackList;
+    Inject<player::UserTopService> tops;
     Inject<notifications::NotificationService> notifications;
     Inject<tourney::SnGTourneyGameService> registration;
 };

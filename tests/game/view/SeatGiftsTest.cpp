@@ -38,6 +38,14 @@ struct Pictures final : Object, assets::IImageService {
     int held = 0;
 };
 
+struct OpenedGifts final : Object, popup::Window<popup::ReceivedGiftOpening> {
+    void open(const popup::ReceivedGiftOpening& opening, bool) override {
+        said += opening.userOwner->globalUserId() + std::to_string(opening.gift->id);
+    }
+    bool isOpen() const override { return false; }
+    std::string said;
+};
+
 // Anna sits at the table with four gifts, two of them alike.
 struct SeatGifts : testing::Test {
     SeatGifts() {
@@ -45,6 +53,7 @@ struct SeatGifts : testing::Test {
              {"avatar_progress_bg", "loading_bar", "table_half", "dealerChip", "cardBack", "armchair"})
             assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(10, 10)));
         test.injector().map<assets::IImageService>().toValue(pictures);
+        test.injector().map<popup::Window<popup::ReceivedGiftOpening>>().toValue(opened);
         test.get<foundation::ApplicationProperties>()->setProperty("assetAddress", "http://assets/");
         test.get<player::GiftsService>()->getGiftsConfig();
         test.server.answer(R"({"presentsList":[{"presentId":1,"visible":true,"iconUrl":"rose"},
@@ -87,6 +96,7 @@ struct SeatGifts : testing::Test {
     TestPlayer test;
     Animator animator;
     Ref<Pictures> pictures = make<Pictures>();
+    Ref<OpenedGifts> opened = make<OpenedGifts>();
     Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
     Ref<PlaceView> view;
     Ref<PlayerGiftsMediator> mediator;
@@ -108,6 +118,12 @@ TEST_F(SeatGifts, ShowEachGiftThatHasItsPicture) {
     pictures->bring("beer");
     EXPECT_EQ(shown(), "145");
     EXPECT_EQ(pictures->held, 3);
+}
+
+TEST_F(SeatGifts, OpenByATouchWhileTheyAreThere) {
+    for (const int id : {3, 9})
+        view->player().gifts().raise(profile::Gifts::TOUCH_GIFT_AVATAR, id);
+    EXPECT_EQ(opened->said, "anna3");
 }
 
 TEST_F(SeatGifts, GoWithTheirPlayer) {

@@ -3,12 +3,11 @@
 #include "controls/View.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/view/IGameObjectDescriptor.h"
-#include "kit/ListCollection.h"
+#include "game/view/seats/PlayerMenu.h"
 
 namespace poker::game {
 
 using foundation::SystemUtil;
-using profile::PopUpMenu;
 using profile::PopUpMenuItem;
 
 namespace {
@@ -52,13 +51,7 @@ void PlaceView::initSitButton() {
 }
 
 void PlaceView::initAvatarMenuButtons(const std::vector<PopUpMenuItem>& items) {
-    menu_->setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
-    menu_->setDefaultButtonSize(DEFAULT_POPUP_BUTTON_SIZE);
-    // Where there is a pointer, a tap is for the player himself.
-    menu_->setOpening(items.empty()               ? PopUpMenu::Opening::NONE
-                      : SystemUtil::isDesktopOS() ? PopUpMenu::Opening::HOVER
-                                                  : PopUpMenu::Opening::TRIGGERED);
-    menu_->setTarget(&avatar());
+    PlayerMenu::attach(*menu_, items, avatar());
 }
 
 void PlaceView::onAvatar() {

@@ -11,11 +11,9 @@
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
 #include "game/flow/SeatRequest.h"
-#include "player/respects/UserRespectsModel.h"
-#include "player/user/UserApplicationModel.h"
+#include "game/view/seats/PlayerMenu.h"
 #include "player/user/UserService.h"
 #include "player/user/UserVIPModel.h"
-#include "popup/Windows.h"
 
 namespace poker::game {
 
@@ -29,9 +27,6 @@ using profile::PopUpMenuItem;
 
 namespace {
 
-constexpr const char* SHOW_PROFILE = "showProfile";
-constexpr const char* SEND_RESPECT = "sendRespect";
-constexpr int RESPECTS_EXCHANGE = 1;
 constexpr float ALARM_VIBRATION = 100;
 constexpr std::uint32_t AWAY_STATUS_COLOR = 0x808080;
 
@@ -160,15 +155,7 @@ void PlaceViewMediator::initPlayer() {
     view->avatar().setVIP(user->isVIP());
     playerEvents_.listen(user->vip().isVIP.changed,
                          [this] { view->avatar().setVIP(player_->userModel()->isVIP()); });
-    std::vector<PopUpMenuItem> menu;
-    if (profiles && SystemUtil::isAppRuntime())
-        menu.push_back({.name = SHOW_PROFILE, .styleName = "style_button_user_profile"});
-    if (!isMe())
-        menu.push_back({.name = SEND_RESPECT,
-                        .styleName = "style_button_user_respect",
-                        .toolTip = phrase("toolTip.sendRespect"),
-                        .closeOnSelf = false});
-    view->initAvatarMenuButtons(menu);
+    view->initAvatarMenuButtons(menu->itemsFor(*user));
     if (isMe())
         playerEvents_.listen(*bus, SettingEvent::ON_COMBO_ON_SETTING_CHANGE,
                              [this] { updateComboVisible(); });
@@ -263,17 +250,11 @@ void PlaceViewMediator::updateComboVisible() {
 
 // With a pointer the menu opens without a tap.
 void PlaceViewMediator::onAvatar() {
-    if (SystemUtil::isDesktopOS() && profiles && player_) profiles->open({.user = player_->userModel()});
+    if (SystemUtil::isDesktopOS() && player_) menu->showProfile(player_->userModel());
 }
 
 void PlaceViewMediator::onMenu(const PopUpMenuItem& item) {
-    if (item.name != SHOW_PROFILE && item.name != SEND_RESPECT)
-        throw Error("avatar button type is invalid " + item.name);
-    if (!player_) return;
-    if (item.name == SHOW_PROFILE) return profiles->open({.user = player_->userModel()});
-    if (me->respects().availableAmount() > 0) return player_->userModel()->sendRespect();
-    view->avatarMenu().hide();
-    if (market) market->open({.openPage = "exchange.caption", .exchangeType = RESPECTS_EXCHANGE});
+    if (player_) menu->choose(item, player_->userModel(), view->avatarMenu());
 }
 
 } // namespace poker::game

@@ -2,17 +2,14 @@
 
 #include "game/view/seats/BasePlaceViewMediator.h"
 #include "game/view/seats/PlaceView.h"
-#include "popup/Windows.h"
 
 namespace poker::foundation {
 class SettingsManager;
 }
-namespace poker::player {
-class UserApplicationModel;
-}
 
 namespace poker::game {
 
+class PlayerMenu;
 class SeatRequest;
 
 // Shows what happens at a seat of the open table, and lets the player sit down there.
@@ -50,11 +47,9 @@ private:
 
     Inject<PlaceView> view;
     Inject<player::UserService> users;
-    Inject<player::UserApplicationModel> me;
     Inject<foundation::SettingsManager> settings;
     Inject<SeatRequest> seats;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
-    Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
+    Inject<PlayerMenu> menu;
     Subject places_{this};
     bool isAlarmOn_ = false;
 };

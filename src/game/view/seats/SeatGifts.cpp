@@ -27,6 +27,11 @@ private:
     assets::RemotePicture picture_{bind(this, &SeatGift::show)};
 };
 
+void PlayerGiftsMediator::initialize() {
+    BasePlaceViewMediator::initialize();
+    view->player().gifts().listen(profile::Gifts::TOUCH_GIFT_AVATAR, this, &PlayerGiftsMediator::open);
+}
+
 void PlayerGiftsMediator::addCreatePokerGameListener() {
     rememberedEvents->listen(foundation::ApplicationEvent::CREATE_GAME, this,
                              &PlayerGiftsMediator::onCreatePokerGameHandler);
@@ -66,6 +71,14 @@ void PlayerGiftsMediator::remove(int id) {
 void PlayerGiftsMediator::removeAll() {
     view->player().gifts().removeAll();
     gifts_.clear();
+}
+
+// It may have gone since it was shown.
+void PlayerGiftsMediator::open(int id) {
+    if (!player_ || !receivedGift) return;
+    const Ref<player::UserBaseModel>& owner = player_->userModel();
+    if (const auto gift = owner->gifts().getGiftById(id))
+        receivedGift->open({.gift = gift, .userOwner = owner});
 }
 
 } // namespace poker::game

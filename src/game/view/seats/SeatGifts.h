@@ -4,6 +4,7 @@
 
 #include "game/view/seats/BasePlaceViewMediator.h"
 #include "game/view/seats/PlaceView.h"
+#include "popup/Windows.h"
 
 namespace poker::assets {
 class ResourceService;
@@ -16,9 +17,10 @@ namespace poker::game {
 
 class SeatGift;
 
-// Shows what the player in a seat has been given, each gift once its picture is there.
+// Shows what the player in a seat has been given, each gift once its picture is there. A tap opens it.
 class PlayerGiftsMediator final : public BasePlaceViewMediator {
 public:
+    void initialize() override;
     void destroy() override { clearPlayer(); }
 
 private:
@@ -30,10 +32,12 @@ private:
     void add(const Ref<player::UserGiftItemModel>& gift);
     void remove(int id);
     void removeAll();
+    void open(int id);
 
     Inject<PlaceView> view;
     Inject<assets::ResourceService> resources;
     Inject<Injector> injector;
+    Inject<popup::Window<popup::ReceivedGiftOpening>, OPTIONAL> receivedGift;
     std::map<int, Ref<SeatGift>> gifts_; // by their ids; also those that still load
 };
 

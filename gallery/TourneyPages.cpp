@@ -1,0 +1,170 @@
+#include "GalleryTheme.h"
+#include "PageOf.h"
+#include "Pages.h"
+#include "controls/View.h"
+#include "mvc/Injector.h"
+#include "tourney/TourneyTableModel.h"
+#include "tourney/popups/PopupFinishSnGView.h"
+#include "tourney/popups/PopupTourneyComingView.h"
+#include "tourney/popups/TourneyInfoView.h"
+#include "tourney/popups/TourneyPlayersView.h"
+#include "tourney/popups/TourneyPrizesView.h"
+#include "tourney/popups/TourneyTablesView.h"
+
+// The windows of tourneys.
+namespace poker::gallery {
+
+namespace {
+
+using namespace tourney;
+
+Ref<DisplayObject> inTheMiddle(const Ref<Control>& window) {
+    auto all = make<StageGroup>();
+    all->add(window, CENTERED);
+    return all;
+}
+
+table::TableContract contract(const char* type) {
+    return {.id = 7,
+            .minBlind = 50,
+            .minDeposit = 25'000,
+            .pokerType = "HOLDEM",
+            .gameType = "SIT_N_GO",
+            .fast = true,
+            .usersCount = 4,
+            .placesCount = 18,
+            .name = "Montevideo",
+            .tourneyStatus = "REGISTRATION",
+            .sngType = type,
+            .prizes = "900,540,360",
+            .tourneyTablePlaces = 9};
+}
+Ref<TourneyTableModel> tourney(const table::TableContract& contract) {
+    const auto injector = make<Injector>();
+    injector->map<Injector>().toValue(injector);
+    const auto model = injector->create<TourneyTableModel>();
+    model->init(contract);
+    injector->destroy();
+    return model;
+}
+
+// The page as its mediator would fill it.
+template <class P>
+Ref<DisplayObject> window(const std::function<void(P& page)>& fill) {
+    auto window = make<PopupTourneyInfo>();
+    window->setTitle("Montevideo");
+    window->showViewByType(P::CAPTION);
+    fill(pageOf<P>(*window));
+    return inTheMiddle(window);
+}
+
+Ref<DisplayObject> info(const char* type, const std::function<void(TourneyInfoView& page)>& fill) {
+    return window<TourneyInfoView>([&](TourneyInfoView& page) {
+        page.setModel(*tourney(contract(type)));
+        page.setParticipants(4, 18);
+        fill(page);
+    });
+}
+Ref<DisplayObject> open() {
+    return info("KNOCKOUT", [](TourneyInfoView& page) { page.showButtonRegisterDeregister(false); });
+}
+Ref<DisplayObject> registered() {
+    return info("CLASSIC", [](TourneyInfoView& page) { page.showButtonRegisterDeregister(true); });
+}
+Ref<DisplayObject> waiting() {
+    return info("HEADS_UP", [](TourneyInfoView& page) {
+        page.showButtonRegisterDeregister(false);
+        page.setButtonRegisterDeregisterEnabled(false);
+    });
+}
+Ref<DisplayObject> closed() {
+    return info("DOUBLE", [](TourneyInfoView& page) {
+        page.showTableStatusLabel(phrase("popups.tourneyInfo.tourney.registerFinish"));
+    });
+}
+Ref<DisplayObject> played() {
+    return info("TIME_LIMIT", [](TourneyInfoView& page) {
+        page.showTableStatusLabel(phrase("popups.tourneyInfo.tourney.statusStart"));
+    });
+}
+
+Ref<DisplayObject> players() {
+    return window<TourneyPlayersView>([](TourneyPlayersView& page) {
+        std::vector<Maybe<TourneyPlayer>> all;
+        for (int place = 0; place < 12; ++place) {
+            all.push_back(TourneyPlayer{.nickName = place % 3 ? "Wilhelmina of Montevideo" : "Ada",
+                                        .tourneyBalance = 123'456.0 * place,
+                                        .tourneyPlace = place < 4 ? 0 : place});
+        }
+        all.insert(all.begin() + 2, Maybe<TourneyPlayer>());
+        page.setPlayers(all);
+    });
+}
+Ref<DisplayObject> nobody() {
+    return window<TourneyPlayersView>([](TourneyPlayersView& page) { page.setPlayers({}); });
+}
+Ref<DisplayObject> prizes() {
+    return window<TourneyPrizesView>(
+        [](TourneyPrizesView& page) { page.setModel(*tourney(contract("CLASSIC"))); });
+}
+Ref<DisplayObject> tables() {
+    return window<TourneyTablesView>([](TourneyTablesView& page) {
+        TourneyTables all;
+        for (const char* name : {"Montevideo 1", "Montevideo 2, the corner table of old friends"}) {
+            auto table = contract("CLASSIC");
+            table.name = name;
+            all.push_back(tourney(table));
+        }
+        page.setTablesModel(all);
+    });
+}
+
+Ref<DisplayObject> coming() {
+    auto window = make<PopupTourneyComingView>();
+    window->setTitle(phrase("popups.tourneyComing.title"));
+    return inTheMiddle(window);
+}
+template <int place, int prize>
+Ref<DisplayObject> finish() {
+    auto window = make<PopupFinishSnGView>();
+    window->setTitle(phrase("popups.finishTourney.caption"));
+    const Ref<DisplayObject> all = inTheMiddle(window);
+    window->setModel({.tourneyPosition = 1, .tourneyPrize = 1}); // the one before leaves no trace
+    window->setModel({.tourneyPosition = place, .tourneyPrize = prize});
+    return all;
+}
+
+// Each in another language: their words differ in length.
+constexpr struct {
+    const char* name;
+    const char* language;
+    Ref<DisplayObject> (*build)();
+} PAGES[] = {{"open", "en", open},
+             {"registered", "de", registered},
+             {"waiting", "ru", waiting},
+             {"closed", "fr", closed},
+             {"played", "es", played},
+             {"players", "it", players},
+             {"nobody", "tr", nobody},
+             {"prizes", "ru", prizes},
+             {"tables", "de", tables},
+             {"coming", "fr", coming},
+             {"first", "en", finish<1, 1'234'567>},
+             {"second", "es", finish<2, 50'000>},
+             {"third", "tr", finish<3, 900>},
+             {"tenth", "it", finish<10, 0>}};
+
+const bool isAdded = addPages([] {
+    std::vector<Page> all;
+    for (const auto& [name, language, build] : PAGES) {
+        all.push_back({std::string("tourney-") + name, [language = language, build = build](GpuStage&) {
+                           speak(language);
+                           return build();
+                       }});
+    }
+    return all;
+});
+
+} // namespace
+
+} // namespace poker::gallery

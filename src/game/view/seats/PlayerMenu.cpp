@@ -1,0 +1,70 @@
+#include "game/view/seats/PlayerMenu.h"
+
+#include "controls/View.h"
+#include "foundation/platform/SystemUtil.h"
+#include "kit/ListCollection.h"
+#include "player/respects/UserRespectsModel.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserService.h"
+#include "profile/window/PlayerActions.h"
+
+namespace poker::game {
+
+using foundation::SystemUtil;
+using profile::PopUpMenu;
+using profile::PopUpMenuItem;
+
+namespace {
+constexpr const char* SHOW_PROFILE = "showProfile";
+constexpr const char* SEND_GIFT = "sendGift";
+constexpr const char* SEND_RESPECT = "sendRespect";
+constexpr const char* PRIVATE_MESSAGE = "privateMessage";
+constexpr int RESPECTS_EXCHANGE = 1;
+} // namespace
+
+std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& player) const {
+    std::vector<PopUpMenuItem> items;
+    if (profiles && SystemUtil::isAppRuntime())
+        items.push_back({.name = SHOW_PROFILE, .styleName = "style_button_user_profile"});
+    if (users->isApplicationGlobalUserId(player.globalUserId())) return items;
+    if (actions->canGive())
+        items.push_back({.name = SEND_GIFT,
+                         .styleName = "style_button_user_gift",
+                         .toolTip = phrase("toolTip.sendGift")});
+    items.push_back({.name = SEND_RESPECT,
+                     .styleName = "style_button_user_respect",
+                     .toolTip = phrase("toolTip.sendRespect"),
+                     .closeOnSelf = false});
+    if (actions->canWrite())
+        items.push_back({.name = PRIVATE_MESSAGE,
+                         .styleName = "style_button_user_message",
+                         .toolTip = phrase("toolTip.writeMessage")});
+    return items;
+}
+
+void PlayerMenu::showProfile(const Ref<player::UserBaseModel>& player) {
+    if (profiles) profiles->open({.user = player});
+}
+
+void PlayerMenu::choose(const PopUpMenuItem& item, const Ref<player::UserBaseModel>& player,
+                        PopUpMenu& menu) {
+    if (item.name == SHOW_PROFILE) return showProfile(player);
+    if (item.name == SEND_GIFT) return actions->give(player);
+    if (item.name == PRIVATE_MESSAGE) return actions->write(player);
+    if (item.name != SEND_RESPECT) throw Error("avatar button type is invalid " + item.name);
+    if (me->respects().availableAmount() > 0) return player->sendRespect();
+    menu.hide();
+    if (market) market->open({.openPage = "exchange.caption", .exchangeType = RESPECTS_EXCHANGE});
+}
+
+void PlayerMenu::attach(PopUpMenu& menu, const std::vector<PopUpMenuItem>& items, Control& avatar) {
+    menu.setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
+    menu.setDefaultButtonSize(DEFAULT_POPUP_BUTTON_SIZE);
+    // Where there is a pointer, a tap is for the player himself.
+    menu.setOpening(items.empty()               ? PopUpMenu::Opening::NONE
+                    : SystemUtil::isDesktopOS() ? PopUpMenu::Opening::HOVER
+                                                : PopUpMenu::Opening::TRIGGERED);
+    menu.setTarget(&avatar);
+}
+
+} // namespace poker::game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "market/window/MarketExchangeView.h"
+#include "mvc/Mediator.h"
+
+namespace poker::player {
+class UserApplicationModel;
+}
+
+namespace poker::market {
+
+class MarketExchangeViewMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    void setViewModel();
+    void setCalculation();
+    void onTypeChange();
+    void exchange();
+    void openCoins();
+    // 0 of what the player never had.
+    double balance(int currency) const;
+
+    Inject<MarketExchangeView> view;
+    Inject<player::UserApplicationModel> user;
+    Inject<popup::Window<popup::MarketOpening>> window;
+};
+
+} // namespace poker::market

@@ -1,0 +1,87 @@
+#include "market/window/PopupMarketView.h"
+
+#include "controls/View.h"
+#include "foundation/events/MarketEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "market/MarketService.h"
+#include "market/window/MarketActionView.h"
+#include "market/window/MarketExchangeView.h"
+#include "market/window/MarketProductsView.h"
+#include "market/window/MarketVipView.h"
+
+namespace poker::market {
+
+using foundation::MarketEvent;
+
+namespace {
+
+template <class Page>
+popup::TabItem tab(const std::string& name) {
+    const std::string caption = "popups.market." + name + ".caption";
+    return PopupMarketView::page<Page>({.type = Page::CAPTION,
+                                        .titleLocaleTag = caption,
+                                        .defaultIconTexture = "button_icon_" + name,
+                                        .buttonLabelTag = caption});
+}
+std::vector<popup::TabItem> tabs() {
+    popup::TabItem vip = tab<MarketVipView>("vip");
+    vip.buttonLabelTag = ""; // its icon says it
+    return {
+        tab<MarketChipsView>("chips"),
+        tab<MarketCoinsView>("coins"),
+        tab<MarketExchangeView>("exchange"),
+        vip,
+    };
+}
+
+} // namespace
+
+PopupMarketView::PopupMarketView() {
+    if (foundation::SystemUtil::isAppRuntime()) {
+        setSize(SHP(125), SHP(93)); // billions of chips take their room
+    } else {
+        setSize(SHP(95), SHP(80));
+    }
+    setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
+    setSidePanelDataProvider(tabs());
+}
+
+void PopupMarketView::addActionButton() {
+    addSidePanelTabAt(tab<MarketActionView>("action"), 0);
+}
+void PopupMarketView::removeActionButton() {
+    removeSidePanelTab(MarketActionView::CAPTION);
+}
+
+void PopupMarketViewMediator::initialize() {
+    bus->listen(MarketEvent::ON_BUY_CHIPS, this, &PopupMarketViewMediator::showChips);
+    bus->listen(MarketEvent::ON_BUY_COINS, this, [this] { view->showViewByType(MarketCoinsView::CAPTION); });
+    bus->listen(MarketEvent::ON_PURCHASE_COMPLETE, this, &PopupMarketViewMediator::onPurchased);
+
+    const popup::MarketOpening opening = view->data;
+    const auto offered = sale();
+    const bool isOnSale = offered && MarketService::isActionAvailable(*offered);
+    isOnSale ? view->addActionButton() : view->removeActionButton();
+
+    std::string page(opening.openPage);
+    if (isOnSale && (page.empty() || opening.checkAction)) page = MarketActionView::CAPTION;
+    // A sale that was asked for may have ended.
+    if (page.empty() || (page == MarketActionView::CAPTION && !isOnSale)) page = MarketChipsView::CAPTION;
+    view->showViewByType(page, {.exchangeType = opening.exchangeType});
+}
+
+Ref<MarketProductModel> PopupMarketViewMediator::sale() const {
+    return market->filterOneProduct(MarketProducts::byType({MarketOfferType::BENEFIT}));
+}
+
+// Either ends the sale.
+void PopupMarketViewMediator::onPurchased(const Ref<MarketProductModel>& product) {
+    if (product->type != MarketOfferType::DEFAULT) bus->raise(MarketEvent::ON_BUY_CHIPS);
+}
+
+void PopupMarketViewMediator::showChips() {
+    view->showViewByType(MarketChipsView::CAPTION);
+    if (!sale()) view->removeActionButton();
+}
+
+} // namespace poker::market

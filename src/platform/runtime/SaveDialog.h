@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+
+#include "kernel/Loop.h"
+
+namespace poker {
+
+// Asks the player where a file is to be saved, in a window of the desktop. Where the desktop has none to
+// offer, the proposal counts. The window closes when nobody refers to it any more.
+class SaveDialog : public Object {
+public:
+    // Answers in a later turn; without a path when the player has thought better of it.
+    SaveDialog(const std::filesystem::path& proposal, Callback<const std::filesystem::path&> onAnswer);
+    ~SaveDialog() override;
+
+private:
+    bool start(std::vector<std::string> command);
+    void read();
+    void answer(const std::filesystem::path& file);
+
+    Callback<const std::filesystem::path&> onAnswer_;
+    int process_ = 0;
+    int output_ = -1;
+    std::string text_;
+    Ref<Registration> reading_;
+};
+
+} // namespace poker

@@ -1,0 +1,98 @@
+#include "profile/tops/TopRow.h"
+
+#include "foundation/format/NumberFormatter.h"
+#include "player/respects/UserRespectsModel.h"
+#include "player/user/UserApplicationModel.h"
+#include "profile/CurrencyContainer.h"
+#include "profile/ExtendedAvatar.h"
+#include "profile/window/ProfilePage.h"
+
+namespace poker::profile {
+
+using Row = TopViewListItemRenderer;
+
+void TopViewListItemRenderer::initialize() {
+    setBackgroundSkin(tiles());
+    position_ = add(make<Label>("", "style_label_myriad_pro_semi_bold_medium_mint_styles"),
+                    {.left = DEFAULT_INDENT, .middle = 0});
+    position_->setMinWidth(3.5 * DEFAULT_INDENT);
+    avatar_ = add(make<ExtendedAvatar>(),
+                  {.left = DEFAULT_INDENT, .after = position_, .middle = 0, .width = FACE_WIDTH});
+    avatar_->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
+        event.stopPropagation();
+        raise(AVATAR_TRIGGERED);
+    });
+    gain_ = add(make<CurrencyContainer>(),
+                {.left = DEFAULT_INDENT, .after = avatar_, .right = DEFAULT_INDENT, .top = GAP});
+    const auto button = [this](const EventName<ControlEvent>& tapped, const char* style,
+                               const char* toolTip) {
+        return ButtonItem{.name = std::string(tapped.name),
+                          .styleName = style,
+                          .toolTip = phrase(toolTip),
+                          .triggered = bind(this, [this, &tapped] { raise(tapped); })};
+    };
+    buttons_ = add(make<PlayerButtons>(std::vector{
+                       button(SEND_PRIVATE_MESSAGE, "style_button_user_message", "toolTip.writeMessage"),
+                       button(SEND_GIFT, "style_button_user_gift", "toolTip.sendGift"),
+                       button(SEND_RESPECT, "style_button_user_respect", "toolTip.sendRespect"),
+                   }),
+                   {.left = DEFAULT_INDENT, .after = avatar_, .bottom = DEFAULT_INDENT});
+}
+
+void TopViewListItemRenderer::setTopModel(const TopPlace& place) {
+    constexpr int DIGITS = 10;
+    position_->setText(std::to_string(index() + 1));
+    gain_->setCurrency(place.topType);
+    gain_->setText(foundation::NumberFormatter::format(place.userModel->gain(), DIGITS));
+}
+
+void TopViewListItemRenderer::setAvatarModel(const Ref<player::UserBaseModel>& user) {
+    avatar_->setData(user);
+}
+
+void TopViewListItemRenderer::clear() {
+    avatar_->clearAll();
+    gain_->setAmount(0);
+}
+
+void TopViewListItemRendererDataProvider::setRenderer(ListItemRenderer& row) {
+    BaseItemRendererDataProvider::setRenderer(row);
+    row_ = &dynamic_cast<Row&>(row);
+    row_->listen(Row::AVATAR_TRIGGERED, this, [this] { profiles->open({.user = user_}); });
+    row_->listen(Row::SEND_PRIVATE_MESSAGE, this, [this] {
+        if (!user_->isSignedIn()) actions->write(user_);
+    });
+    row_->listen(Row::SEND_GIFT, this, [this] { actions->give(user_); });
+    row_->listen(Row::SEND_RESPECT, this, [this] {
+        if (!user_->isSignedIn()) actions->respect(user_);
+    });
+}
+
+void TopViewListItemRendererDataProvider::commitData(const Any& data) {
+    const auto& place = data.get<TopPlace>();
+    const Ref<player::UserBaseModel> user = place.userModel->userModel();
+    if (user_ != user) {
+        clear();
+        user_ = user;
+        showButtons();
+        shown_.listen(me->respects().availableAmountChangeSignal(), [this] { showButtons(); });
+        user_->getAvatarModel().then(shown_.bind([this] { row_->setAvatarModel(user_); }));
+    }
+    row_->setTopModel(place);
+}
+
+void TopViewListItemRendererDataProvider::clear() {
+    if (!user_) return; // the row is blank, or not even built
+    shown_.renew();
+    user_ = nullptr;
+    row_->clear();
+}
+
+void TopViewListItemRendererDataProvider::showButtons() {
+    const bool isAnother = !user_->isSignedIn();
+    row_->setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, isAnother && actions->canWrite());
+    row_->setButtonEnabled(Row::SEND_GIFT, actions->canGive());
+    row_->setButtonEnabled(Row::SEND_RESPECT, isAnother && actions->canRespect());
+}
+
+} // namespace poker::profile

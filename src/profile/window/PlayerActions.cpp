@@ -1,0 +1,92 @@
+#include "profile/window/PlayerActions.h"
+
+#include "foundation/events/ChatEvent.h"
+#include "foundation/format/NumberFormatter.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "game/flow/GoToFriendTableCommand.h"
+#include "mvc/DirectCommandMap.h"
+#include "player/respects/UserRespectsModel.h"
+#include "player/user/UserApplicationModel.h"
+#include "player/user/UserFriendsModel.h"
+#include "profile/window/FriendshipPopups.h"
+#include "profile/window/PopupUserProfile.h"
+
+namespace poker::profile {
+
+using foundation::ChatEvent;
+using popup::PromptIcon;
+
+PlayerButtons::PlayerButtons(const std::vector<ButtonItem>& buttons)
+    : buttons_(make<Items<ButtonItem>>(buttons)) {
+    setDistributed(false);
+    setButtonFactory([] {
+        auto button = make<Button>();
+        button->setSize(LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE);
+        button->setEnabledTriggered(true);
+        return button;
+    });
+    setDataProvider(buttons_);
+    // In a row, it is no tap on that.
+    listen(TRIGGERED, this, [](const Any&, ControlEvent& event) { event.stopPropagation(); });
+}
+
+bool PlayerActions::canWrite() const {
+    return bus->hasListener(ChatEvent::OPEN_PRIVATE_CHAT_POPUP);
+}
+
+void PlayerActions::write(const Ref<player::UserBaseModel>& user) {
+    bus->raise(ChatEvent::OPEN_PRIVATE_CHAT_POPUP, user);
+}
+
+void PlayerActions::give(const Ref<player::UserBaseModel>& user) {
+    if (gifts) gifts->open({.user = user}, true);
+}
+
+bool PlayerActions::canRespect() const {
+    return me->respects().availableAmount() > 0 || market;
+}
+
+void PlayerActions::respect(const Ref<player::UserBaseModel>& user) {
+    constexpr int RESPECTS_EXCHANGE = 1;
+    if (me->respects().availableAmount() > 0) {
+        user->sendRespect();
+    } else if (market) {
+        market->open({.openPage = "exchange.caption", .exchangeType = RESPECTS_EXCHANGE});
+    }
+}
+
+void PlayerActions::endFriendship(const Ref<player::UserFriendModel>& person) {
+    if (person->isSocial) {
+        prompts->showPrompt(phrase("Errors.cancelFriendship"), PromptIcon::INFO);
+    } else {
+        popups->showPopup<PopupRemoveFriendView>(person);
+    }
+}
+
+void PlayerActions::goToTable(const Ref<player::UserFriendModel>& person, const popup::ProfileOpening& back) {
+    if (!person->confirmed) return prompts->showPrompt(phrase("Errors.notFriendSitting"), PromptIcon::INFO);
+    if (!person->isSittingOnTable())
+        return prompts->showPrompt(phrase("Errors.friendNotSitting"), PromptIcon::WARNING);
+    const Ref<game::PokerGameModel> open = current->get();
+    if (open && open->hasTable() && open->table().id() == person->table()->tableId)
+        return prompts->showPrompt(phrase("Errors.boardAlreadyExists"), PromptIcon::WARNING);
+    commands->run<game::GoToFriendTableCommand>(person,
+                                                game::EntryGamePointData::of<PopupUserProfile>(popups, back));
+}
+
+namespace {
+std::string shortened(double amount) {
+    constexpr int DIGITS = 4;
+    return foundation::NumberFormatter::format(amount, DIGITS);
+}
+} // namespace
+
+std::string tableText(const Text& tableName, double minBlind) {
+    return tableName + " (" + shortened(minBlind) + "/" + shortened(2 * minBlind) + ")";
+}
+std::string tourneyText(const Text& tableName, double minDeposit) {
+    return tableName + " (" + shortened(minDeposit) + ")";
+}
+
+} // namespace poker::profile

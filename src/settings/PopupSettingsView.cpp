@@ -1,0 +1,36 @@
+#include "settings/PopupSettingsView.h"
+
+#include "controls/View.h"
+#include "foundation/events/SocialEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "settings/SettingPages.h"
+#include "settings/SettingsAccountView.h"
+
+namespace poker::settings {
+
+PopupSettingsView::PopupSettingsView() {
+    const bool isApp = foundation::SystemUtil::isAppRuntime();
+    setSize(SHP(isApp ? 110 : 90), SHP(isApp ? 70 : 50));
+    setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
+    setButtonHelpAvailable(true);
+    setSidePanelDataProvider(
+        {page<SettingsAccountView>({.type = "account",
+                                    .titleLocaleTag = "popups.settings.account.caption",
+                                    .defaultIconTexture = "button_icon_settings_account"}),
+         page<SettingsMediaView>({.type = "media",
+                                  .titleLocaleTag = "popups.settings.media.caption",
+                                  .defaultIconTexture = "button_icon_settings_media"}),
+         page<SettingsGameView>({.type = "game",
+                                 .titleLocaleTag = "popups.settings.game.caption",
+                                 .defaultIconTexture = "button_icon_settings_game"})});
+}
+
+void PopupSettingsViewMediator::initialize() {
+    view->showViewByType(view->data.openPage.empty() ? "account" : std::string(view->data.openPage));
+    view->listen(popup::HeaderEvent::HELP_TRIGGERED, this, [this] {
+        if (help) help->open();
+    });
+    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { onClose(); });
+}
+
+} // namespace poker::settings

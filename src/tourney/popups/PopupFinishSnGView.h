@@ -1,0 +1,33 @@
+#pragma once
+
+#include "popup/PopupMediator.h"
+#include "popup/frame/BasePopupView.h"
+#include "tourney/records/TourneyContracts.h"
+
+namespace poker::profile {
+class CurrencyContainer;
+}
+
+namespace poker::tourney {
+
+// The player's place in a tourney, and what he has won.
+class PopupFinishSnGView final : public popup::BasePopupView {
+public:
+    static constexpr EventName<ControlEvent> ON_DONE_BUTTON_TRIGGERED{"on_done_button_triggered"};
+
+    PopupFinishSnGView();
+    FinishTourneyContract data;
+
+    void setModel(const FinishTourneyContract& finish);
+
+private:
+    Ref<LayoutGroup> position_;
+    Ref<profile::CurrencyContainer> prize_;
+};
+
+class PopupFinishSnGViewMediator final : public popup::PopupMediator<PopupFinishSnGView> {
+public:
+    void initialize() override;
+};
+
+} // namespace poker::tourney

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "mvc/Mediator.h"
+#include "tourney/popups/TourneyListPage.h"
+#include "tourney/records/TourneyContracts.h"
+
+namespace poker::tourney {
+
+// None: whoever had this place has withdrawn.
+class TourneyPlayersViewListItemRenderer final
+    : public TourneyRow<TourneyPlayersViewListItemRenderer, Maybe<TourneyPlayer>> {
+    void initialize() override;
+    void commitData() override;
+    Ref<Label> name_;
+    Ref<Label> place_;
+    Ref<Label> chips_;
+};
+
+// Who plays, with his place and chips.
+class TourneyPlayersView final : public TourneyListPage {
+public:
+    static constexpr const char* CAPTION = "tourneyPlayersView";
+
+    TourneyPlayersView();
+    void setPlayers(const std::vector<Maybe<TourneyPlayer>>& players);
+
+private:
+    Ref<Items<Maybe<TourneyPlayer>>> players_ = make<Items<Maybe<TourneyPlayer>>>();
+};
+
+class TourneyPlayersViewMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    void showPlayers();
+
+    Inject<TourneyPlayersView> view;
+    Ref<TourneyTableModel> tourney_;
+};
+
+} // namespace poker::tourney

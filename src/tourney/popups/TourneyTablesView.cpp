@@ -1,0 +1,97 @@
+#include "tourney/popups/TourneyTablesView.h"
+
+#include "foundation/events/EnterGameEvent.h"
+#include "foundation/format/DateTimeFormatter.h"
+#include "player/user/UserApplicationModel.h"
+#include "table/EnterGameTablePayload.h"
+#include "tourney/SnGTourneyGameService.h"
+#include "tourney/TourneyKinds.h"
+
+namespace poker::tourney {
+
+using foundation::EnterGameEvent;
+using popup::PromptIcon;
+using table::EnterGameTablePayload;
+
+void TourneyTablesViewListItemRenderer::initialize() {
+    TourneyRow::initialize();
+    const auto enter = add(make<Button>(phrase("popups.tourneyInfo.tables.enter")),
+                           {.right = TINY_INDENT, .top = TINY_INDENT, .bottom = TINY_INDENT});
+    name_ = add("", {.left = TINY_INDENT, .right = GAP, .before = enter, .middle = 0});
+    enter->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
+        event.stopPropagation(); // it is no tap on the row
+        raiseBubbling(ON_TABLE_TRIGGERED, item());
+    });
+}
+
+void TourneyTablesViewListItemRenderer::commitData() {
+    name_->setText(std::string(item()->name()));
+}
+
+TourneyTablesView::TourneyTablesView()
+    : TourneyListPage("tables.description", {"tables.table"}, DEFAULT_INDENT) {
+    showRows<TourneyTablesViewListItemRenderer>(list(), tables_);
+}
+
+void TourneyTablesViewMediator::initialize() {
+    tourney_ = view->data;
+    view->listen(TourneyTablesViewListItemRenderer::ON_TABLE_TRIGGERED, this,
+                 [this](const Ref<table::TableModel>& table) {
+                     const Ref<table::TableModel> chosen = table; // its row may go
+                     enter(chosen);
+                 });
+    if (tourney_->isMultiTable()) {
+        tourney_->listen(table::TableEventType::UPDATE_STATUS, this, [this] {
+            if (tourney_->status() == TourneyStatus::TOURNEY_STARTED) load();
+        });
+    }
+    load();
+}
+
+// As play begins, a tourney of several tables gets new ones.
+void TourneyTablesViewMediator::load() {
+    const bool isFromCache =
+        !tourney_->isMultiTable() || tourney_->status() != TourneyStatus::TOURNEY_STARTED;
+    view->setShowLoadingBar(true);
+    tourney_->getTourneyTables(isFromCache)
+        .then(bind(this,
+                   [this] {
+                       view->setShowLoadingBar(false);
+                       view->hideEmptyContent();
+                       view->setTablesModel(tourney_->tables());
+                   }),
+              bind(this, [this] {
+                  view->setShowLoadingBar(false);
+                  view->showEmptyContent(phrase("popups.loadError"));
+              }));
+}
+
+void TourneyTablesViewMediator::enter(const Ref<table::TableModel>& table) {
+    constexpr int NOT_PLAYED = -1;
+    const Text& status = tourney_->status();
+    if (status == TourneyStatus::REGISTRATION_FINISH && registration->isAt(*tourney_)) return enterOwn();
+    if (status != TourneyStatus::TOURNEY_STARTED || table->id() == NOT_PLAYED) {
+        return prompts->showPrompt(locale->getPhrase("popups.tourneyInfo.tables.warning"),
+                                   PromptIcon::WARNING);
+    }
+    bus->raise(EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withTableModel(table));
+}
+
+// To the player's seat, whichever table he has chosen.
+void TourneyTablesViewMediator::enterOwn() {
+    const Ref<TourneyTablesViewMediator> self(this);
+    popups->closeAll();
+    if (tourney_->video() && user->videoBan.bannedForVideoBoard()) {
+        const std::string end =
+            foundation::DateTimeFormatter::format(*user->videoBan.tillDate(), "short", "short");
+        const Text reason = locale->getPhrase("view.chat.reasonsViolation." + user->videoBan.banReasonTag());
+        return prompts->showPrompt(
+            locale->getPhrase("prompt.videoBan.reasonBannedForVideoBoard", {end, reason}),
+            PromptIcon::WARNING);
+    }
+    bus->raise(EnterGameEvent::ENTER_GAME,
+               EnterGameTablePayload::withCriteria(table::TableCriteria::withGUID(user->globalUserId()),
+                                                   false, true));
+}
+
+} // namespace poker::tourney

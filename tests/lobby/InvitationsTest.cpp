@@ -1,0 +1,244 @@
+#include <gtest/gtest.h>
+
+#include "bonus/BonusService.h"
+#include "foundation/events/WallPostEvent.h"
+#include "foundation/settings/SettingsManager.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "kit/ToggleButton.h"
+#include "lobby/TopLobbyView.h"
+#include "lobby/banners/LobbyBanners.h"
+#include "lobby/popups/FirstPopups.h"
+#include "lobby/popups/PopupBenefitOfferWallView.h"
+#include "lobby/popups/PopupLoyaltyView.h"
+#include "lobby/popups/PopupMobileLinkView.h"
+#include "lobby/popups/RateUsPopup.h"
+#include "market/MarketService.h"
+#include "market/billing/MockBillingManager.h"
+#include "player/user/RateUsData.h"
+#include "runtime/WebBrowser.h"
+#include "social/SocialService.h"
+#include "support/TestWindows.h"
+
+using namespace poker;
+using namespace poker::lobby;
+using foundation::SettingName;
+using player::RateUsData;
+
+namespace {
+
+struct MarketWindow final : Object, popup::Window<popup::MarketOpening> {
+    void open(const popup::MarketOpening& opening, bool) override { opened.push_back(opening.openPage); }
+    bool isOpen() const override { return false; }
+    std::vector<Text> opened;
+};
+
+// What the lobby offers by itself.
+struct Invitations : testing::Test, TestWindows {
+    Invitations()
+        : TestWindows({"loading_bar",
+                       "chip_currency",
+                       "coins_currency",
+                       "top_line",
+                       "hour_bonus_line",
+                       "banner_stackCoins_icon",
+                       "banner_stackCoins_backGround",
+                       "banner_stackCoins_backGround_right",
+                       "banner_2x_icon",
+                       "banner_2x_backGround",
+                       "banner_2x_backGround_right",
+                       "banner_profit_icon",
+                       "banner_profit_backGround",
+                       "banner_profit_backGround_right",
+                       "actionCountDown_green",
+                       "StackChipsBonus",
+                       "separationLine_white",
+                       "rate_us_light_bg",
+                       "rate_us_bg_circle",
+                       "rate_us_close_button",
+                       "rate_us_bg_stroke",
+                       "star_texture",
+                       "loyalty_popup_icon",
+                       "offerWall_ground"},
+                      {}) {
+        assets::AssetUtil::getInstance()->addTextureAtlas("lobby", Texture::fromBitmap(Bitmap(4, 4)),
+                                                          "<TextureAtlas/>");
+        injector().map<popup::Window<popup::MarketOpening>>().toValue(window);
+        RateUsData::isShowRateUs = RateUsData::settingsShowRateUs = false;
+    }
+
+    // Both end so many seconds from now.
+    void answerMarket(int sale, int doubled) {
+        const auto product = [](const char* offer, int type, int seconds) {
+            const double end = foundation::CurrentDateTimeUtil::getServerDateTime() + 1000.0 * seconds;
+            return Json::object({{"id", type},
+                                 {"offerId", offer},
+                                 {"currency", 0},
+                                 {"amount", 10},
+                                 {"totalAmount", 10},
+                                 {"price", 1},
+                                 {"actionType", type},
+                                 {"endDateMilliseconds", end}});
+        };
+        const auto goods = [](const Json::Array& products) {
+            return toJson(Json::object({{"goods", products}}));
+        };
+        pass(1100); // for the store
+        billing.answer(goods({product("chips1", 0, 0), product("chips1_v2", 1, doubled)}));
+        pass(1);
+        billing.answer(goods({product("sale", 2, sale)}));
+        pass(1100);
+    }
+    void openMarket() {
+        get<social::SocialService>()->auth("LOCAL");
+        injector().map<market::IInAppBillingManager>().toValue(make<market::MockBillingManager>());
+        loop.settle();
+    }
+    void watch(double milliseconds) {
+        for (double passed = 0; passed < milliseconds; passed += 100)
+            pass(100);
+    }
+    void sitDown() { get<game::CurrentGame>()->announce(injector().create<game::PokerGameModel>()); }
+
+    Ref<MarketWindow> window = make<MarketWindow>();
+};
+
+TEST_F(Invitations, bannersTakeTurnsAndLeaveNoGap) {
+    const auto slot = make<LayoutGroup>();
+    stage->addChild(slot);
+    BannerManager manager(*slot);
+    const Ref<DisplayObject> first = make<Quad>(10, 10);
+    const Ref<DisplayObject> second = make<Quad>(10, 10);
+    const auto shown = [&] { return slot->numChildren() == 1 ? slot->childAt(0) : nullptr; };
+    manager.addBanner(first);
+    manager.addBanner(second);
+    manager.addBanner(first);
+    EXPECT_EQ(manager.banners().size(), 2U);
+    EXPECT_EQ(shown(), first.get());
+    EXPECT_EQ(first->alpha(), 1);
+    watch(10'000);
+    EXPECT_EQ(slot->numChildren(), 2U);
+    watch(1600);
+    EXPECT_EQ(shown(), second.get());
+    EXPECT_EQ(second->alpha(), 1);
+    watch(9100); // while the first fades in
+    manager.removeBanner(first, true);
+    watch(1600);
+    EXPECT_EQ(shown(), second.get()) << "it comes back";
+    EXPECT_EQ(second->alpha(), 1);
+    manager.removeBanner(second);
+    EXPECT_EQ(slot->numChildren(), 0U);
+    manager.addBanner(second);
+    EXPECT_EQ(shown(), second.get());
+}
+
+TEST_F(Invitations, theTopBarShowsTheOffersThatRun) {
+    openMarket();
+    const auto bar = TopLobbyView::create(683, 77);
+    stage->addChild(bar);
+    pass();
+    answerMarket(30, 60);
+    const LobbyBanners& banners = *bar->banners();
+    ASSERT_TRUE(banners.benefit());
+    ASSERT_TRUE(banners.doubled());
+    tap(*banners.benefit());
+    EXPECT_EQ(window->opened, std::vector<Text>{"action.caption"});
+
+    bar->createVideoAdvertisingButton();
+    pass();
+    EXPECT_LT(banners.x() + banners.width(), bar->videoButton()->x());
+    watch(30'000);
+    EXPECT_FALSE(banners.benefit()) << "the sale is over";
+    ASSERT_TRUE(banners.doubled());
+    watch(2000);
+    tap(*banners.doubled());
+    EXPECT_EQ(window->opened.back(), "chips.caption");
+}
+
+TEST_F(Invitations, nothingOpensOverATable) {
+    openMarket();
+    commands().run<ShowMarketActionPopupCommand>();
+    answerMarket(30, 60);
+    EXPECT_EQ(window->opened.size(), 1U);
+    commands().run<GetMobileInstallAwardedCommand>();
+    sitDown();
+    server.answer(R"({"currencyId":3,"amount":5,"isAwarded":false})");
+    commands().run<ShowMarketActionPopupCommand>();
+    RateUsData::isShowRateUs = RateUsData::settingsShowRateUs = true;
+    commands().run<ShowRateUsPopupCommand>();
+    pass(10);
+    EXPECT_EQ(window->opened.size(), 1U);
+    EXPECT_EQ(popups->popupsCount(), 0U);
+}
+
+TEST_F(Invitations, theLoyaltyBonusIsOfferedWhereSomebodyPosts) {
+    commands().run<bonus::InitBonusesCommand>();
+    player::UserProfileContract record;
+    record.globalUserId = "me";
+    record.reputation = 0;
+    record.visitsInARowCounter = 3;
+    user->setProfileModel(record);
+    const int before = server.questions;
+    commands().run<ShowLoyaltyBonusCommand>();
+    EXPECT_EQ(server.questions, before);
+    int posts = 0;
+    bus().listen(foundation::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
+    commands().run<ShowLoyaltyBonusCommand>();
+    server.answer(R"({"bonusConfig":{"timePeriod":60,"bonusList":[]},"lastTimeCollected":""})");
+    pass(1);
+    const auto loyalty = popups->getPopup<PopupLoyaltyView>();
+    ASSERT_TRUE(loyalty);
+    loyalty->raise(PopupLoyaltyView::BUTTON_SHARE_TRIGGERED);
+    EXPECT_EQ(posts, 1);
+    EXPECT_EQ(popups->popupsCount(), 0U);
+}
+
+TEST_F(Invitations, theGameIsRatedOnceAtARoundLevel) {
+    const auto settings = get<foundation::SettingsManager>();
+    std::string visited;
+    const auto browser = std::exchange(WebBrowser::show, [&](const std::string& page) { visited = page; });
+    get<foundation::ApplicationProperties>()->setProperty("googlePlayLink", "http://localhost/store");
+    RateUsData::settingsShowRateUs = true;
+    const auto leaveTable = [&] {
+        commands().run<ShowRateUsPopupCommand>();
+        return popups->getPopup<RateUsPopup>();
+    };
+    RateUsData::setPokerLevel(4);
+    EXPECT_FALSE(leaveTable());
+    RateUsData::setPokerLevel(5);
+    ASSERT_TRUE(leaveTable());
+    popups->getPopup<RateUsPopup>()->raise(RateUsPopup::CANCEL);
+    EXPECT_TRUE(settings->getSettingValue(SettingName::SHOW_RATE_US));
+    EXPECT_FALSE(leaveTable()) << "until the next round level";
+    RateUsData::setPokerLevel(10);
+    leaveTable()->raise(RateUsPopup::COMPLETE);
+    EXPECT_EQ(visited, "http://localhost/store");
+    EXPECT_FALSE(settings->getSettingValue(SettingName::SHOW_RATE_US));
+
+    settings->setSetting(SettingName::SHOW_RATE_US, true);
+    RateUsData::setPokerLevel(15);
+    leaveTable();
+    pass();
+    all<Check>().front()->setSelected(true);
+    popups->closeAll(); // as a touch beside it does
+    EXPECT_FALSE(settings->getSettingValue(SettingName::SHOW_RATE_US));
+    RateUsData::setPokerLevel(20);
+    EXPECT_FALSE(leaveTable());
+    WebBrowser::show = browser;
+}
+
+TEST_F(Invitations, whoHasBeenPaidForThePhoneIsNotInvitedAgain) {
+    for (const char* name : {"googlePlayLink", "appleAppStoreLink"})
+        get<foundation::ApplicationProperties>()->setProperty(name, "http://localhost/store");
+    commands().run<GetMobileInstallAwardedCommand>();
+    server.answer(R"({"currencyId":3,"amount":5,"isAwarded":true})");
+    EXPECT_EQ(popups->popupsCount(), 0U);
+    commands().run<GetMobileInstallAwardedCommand>();
+    server.answer(R"({"currencyId":3,"amount":5,"isAwarded":false})");
+    ASSERT_TRUE(popups->isPopupShowing<PopupMobileLinkView>());
+    pass();
+    all<Check>().front()->setSelected(true);
+    EXPECT_TRUE(get<foundation::SettingsManager>()->getSettingValue(SettingName::DO_NOT_SHOW_MOBILE_LINKS));
+}
+
+} // namespace

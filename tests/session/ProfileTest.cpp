@@ -1,0 +1,110 @@
+#include "Friendships.h"
+#include "kit/Button.h"
+#include "notifications/NotificationService.h"
+#include "player/friends/FriendNotifications.h"
+#include "player/respects/UserRespectsModel.h"
+#include "player/user/UserProfileModel.h"
+#include "profile/window/FriendshipPopups.h"
+#include "profile/window/PopupUnlockUserSocialView.h"
+#include "profile/window/PopupUserProfile.h"
+#include "profile/window/ProfileView.h"
+#include "support/TestFlowWindows.h"
+
+using namespace poker;
+using namespace poker::profile;
+using player::UserBaseModel;
+
+namespace {
+
+// The window of a player, with all that stands behind it.
+struct ProfileTest : TestFlowWindows {
+    player::UserFriendsModel& friends() { return session.get<player::UserApplicationModel>()->friends(); }
+    bool open(const Ref<UserBaseModel>& user) {
+        session.get<popup::Window<popup::ProfileOpening>>()->open({.user = user});
+        return soon([&] { return static_cast<bool>(button(ProfileView::BUTTON_RESPECT)); });
+    }
+    // The window shows it once the profile is there.
+    Ref<Button> button(const EventType& name) {
+        ValidationQueue::get().validateAll();
+        const std::function<Ref<Button>(DisplayObject&)> find = [&](DisplayObject& object) -> Ref<Button> {
+            if (!object.visible()) return {};
+            if (auto* found = dynamic_cast<Button*>(&object); found && found->name() == name.name)
+                return Ref<Button>(found);
+            auto* group = dynamic_cast<DisplayContainer*>(&object);
+            for (std::size_t i = 0; group && i < group->numChildren(); ++i) {
+                if (auto found = find(*group->childAt(i))) return found;
+            }
+            return {};
+        };
+        return find(*stage);
+    }
+    void press(const EventType& name) { button(name)->raise(ControlEvent::TRIGGERED); }
+    template <class Popup>
+    void answerYes() {
+        const auto question = popups->getPopup<Popup>();
+        ASSERT_TRUE(question);
+        question->raise(Popup::YES_BUTTON_TRIGGERED);
+    }
+};
+
+TEST_F(ProfileTest, AStrangerBecomesAFriendAndIsMetAtHisTable) {
+    server::Player& other = stranger();
+    const auto user = modelOf(other);
+    ASSERT_TRUE(open(user));
+    EXPECT_FALSE(button(ProfileView::BUTTON_FRIEND_TO_TABLE));
+    press(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
+    ASSERT_NO_FATAL_FAILURE(answerYes<PopupAddFriendView>());
+    ASSERT_TRUE(soon([&] { return friends().isUserFriend(user->globalUserId()); }));
+    const auto person = friends().getFriendByGlobalUserId(user->globalUserId());
+    EXPECT_FALSE(button(ProfileView::BUTTON_FRIEND_TO_TABLE)->isEnabled());
+    ASSERT_TRUE(until([&] { return person->confirmed && person->isSittingOnTable(); }));
+    EXPECT_TRUE(button(ProfileView::BUTTON_FRIEND_TO_TABLE)->isEnabled());
+
+    press(ProfileView::BUTTON_FRIEND_TO_TABLE);
+    ASSERT_TRUE(soon([&] { return game() && !isCovered; }));
+    EXPECT_EQ(game()->table().id(), person->table()->tableId);
+    EXPECT_FALSE(popups->isPopupShowing<PopupUserProfile>());
+    session.bus().raise(foundation::ApplicationEvent::LEAVE_GAME);
+    ASSERT_TRUE(soon([&] { return !game() && popups->isPopupShowing<PopupUserProfile>(); }));
+    EXPECT_EQ(popups->getPopup<PopupUserProfile>()->data.user, user);
+    ASSERT_TRUE(soon([&] { return static_cast<bool>(button(ProfileView::BUTTON_FRIEND_TO_TABLE)); }));
+
+    press(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
+    ASSERT_NO_FATAL_FAILURE(answerYes<PopupRemoveFriendView>());
+    EXPECT_FALSE(button(ProfileView::BUTTON_FRIEND_TO_TABLE));
+    EXPECT_TRUE(soon([&] { return !me->friends.contains(user->globalUserId()); }));
+}
+
+TEST_F(ProfileTest, WhoAsksIsAcceptedRespectedAndLookedUp) {
+    server::Player& other = stranger();
+    other.hasPage = true;
+    const auto user = modelOf(other);
+    session.server->friendships->ask(other, *me);
+    ASSERT_TRUE(soon([&] {
+        return static_cast<bool>(
+            session.get<notifications::NotificationService>()
+                ->getNotification<player::NotificationAskOurFriendship>(user->globalUserId()));
+    }));
+    ASSERT_TRUE(open(user));
+    press(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
+    ASSERT_NO_FATAL_FAILURE(answerYes<PopupAddFriendView>());
+    ASSERT_TRUE(friends().isUserFriend(user->globalUserId()));
+    EXPECT_TRUE(friends().getFriendByGlobalUserId(user->globalUserId())->confirmed);
+
+    const double respects = user->respects().amount();
+    press(ProfileView::BUTTON_RESPECT);
+    EXPECT_TRUE(soon([&] { return user->respects().amount() == respects + 1; }));
+
+    press(ProfileView::BUTTON_SOCIAL);
+    const auto unlock = popups->getPopup<PopupUnlockUserSocialView>();
+    ASSERT_TRUE(unlock);
+    unlock->raise(PopupUnlockUserSocialView::ON_BUTTON_UNLOCK_TRIGGERED);
+    EXPECT_TRUE(soon([&] { return session.get<player::UserApplicationModel>()->isOpenedSocial(*user); }));
+
+    // The connection is lost under the window.
+    ASSERT_TRUE(reconnect());
+    EXPECT_EQ(popups->popupsCount(), 0u);
+    EXPECT_EQ(session.loop.uncaught, std::vector<std::string>());
+}
+
+} // namespace

@@ -1,0 +1,279 @@
+#include <gmock/gmock.h>
+
+#include "foundation/events/EnterGameEvent.h"
+#include "game/flow/EnterGameCommand.h"
+#include "support/TestWindows.h"
+#include "table/EnterGameTablePayload.h"
+#include "table/GameProviderService.h"
+#include "table/RoomType.h"
+#include "table/TableFactory.h"
+#include "table/TableKinds.h"
+#include "tourney/SnGTourneyGameService.h"
+#include "tourney/popups/PopupFinishSnGView.h"
+#include "tourney/popups/PopupTourneyComingView.h"
+#include "tourney/popups/TourneyInfoView.h"
+#include "tourney/popups/TourneyPlayersView.h"
+#include "tourney/popups/TourneyPrizesView.h"
+#include "tourney/popups/TourneyTablesView.h"
+
+namespace poker::tourney {
+namespace {
+
+using foundation::EnterGameEvent;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+constexpr const char* REGISTER = "popups.tourneyInfo.tourney.register";
+constexpr const char* DEREGISTER = "popups.tourneyInfo.tourney.deregister";
+constexpr const char* STARTED = "popups.tourneyInfo.tourney.statusStart";
+constexpr const char* WITHDRAWN = "popups.tourneyInfo.players.registrationCanceled";
+constexpr const char* NOBODY = "popups.tourneyInfo.players.noPlayers";
+constexpr const char* NOT_PLAYED = "popups.tourneyInfo.tables.warning";
+constexpr const char* ELSEWHERE = "popups.tourneyInfo.registerError.ALREADY_REGISTER";
+constexpr const char* LOAD_ERROR = "popups.loadError";
+
+struct TestMarket : Object, popup::Window<popup::MarketOpening> {
+    void open(const popup::MarketOpening&, bool) override { ++openings; }
+    bool isOpen() const override { return false; }
+    int openings = 0;
+};
+
+struct TourneyWindowsTest : testing::Test, TestWindows {
+    TourneyWindowsTest()
+        : TestWindows({"loading_bar", "tile_backGround", "chip_currency", "tourneyInfo_icon_placesCount",
+                       "tourneyInfo_icon_tableCount", "tourneyInfo_icon_speed", "tourneyInfo_icon_timeLimit",
+                       "tourneyInfo_icon_video", "notificationTourney_icon_HeadsUp",
+                       "notificationTourney_icon_Knockout", "separationLine_white", "ChatReceiverItem_bg",
+                       "tourneyPrizePlace_wreath"},
+                      {REGISTER, DEREGISTER, STARTED, WITHDRAWN, NOBODY, NOT_PLAYED, ELSEWHERE, LOAD_ERROR}) {
+        injector().map<popup::Window<popup::MarketOpening>>().toValue(market);
+        registration = get<SnGTourneyGameService>();
+        game::EnterGameCommand::unmap(events());
+        bus().listen(EnterGameEvent::ENTER_GAME,
+                     unowned([this](EnterGameEvent& event) { entered.push_back(event.tablePayload()); }));
+        holdBalances(R"({"0":500})");
+        game.topics.clear();
+    }
+
+    static std::string record(int id, const char* status = "REGISTRATION", int users = 0,
+                              const std::string& more = {}) {
+        return R"({"id":)" + std::to_string(id) +
+               R"(,"name":"Duel","pokerType":"OMAHA","gameType":"SIT_N_GO","placesCount":5,"minBlind":50,)" +
+               R"("minDeposit":500,"sngType":"KNOCKOUT","prizes":"200,33.3","usersCount":)" +
+               std::to_string(users) + R"(,"tourneyStatus":")" + status + "\"" + more + "}";
+    }
+    Ref<TourneyTableModel> tourney(const std::string& contract) {
+        return get<table::TableFactory>()
+            ->getTableByContract(fromJson<table::TableContract>(contract))
+            .as<TourneyTableModel>();
+    }
+    Ref<TourneyTableModel> open(const std::string& contract) {
+        const auto model = tourney(contract);
+        get<popup::Window<popup::TourneyInfoOpening>>()->open({.model = model});
+        pass();
+        return model;
+    }
+    void answer(const std::string& body, const char* status = "ok") {
+        game.answer(body, status);
+        loop.settle();
+        pass();
+    }
+    void push(const std::string& contract) {
+        game.push(2, "{\"table\":" + contract + "}", "OMAHA_SIT_N_GO_ALL");
+        pass();
+    }
+    void choose(const char* tab, const Ref<TourneyTableModel>& model) {
+        popups->getPopup<PopupTourneyInfo>()->showViewByType(tab, model);
+        loop.settle();
+        pass();
+    }
+    Ref<Button> button(const std::string& label) {
+        for (const auto& shown : all<Button>())
+            if (shown->label() == label) return shown;
+        return {};
+    }
+    std::string fact(std::size_t row) { return all<TourneyInfoListItemRenderer>().at(row)->item().info; }
+
+    Ref<TestMarket> market = make<TestMarket>();
+    Ref<SnGTourneyGameService> registration;
+    std::vector<Ref<table::EnterGameTablePayload>> entered;
+};
+
+TEST_F(TourneyWindowsTest, followATourneyFromItsOwnSubscription) {
+    const auto rooms = get<table::GameProviderService>();
+    rooms->subscribeOnRoomUpdate("OMAHA", "SIT_N_GO", table::RoomType::ALL); // somebody else
+    const auto model = open(record(7));
+    EXPECT_EQ(fact(0), "0/5");
+    EXPECT_EQ(game.questions, 0);
+    push(record(7, "REGISTRATION", 3));
+    EXPECT_EQ(fact(0), "3/5");
+    EXPECT_THAT(game.asked, HasSubstr("getTourneyPlayers"));
+    push(record(8, "TOURNEY_STARTED", 4));
+    EXPECT_TRUE(button(REGISTER));
+    push(record(7, "REGISTRATION_FINISH", 4));
+    EXPECT_EQ(fact(0), "5/5");
+    push(record(7, "TOURNEY_STARTED", 2));
+    EXPECT_FALSE(button(REGISTER));
+    EXPECT_THAT(texts(), HasSubstr(STARTED));
+    push(record(7, "UNHEARD_OF", 1));
+    EXPECT_EQ(model->status(), "TOURNEY_STARTED");
+    EXPECT_EQ(model->usersCount(), 1);
+    push(record(7, "REGISTRATION", 0));
+    EXPECT_TRUE(button(REGISTER));
+
+    popups->closeAll();
+    EXPECT_FALSE(game.topics.empty());
+    rooms->unSubscribeOnRoomUpdate("OMAHA", "SIT_N_GO", table::RoomType::ALL);
+    EXPECT_THAT(game.topics, IsEmpty());
+}
+
+TEST_F(TourneyWindowsTest, loadWhatTheyDoNotKnow) {
+    const auto window = get<popup::Window<popup::TourneyInfoOpening>>();
+    EXPECT_THROW(window->open({}), Error);
+    window->open({.tableId = 9, .tableName = "Given"});
+    pass();
+    EXPECT_THAT(texts(), HasSubstr("Given"));
+    answer("{\"table\":" + record(9) + "}");
+    EXPECT_THAT(texts(), HasSubstr("Duel"));
+    EXPECT_TRUE(button(REGISTER));
+
+    window->open({.tableId = 10, .tableName = "Given"});
+    for (int i = 0; i < 3; ++i)
+        answer("{}", "error");
+    EXPECT_THAT(texts(), HasSubstr(LOAD_ERROR));
+    window->open({.tableId = 11});
+    answer(R"({"table":{"id":11,"gameType":"REGULAR","pokerType":"HOLDEM"}})");
+    EXPECT_THAT(texts(), HasSubstr(LOAD_ERROR)) << "it is no tourney";
+    open(record(7));
+    EXPECT_TRUE(button(REGISTER));
+}
+
+TEST_F(TourneyWindowsTest, registerAndWithdraw) {
+    open(record(7));
+    tap(*button(REGISTER));
+    EXPECT_THAT(game.asked, HasSubstr("registerSitNGo"));
+    EXPECT_FALSE(button(REGISTER)->isEnabled());
+    answer(R"({"status":"OK"})");
+    EXPECT_TRUE(button(DEREGISTER)->isEnabled());
+
+    open(record(8));
+    const int questions = game.questions;
+    tap(*button(REGISTER));
+    EXPECT_THAT(prompts->shown, ElementsAre(ELSEWHERE));
+    EXPECT_EQ(game.questions, questions);
+
+    open(record(7));
+    tap(*button(DEREGISTER));
+    EXPECT_FALSE(button(DEREGISTER)->isEnabled());
+    registration->destroyTourneyModel(); // before the answer, of which nobody hears then
+    pass();
+    EXPECT_TRUE(button(REGISTER)->isEnabled());
+}
+
+TEST_F(TourneyWindowsTest, sendWhoeverHasTooFewChipsToTheMarket) {
+    user->currencies().update(player::CurrencyType::CHIPS, 499);
+    open(record(7));
+    tap(*button(REGISTER));
+    EXPECT_EQ(market->openings, 1);
+    EXPECT_EQ(game.questions, 0);
+}
+
+TEST_F(TourneyWindowsTest, wantACameraWhereOthersHaveOne) {
+    open(record(7, "REGISTRATION", 0, R"(,"video":true)"));
+    tap(*button(REGISTER));
+    EXPECT_EQ(prompts->shown.size(), 1u);
+    EXPECT_EQ(game.questions, 0);
+    EXPECT_TRUE(button(REGISTER)->isEnabled());
+}
+
+TEST_F(TourneyWindowsTest, listPlayersAndPrizes) {
+    const auto model = open(record(7));
+    choose(TourneyPlayersView::CAPTION, model);
+    EXPECT_THAT(texts(), HasSubstr(NOBODY));
+    push(record(7, "REGISTRATION_FINISH", 3));
+    answer(R"({"players":[{"nickName":"123456789012345678901","tourneyPlace":0},)"
+           R"({"nickName":"Ada","tourneyPlace":2},{"nickName":"Ben","tourneyPlace":0}]})");
+    EXPECT_THAT(texts(), HasSubstr("12345678901234567890...|"));
+    EXPECT_THAT(texts(), HasSubstr("Ada|2|"));
+    const auto rows = all<TourneyPlayersViewListItemRenderer>();
+    ASSERT_EQ(rows.size(), 5u);
+    EXPECT_TRUE(rows[2]->item());
+    EXPECT_FALSE(rows[3]->item());
+    EXPECT_THAT(texts(), HasSubstr(WITHDRAWN));
+
+    choose(TourneyPrizesView::CAPTION, model);
+    std::vector<double> prizes;
+    for (const auto& row : all<TourneyPrizesListItemRenderer>())
+        prizes.push_back(row->item().prize);
+    EXPECT_THAT(prizes, ElementsAre(1000, 166));
+}
+
+TEST_F(TourneyWindowsTest, leadToTheTables) {
+    const auto model = open(record(7));
+    const auto enter = [&] {
+        choose(TourneyInfoView::CAPTION, model);
+        choose(TourneyTablesView::CAPTION, model);
+        const auto row = all<TourneyTablesViewListItemRenderer>().at(0);
+        row->raiseBubbling(TourneyTablesViewListItemRenderer::ON_TABLE_TRIGGERED, row->item());
+        pass();
+    };
+    enter();
+    EXPECT_THAT(prompts->shown, ElementsAre(NOT_PLAYED));
+    model->setStatus("TOURNEY_STARTED");
+    enter();
+    ASSERT_EQ(entered.size(), 1u);
+    EXPECT_EQ(entered[0]->tableModel(), model);
+    model->setId(-1);
+    enter();
+    EXPECT_EQ(prompts->shown.size(), 2u);
+
+    model->setId(7);
+    model->setStatus("REGISTRATION");
+    registration->registerAt(model);
+    answer(R"({"status":"OK"})");
+    model->setStatus("REGISTRATION_FINISH");
+    open(record(1));
+    popups->closeAll();
+    get<popup::Window<popup::TourneyInfoOpening>>()->open({.model = model});
+    enter();
+    ASSERT_EQ(entered.size(), 2u);
+    EXPECT_TRUE(entered[1]->takeSngTablePlace());
+    EXPECT_EQ(popups->popupsCount(), 0u);
+}
+
+TEST_F(TourneyWindowsTest, sayThatTheTourneyComes) {
+    const auto window = get<popup::Window<popup::TourneyComingOpening>>();
+    window->open();
+    popups->getPopup<PopupTourneyComingView>()->raise(popup::HeaderEvent::CLOSE);
+    EXPECT_THAT(entered, IsEmpty());
+    window->open();
+    popups->getPopup<PopupTourneyComingView>()->raise(PopupTourneyComingView::GO_BUTTON_TRIGGERED);
+    ASSERT_EQ(entered.size(), 1u);
+    EXPECT_TRUE(entered[0]->takeSngTablePlace());
+    EXPECT_FALSE(entered[0]->fastSitDown());
+    EXPECT_FALSE(window->isOpen());
+}
+
+TEST_F(TourneyWindowsTest, sayHowItEnded) {
+    const auto window = get<popup::Window<FinishTourneyContract>>();
+    const auto number = [this](const std::string& text) {
+        for (const auto& label : all<Label>())
+            if (label->text() == text) return label->fontStyles().color;
+        return 0u;
+    };
+    window->open({.tourneyPosition = 1, .tourneyPrize = 900});
+    pass();
+    EXPECT_EQ(number("1"), 0xFFD700u);
+    popups->closeAll();
+    window->open({.tourneyPosition = 4, .tourneyPrize = 0});
+    pass();
+    EXPECT_NE(number("4"), 0xFFD700u);
+    EXPECT_THAT(texts(), Not(HasSubstr("1|")));
+    popups->getPopup<PopupFinishSnGView>()->raise(PopupFinishSnGView::ON_DONE_BUTTON_TRIGGERED);
+    EXPECT_FALSE(window->isOpen());
+}
+
+} // namespace
+} // namespace poker::tourney
