@@ -48,7 +48,10 @@ Promise<> MarketService::initMarket(bool fromCache) {
 void MarketService::start() {
     init_ = make<Deferred<>>();
     make<foundation::LoadSequence>(&chain_)
-        ->add([this] { return billing->init(); })
+        ->add([this] {
+            hasStore_ = true;
+            return billing->init();
+        })
         .add([this] { return loadGoods<GetProductsConfigFromServerCommand>(); })
         .add([this] { return loadGoods<GetSaleProductsCommand>(); })
         .add([this] { return loadPrices(); })
@@ -109,7 +112,7 @@ void MarketService::onFailed(const Ref<Error>& error) {
 }
 
 bool MarketService::isAvailable() const {
-    return billing && billing->hasMarketAccess() && !products_.getAllProducts().empty();
+    return hasStore_ && billing->hasMarketAccess() && !products_.getAllProducts().empty();
 }
 
 void MarketService::dispose() {
@@ -117,7 +120,7 @@ void MarketService::dispose() {
     if (init_) init_->reject(make<foundation::CancelError>(0, "The market has ended"));
     init_ = nullptr;
     products_.removeAllProducts();
-    if (billing) billing->dispose(); // a start may fail before there is a store
+    if (std::exchange(hasStore_, false)) billing->dispose(); // a start may fail before there is one
 }
 
 Promise<Ref<MarketProductModel>> MarketService::purchase(const Ref<MarketProductModel>& product) {

@@ -62,9 +62,10 @@ private:
     void onFailed(const Ref<Error>& error);
     void onPurchased(const Ref<MarketProductModel>& product);
 
-    Inject<IInAppBillingManager, LATE> billing; // the start of the program brings it
+    Inject<IInAppBillingManager, LATE> billing; // its settings come with the start
     MarketProducts products_;
     Ref<Deferred<>> init_;
+    bool hasStore_ = false;
     Subject chain_{this}; // what the start waits for
 };
 

@@ -1,6 +1,8 @@
 #include "foundation/Wiring.h"
 
+#include "foundation/properties/ApplicationProperties.h"
 #include "market/MarketService.h"
+#include "market/billing/BillingFactory.h"
 #include "market/purchases/RefusedPurchases.h"
 #include "market/window/MarketActionView.h"
 #include "market/window/MarketExchangeViewMediator.h"
@@ -12,6 +14,9 @@ namespace poker::market {
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<MarketService, RefusedPurchases>();
+    to.classes.map<IInAppBillingManager>().toProvider([](Injector& classes, TypeId) {
+        return BillingFactory::getManager(*classes.get<foundation::ApplicationProperties>());
+    });
     to.classes.map<popup::Window<popup::MarketOpening>>().toSingleton<popup::WindowOf<PopupMarketView>>();
     to.views.map<PopupMarketView>().toMediator<PopupMarketViewMediator>();
     to.views.map<MarketActionView>().toMediator<MarketActionViewMediator>();

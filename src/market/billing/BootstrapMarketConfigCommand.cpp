@@ -9,9 +9,7 @@
 namespace poker::market {
 
 void BootstrapMarketConfigCommand::execute() {
-    const Ref<IInAppBillingManager>& manager = BillingFactory::getManager(*properties);
-    injector->map<IInAppBillingManager>().toValue(manager);
-    const auto simulated = manager.as<MockBillingManager>();
+    const auto simulated = BillingFactory::getManager(*properties).as<MockBillingManager>();
     if (!simulated || foundation::EnvironmentUtil::isProductionEnvironment()) return;
     simulated->onPaid = bind(commands.get(), [map = commands.get()](const Text& productId) {
         map->run<TellPaymentCommand>(payload(productId).withName("productId"));

@@ -2,7 +2,6 @@
 
 #include "mvc/Command.h"
 #include "mvc/DirectCommandMap.h"
-#include "mvc/Injector.h"
 
 namespace poker::foundation {
 class ApplicationProperties;
@@ -10,13 +9,12 @@ class ApplicationProperties;
 
 namespace poker::market {
 
-// Makes the store of the device available.
+// Makes the store of the device. A simulated one tells the server who has paid.
 class BootstrapMarketConfigCommand final : public Command {
 public:
     void execute() override;
 
 private:
-    Inject<Injector> injector;
     Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationProperties> properties;
 };
