@@ -28,16 +28,11 @@ namespace poker::player {
 using foundation::UserEvent;
 
 void wire(foundation::Wiring& to) {
-    to.classes
-        .singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
-                    FriendsService, GiftsService, UserGiftsService, RespectsService, UserRespectsService,
-                    LevelAndStatusService, PokerUserService, UserApplicationModel, UserApplicationService,
-                    UserInfoService, UserOnlineStatusService, UserService, UserTopService, VIPService>();
     to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
                           FriendsService, GiftsService, UserGiftsService, RespectsService,
-                          UserRespectsService, LevelAndStatusService, NickNameRequest, PokerUserService,
-                          UserApplicationModel, UserApplicationService, UserInfoService,
-                          UserOnlineStatusService, UserService, VIPService>();
+                          UserRespectsService, LevelAndStatusService, PokerUserService, UserApplicationModel,
+                          UserApplicationService, UserInfoService, UserOnlineStatusService, UserService,
+                          UserTopService, VIPService, NickNameRequest>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
     to.events.map(UserEvent::BECOME_VIP).toCommand<BecomeVIPCommand>();
