@@ -1,16 +1,17 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
+#include <chrono>
 #include <cmath>
 
 #include "AllocationCount.h"
-#include "assets/AssetUtil.h"
+#include "OpenWindows.h"
+#include "assets/resources/BundleCommands.h"
+#include "bonus/BonusService.h"
 #include "bonus/automate/AutomateView.h"
 #include "bonus/wheel/WheelOfFortuneView.h"
-#include "display/Animator.h"
-#include "display/GpuStage.h"
-#include "display/Painter.h"
 #include "display/text/Fonts.h"
-#include "support/TestLoop.h"
+#include "support/MiniGamesPictures.h"
 
 namespace poker {
 namespace {
@@ -19,19 +20,7 @@ namespace {
 struct Machine {
     Machine() {
         Fonts::get().add("benchmark", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
-        const auto sheet = Texture::fromBitmap(Bitmap(512, 512));
-        const auto add = [&](const std::string& name) {
-            assets::AssetUtil::getInstance()->addTexture(name, sheet->part({60, 60, 50, 50}));
-        };
-        for (const char* name : {"drum", "drumDarkness", "arrow", "circle", "lampOn", "lampOff"})
-            add(std::string("wheelOfFortune_") + name);
-        for (const char* name : {"box", "frame", "reelsBg", "info", "currenciesButton", "launchButtonOn",
-                                 "launchButtonOff", "redLamp", "blueLamp", "grayLamp", "greenLamp"})
-            add(std::string("automate_") + name);
-        for (int symbol = 1; symbol <= 6; ++symbol)
-            add("reel_item_" + std::to_string(symbol));
-        for (const char* name : {"chip_currency", "coins_currency"})
-            add(name);
+        addMiniGamesPictures(Texture::fromBitmap(Bitmap(512, 512))->part({60, 60, 50, 50}));
     }
     ~Machine() { stage->removeChildren(); }
     void show(const Ref<Control>& page) {
@@ -110,6 +99,96 @@ void quadsOfMachineByHand(benchmark::State& state) {
     }
 }
 BENCHMARK(quadsOfMachineByHand)->Arg(60)->Arg(150);
+
+// The window of both games, whose pictures come from the program's own packs.
+struct GamesWindow : OpenWindows {
+    GamesWindow() {
+        finish<assets::PrepareResourceDirectoryCommand>();
+        finish<assets::GetResourceConfigCommand>();
+        test.commands().run<bonus::InitBonusesCommand>();
+        test.holdBalances(R"({"0":100000,"3":1000})");
+    }
+    template <class Step>
+    void finish() {
+        bool isDone = false;
+        const auto step = test.injector().create<Step>();
+        step->registerCompleteCallback(unowned([&] { isDone = true; }));
+        step->run();
+        if (!test.loop.waitFor([&] { return isDone; })) throw Error("The step does not end");
+    }
+    void frame() {
+        test.advance(16);
+        animator.advance();
+        ValidationQueue::get().validateAll();
+        painter.collect(*stage);
+    }
+    template <class Page>
+    Page* page(DisplayContainer& in) {
+        for (std::size_t i = 0; i < in.numChildren(); ++i) {
+            if (auto* found = dynamic_cast<Page*>(in.childAt(i))) return found;
+            auto* inner = dynamic_cast<DisplayContainer*>(in.childAt(i));
+            if (Page* found = inner ? page<Page>(*inner) : nullptr) return found;
+        }
+        return nullptr;
+    }
+    template <class Page>
+    Page& open(const popup::BonusGamesOpening& opening) {
+        test.get<popup::Window<popup::BonusGamesOpening>>()->open(opening);
+        do {
+            frame();
+        } while (!page<Page>(*stage));
+        return *page<Page>(*stage);
+    }
+};
+
+// From the lobby's button to the machine, again and again.
+void openBonusGames(benchmark::State& state) {
+    GamesWindow screen;
+    int openings = 0;
+    std::size_t before = 0;
+    for (auto _ : state) {
+        if (openings++ == 10) before = mallinfo2().uordblks;
+        screen.open<bonus::AutomateView>({});
+        state.PauseTiming();
+        screen.popups->closeAll();
+        screen.frame();
+        state.ResumeTiming();
+    }
+    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+}
+BENCHMARK(openBonusGames)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void theirPicturesAlone(benchmark::State& state) {
+    GamesWindow screen;
+    for (auto _ : state) {
+        screen.finish<assets::LoadMiniGamesAssetsCommand>();
+        state.PauseTiming();
+        screen.test.commands().run<assets::DisposeMiniGamesAssetsCommand>();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(theirPicturesAlone)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// The slowest frame from the launch until the prize has blinked; the time is that of all of them.
+void wholeGame(benchmark::State& state) {
+    using Clock = std::chrono::steady_clock;
+    GamesWindow screen;
+    auto& machine = screen.open<bonus::AutomateView>({});
+    double longest = 0;
+    for (auto _ : state) {
+        machine.launchButton().raise(ControlEvent::TRIGGERED);
+        screen.test.game.answer(R"({"combination":[4,4,4],"winPrize":5000})");
+        for (int i = 0; i < 700; ++i) {
+            const auto start = Clock::now();
+            screen.frame();
+            longest =
+                std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+        }
+        if (!machine.launchButtonIsEnabled()) state.SkipWithError("it is still turning");
+    }
+    state.counters["longest frame, ms"] = longest;
+}
+BENCHMARK(wholeGame)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace poker

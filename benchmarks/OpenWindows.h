@@ -20,34 +20,38 @@
 namespace poker {
 
 // Windows as the program dresses them, with all that stands behind them, over an empty screen.
-struct OpenWindows {
-    OpenWindows() {
+template <class Test>
+struct OpenWindowsOf {
+    OpenWindowsOf() {
         test.logs->threshold = LogLevel::ERROR;
         auto& pictures = *assets::AssetUtil::getInstance();
         const auto sheet = [](const std::string& pack) {
             return Texture::fromBitmap(readPng(pack + ".png"), 2);
         };
         pictures.setScaleFactor(2);
-        const std::string main = programFile("packs/texture/2x/main").string();
-        pictures.addTextureAtlas("main", sheet(main), *readFile(main + ".xml"));
+        for (const std::string atlas : {"main", "market"}) {
+            const std::string pack = programFile("packs/texture/2x/" + atlas).string();
+            pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
+        }
         for (const std::string font : {"semibold_letters", "bold_condensed_shadow"}) {
             const std::string pack = programFile("packs/font/2x/" + font).string();
             pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
         }
         theme.initialize();
-        theme.initializeControls(pictures, *test.get<foundation::Looks>());
+        theme.initializeControls(pictures, *test.template get<foundation::Looks>());
 
-        test.injector().map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
-        const auto mediators = test.get<MediatorMap>();
+        test.injector().template map<popup::CloseViewManager>().toValue(
+            make<popup::CloseViewManager>(*native));
+        const auto mediators = test.template get<MediatorMap>();
         stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
         stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
         stage->addChild(layer);
-        popups = test.get<popup::PopupManager>();
+        popups = test.template get<popup::PopupManager>();
         popups->setRoot(layer);
     }
-    ~OpenWindows() { popups->closeAll(true); }
+    ~OpenWindowsOf() { popups->closeAll(true); }
 
-    TestPlayer test;
+    Test test;
     HiddenGpu gpu;
     Painter painter;
     Animator animator;
@@ -57,5 +61,6 @@ struct OpenWindows {
     Ref<popup::PopupRootContainer> layer = make<popup::PopupRootContainer>();
     Ref<popup::PopupManager> popups;
 };
+using OpenWindows = OpenWindowsOf<TestPlayer>;
 
 } // namespace poker

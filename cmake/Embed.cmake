@@ -16,7 +16,8 @@ function(embed_files room function)
         list(APPEND files ${file})
     endforeach()
     set(source ${CMAKE_CURRENT_BINARY_DIR}/${function}.cpp)
-    file(CONFIGURE OUTPUT ${source} CONTENT "#include <string_view>
+    file(CONFIGURE OUTPUT ${source} CONTENT "// ccache:disable, as it doesn't see when an embedded file has changed.
+#include <string_view>
 
 ${data}
 ${labels}

@@ -44,12 +44,6 @@ void enableAll(DisplayContainer& group) {
                                        Bar::BUTTON_TOP_TRIGGERED, Bar::BUTTON_SETTINGS_TRIGGERED})
                 bar->setAvailable(button, true);
         }
-        auto* types = dynamic_cast<lobby::GameTypeView*>(group.childAt(i));
-        if (!types) continue;
-        using View = lobby::GameTypeView;
-        for (const auto& type :
-             {View::SELECT_TABLE_TYPE, View::PLAY_NOW_TYPE, View::VIDEO_TABLE_TYPE, View::TOURNEY_TYPE})
-            types->setAvailable(type, true);
     }
 }
 

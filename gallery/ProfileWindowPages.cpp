@@ -258,7 +258,7 @@ struct FriendFiller final : controls::BaseItemRendererDataProvider {
     }
     void commitData(const Any& data) override {
         const Text name = data.get<Ref<UserFriendModel>>()->nickName();
-        row->addButtonInviteFriend();
+        if (first == 0) row->addButtonInviteFriend(); // the others as on a phone
         const int place = first + row->index();
         row->setEnabledJoinToButton(place < 2);
         switch (place) {

@@ -1,12 +1,6 @@
-#include <cmath>
-
 #include "Pages.h"
-#include "TableLayouts.h"
 #include "display/Animator.h"
-#include "game/view/TableView.h"
-#include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
-#include "game/view/chips/ChipAnimations.h"
-#include "game/view/seats/PlaceView.h"
+#include "hands/TableScene.h"
 
 namespace poker::gallery {
 
@@ -45,93 +39,10 @@ Ref<DisplayObject> deck(GpuStage& stage) {
     return all;
 }
 
-// A table with its players.
-class Scene : public LayoutGroup {
-public:
-    Scene(int seats, bool isVideo, bool isVip, int cardsAmount) {
-        setSize(StageSize::width, StageSize::height);
-        const auto tables = tableLayouts();
-        const auto layout = tables->determinePreferredMetaTable(seats, isVideo, isVip);
-        table_ = add(make<game::TableView>(), {.center = 0, .middle = -20});
-        table_->init(*layout, tables->measures());
-        table_->info().setName("Barcelona");
-        table_->info().setBlinds(25000, 50000);
-        board_ =
-            make<game::DistributeFromCroupierToBoardBehaviour>(table_->layers().boardCards, table_->cards());
-        bank_ =
-            make<game::PutChipsBehavior>(table_->chips(), tables->measures().croupierPoint(), layout->pots);
-        for (const Ref<game::PlaceView>& seat : table_->seats())
-            fillSeat(*seat, layout->getPlaceMetaByIndex(seat->index()), cardsAmount);
-    }
-
-protected:
-    static constexpr int FREE_SEAT = 3;
-    static constexpr int RESERVED_SEAT = 5;
-
-    Ref<game::TableView> table_;
-    Ref<game::DistributeFromCroupierToBoardBehaviour> board_;
-    std::vector<Ref<game::PocketView>> pockets_; // of those who play
-    std::vector<Ref<game::BetBehaviour>> bets_;  // theirs
-    std::vector<Ref<game::CollectBehaviour>> collects_;
-    Ref<game::PutChipsBehavior> bank_;
-
-private:
-    void fillSeat(game::PlaceView& seat, const game::PlaceMeta& place, int cardsAmount) {
-        seat.init(cardsAmount);
-        seat.initSitButton();
-        if (seat.index() == FREE_SEAT) return seat.showFree();
-        if (seat.index() == RESERVED_SEAT) return seat.showReserved();
-        seat.showPlayer();
-        const int i = seat.index();
-        seat.avatar().setNickName(i % 2 == 0 ? "Anna" : "Константин Константинопольский");
-        seat.avatar().setLevel(3 * i + 1);
-        seat.avatar().updateBalance(std::pow(17, i + 1), false);
-        if (i == 0) seat.showAsDealer();
-        if (i == 1) seat.avatar().showAction(0x1BA9FF, "All-in");
-        if (i == 2) seat.player().showProgress(20);
-        pockets_.emplace_back(&seat.pocket());
-        const auto stack = make<game::StackOfChips>();
-        bets_.push_back(make<game::BetBehaviour>(table_->chips(), stack, place.position, place.bet, i));
-        collects_.push_back(make<game::CollectBehaviour>(table_->chips(), stack,
-                                                         table_->cards()->measures().croupierPoint()));
-    }
-};
-
-// In the middle of a hand.
-class Standing final : public Scene {
-public:
-    Standing(int seats, bool isVideo, bool isVip, int cardsAmount)
-        : Scene(seats, isVideo, isVip, cardsAmount) {
-        for (std::size_t i = 0; i < pockets_.size(); ++i) {
-            std::vector<int> cards;
-            for (int card = 0; card < cardsAmount; ++card) {
-                cards.push_back((static_cast<int>(i) * 11 + card * 17) % 52);
-                pockets_[i]->take(-1, 0, false);
-            }
-            if (i % 2 == 0) pockets_[i]->open(cards, false);
-            if (i != 0) continue;
-            pockets_[i]->setComboHint("Full house");
-            pockets_[i]->showComboBackLight(cards);
-            pockets_[i]->setComboVisible(true);
-        }
-        constexpr double BETS[] = {50'000, 999'999, 499'994, 30, 1234, 2.5e9, 750, 1e12, 64'000};
-        for (std::size_t i = 0; i < bets_.size(); ++i)
-            bets_[i]->bet(BETS[i], false);
-        for (int pot = 0; pot < std::min<int>(4, seats - 1); ++pot)
-            bank_->put(pot, BETS[8 - pot], false);
-        if (seats == 2) {
-            table_->info().showWaiting("Waiting for 1 more player");
-        } else {
-            board_->setCards({12, 24, 36, 8, 44}, false);
-        }
-        table_->showCroupierSpeech("Full house");
-    }
-};
-
 // Cards are dealt, opened, folded and compared. And again.
-class Playing final : public Scene {
+class Playing final : public TableScene {
 public:
-    Playing() : Scene(9, false, false, 2) { deal(); }
+    Playing() : TableScene(Kind()) { deal(); }
 
 private:
     void after(double seconds, void (Playing::*step)()) {
@@ -182,9 +93,9 @@ private:
 };
 
 // Everybody bets, and the chips go into the pot. And again.
-class Betting final : public Scene {
+class Betting final : public TableScene {
 public:
-    Betting() : Scene(9, false, false, 2) { bet(); }
+    Betting() : TableScene(Kind()) { bet(); }
 
 private:
     void bet() {
@@ -205,21 +116,17 @@ private:
 
 std::vector<Page> tablePages() {
     std::vector<Page> pages{{"cards", deck}};
-    struct Kind {
-        const char* name;
-        int seats;
-        bool isVideo;
-        bool isVip;
-        int cards;
-    };
-    for (const Kind& kind : {Kind{"table-2", 2, false, false, 2},
-                             {"table-5", 5, false, false, 4},
-                             {"table-9", 9, false, false, 2},
-                             {"table-video-9", 9, true, true, 4}}) {
-        pages.push_back({kind.name, [kind](GpuStage&) {
-                             return make<Standing>(kind.seats, kind.isVideo, kind.isVip, kind.cards);
-                         }});
-    }
+    using Kind = TableScene::Kind;
+    for (const auto& [name, kind] : {std::pair("table-2", Kind{.seats = 2}),
+                                     {"table-5", {.seats = 5, .cards = 4}},
+                                     {"table-9", {}},
+                                     {"table-video-2", {.seats = 2, .isVideo = true}},
+                                     {"table-video-5", {.seats = 5, .isVideo = true}},
+                                     {"table-video-9", {.isVideo = true}},
+                                     {"table-vip-2", {.seats = 2, .isVideo = true, .isVip = true}},
+                                     {"table-vip-5", {.seats = 5, .isVideo = true, .isVip = true}},
+                                     {"table-vip-9", {.isVideo = true, .isVip = true, .cards = 4}}})
+        pages.push_back({name, [kind = kind](GpuStage&) { return make<FullTable>(kind); }});
     pages.push_back({"movements-cards", [](GpuStage&) { return make<Playing>(); }});
     pages.push_back({"movements-chips", [](GpuStage&) { return make<Betting>(); }});
     return pages;

@@ -1,6 +1,8 @@
+#include <algorithm>
 #include <cstdio>
 
 #include "GalleryTheme.h"
+#include "HandPages.h"
 #include "Pages.h"
 #include "display/Animator.h"
 #include "display/GpuContext.h"
@@ -31,7 +33,7 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
         const double scale = height / 384.0;
         const int pack = static_cast<int>(std::ceil(scale));
         for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(pack, isInBrowser))) {
-            if (!page.name.starts_with(start)) continue;
+            if (!page.name.starts_with(start) || page.name.starts_with("hand-")) continue;
             const auto stage = make<GpuStage>(static_cast<int>(std::ceil(width / scale)), 384);
             stage->setColor(0x0C282B);
             stage->setContentScale(scale);
@@ -84,15 +86,33 @@ void showWindow(std::size_t number, bool isInBrowser) {
 // gallery [--browser] --png DIR [START]   pictures of all pages whose names start so, on three screens, one
 // for each
 //                                         texture scale
+// gallery [--browser] [--screen 1280x720] [--language en] [--edition 2] --hands DIR [START]
+//                                         pictures of recorded hands, from stage to stage
+// gallery … --film FILE.mp4 HAND          a whole hand
 int main(int argc, char** argv) {
     std::vector<std::string> arguments(argv + 1, argv + argc);
-    const bool isInBrowser = std::erase(arguments, "--browser") > 0;
+    gallery::Filming filming{.isInBrowser = std::erase(arguments, "--browser") > 0};
+    const auto option = [&](const char* name, const std::string& otherwise) {
+        const auto found = std::ranges::find(arguments, name);
+        if (found == arguments.end() || found + 1 == arguments.end()) return otherwise;
+        const std::string value = found[1];
+        arguments.erase(found, found + 2);
+        return value;
+    };
+    const std::string screen = option("--screen", "1280x720");
+    std::sscanf(screen.c_str(), "%dx%d", &filming.width, &filming.height);
+    filming.language = option("--language", "en");
+    filming.edition = std::stoi(option("--edition", "2"));
     arguments.resize(3);
     try {
         if (arguments[0] == "--png") {
-            writePictures(arguments[1], arguments[2], isInBrowser);
+            writePictures(arguments[1], arguments[2], filming.isInBrowser);
+        } else if (arguments[0] == "--hands") {
+            gallery::writeHands(arguments[1], arguments[2], filming);
+        } else if (arguments[0] == "--film") {
+            gallery::writeFilm(arguments[1], arguments[2], filming);
         } else {
-            showWindow(static_cast<std::size_t>(std::atoi(arguments[0].c_str())), isInBrowser);
+            showWindow(static_cast<std::size_t>(std::atoi(arguments[0].c_str())), filming.isInBrowser);
         }
     } catch (const Error& error) {
         std::fprintf(stderr, "%s\n", error.what());

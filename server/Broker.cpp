@@ -46,7 +46,7 @@ std::string randomName() {
 } // namespace
 
 Broker::Broker(BrokerAddress address) : address_(std::move(address)) {
-    Loop::current().post(bind(this, &Broker::connect));
+    if (address_.port != 0) Loop::current().post(bind(this, &Broker::connect));
 }
 
 Broker::~Broker() {

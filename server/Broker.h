@@ -23,7 +23,7 @@ struct Request {
 
 struct BrokerAddress {
     std::string host = "127.0.0.1";
-    int port = 5674;
+    int port = 5674; // 0: none, who owns the server asks it himself
     std::string virtualHost = "/poker";
     std::string login;
     std::string password;

@@ -5,6 +5,7 @@
 #include "GameServer.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
+#include "tables/CashDealer.h"
 
 namespace poker::server {
 
@@ -42,15 +43,22 @@ Player& Friendships::stranger() {
     return player;
 }
 
+std::vector<Player*> Friendships::seatedComputers() const {
+    std::vector<Player*> seated;
+    for (const Ref<CashDealer>& dealer : server_.tables->cash()) {
+        for (int i = 0; i < dealer->kind.seats; ++i) {
+            Player* const player = dealer->table().seat(i).player.get();
+            if (player && isComputer(*player)) seated.push_back(player);
+        }
+    }
+    return seated;
+}
+
 void Friendships::welcome(Player& player) {
     constexpr std::size_t FRIENDS = 30, AT_TABLES = 8;
-    std::vector<Player*> friends;
-    while (friends.size() < AT_TABLES) {
-        const Table& table = server_.tables->byId(1 + static_cast<int>(random_() % TABLES)).table();
-        Player* const other = table.seat(static_cast<int>(random_()) & 1).player.get();
-        if (other && isComputer(*other) && std::find(friends.begin(), friends.end(), other) == friends.end())
-            friends.push_back(other);
-    }
+    std::vector<Player*> friends = seatedComputers();
+    std::ranges::shuffle(friends, random_);
+    friends.resize(std::min(friends.size(), AT_TABLES));
     while (friends.size() < FRIENDS)
         friends.push_back(&stranger());
     for (Player* other : friends)
@@ -174,7 +182,10 @@ void Friendships::lookRound() {
         for (const Player* other : friendsOf(*person)) {
             const auto known = known_.find(other);
             const auto [now, isNew] = present.try_emplace(other);
-            if (isNew) now->second = {isOnline(*other), placeOf(*other).tableId};
+            if (isNew) {
+                const Dealer* dealer = server_.tables->of(*other);
+                now->second = {isOnline(*other), dealer ? dealer->kind.id : 0};
+            }
             if (known == known_.end()) continue;
             if (known->second.isOnline != now->second.isOnline)
                 tell(*person, ONLINE,

@@ -44,6 +44,7 @@ private:
 
     void befriend(Player& player, Player& other);
     Player& stranger();
+    std::vector<Player*> seatedComputers() const;
     std::vector<Player*> friendsOf(const Player& player) const;
     void live();
     // What a computer player does next, with an eye on his friend.

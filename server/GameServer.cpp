@@ -27,11 +27,6 @@ std::string providerOf(const std::string& destination) {
     return name;
 }
 
-std::string valueOf(const HttpRequest& request, const std::string& key, const std::string& otherwise = "") {
-    const auto value = request.query.find(key);
-    return value == request.query.end() ? otherwise : value->second;
-}
-
 } // namespace
 
 GameServer::GameServer(Settings settings)
@@ -92,7 +87,7 @@ void GameServer::release() {
 
 void GameServer::answer(const Request& request, const Script& script) {
     if (script.isFailed) return send(request, "error", script.body.value_or(Json::object()));
-    if (script.body) return send(request, "ok", *script.body);
+    if (script.body && !script.isLost) return send(request, "ok", *script.body);
     for (const OperationRow& operation : operations()) {
         if (operation.method != request.method || operation.destination != request.destination) continue;
         try {
@@ -100,7 +95,11 @@ void GameServer::answer(const Request& request, const Script& script) {
             Player* player =
                 session == request.headers.end() ? nullptr : world.playerBySession(session->second);
             const Json body = operation.run({*this, request, player});
-            if (!script.isLost) send(request, "ok", body);
+            if (!script.isLost) {
+                send(request, "ok", body);
+            } else if (script.body) {
+                send(request, "ok", *script.body);
+            }
         } catch (const Error& error) {
             std::fprintf(stderr, "[server] %s: %s\n", request.method.c_str(), error.what());
             send(request, "error", Json::object({{"message", error.message()}}));
@@ -183,8 +182,7 @@ void GameServer::giveChips(const std::string& name, double amount) {
     for (const auto& [key, player] : world.players) {
         if (tables->computers.temperOf(*player)) continue;
         if (!name.empty() && player->nickName() != name && player->globalUserId != name) continue;
-        player->chips() += amount;
-        tables->tellAccount(*player);
+        pay(*this, *player, 0, amount);
         isFound = true;
     }
     if (!isFound) throw Error("no player " + name);
@@ -202,24 +200,24 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     do=fill&tourney=1001                    or drop
 //     do=sale&minutes=60            or doubleOffers: the market has them for so long
 HttpResponse GameServer::control(const HttpRequest& request) {
-    const std::string action = valueOf(request, "do");
-    const std::string body = valueOf(request, "body");
+    const std::string action = request.value("do");
+    const std::string body = request.value("body");
     if (steerBonuses(world, request)) return {.body = "done\n"};
     if (action == "release") {
         release();
     } else if (action == "push") {
         for (const auto& [key, player] : world.players) {
-            push(*player, valueOf(request, "provider"), std::stoi(valueOf(request, "key", "0")),
+            push(*player, request.value("provider"), std::stoi(request.value("key", "0")),
                  parseJson(body.empty() ? "{}" : body));
         }
     } else if (action == "maintenance") {
-        world.isUnderMaintenance = valueOf(request, "on", "1") == "1";
+        world.isUnderMaintenance = request.value("on", "1") == "1";
     } else if (action == "chips") {
-        giveChips(valueOf(request, "player"), std::stod(valueOf(request, "amount", "10000")));
+        giveChips(request.value("player"), std::stod(request.value("amount", "10000")));
     } else if (action == "pace") {
-        tables->pace = std::max(0.0, std::stod(valueOf(request, "value", "1")));
+        tables->pace = std::max(0.0, std::stod(request.value("value", "1")));
     } else if (request.query.contains("tourney")) {
-        Tourney& tourney = tables->tourneyById(std::stoi(valueOf(request, "tourney")));
+        Tourney& tourney = tables->tourneyById(std::stoi(request.value("tourney")));
         if (action == "fill") {
             tourney.fill();
         } else if (action == "drop") {
@@ -229,17 +227,16 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         }
     } else if (action == "sale" || action == "doubleOffers") {
         (action == "sale" ? world.saleEnd : world.doubleOffersEnd) =
-            Loop::current().wallTime() + std::stod(valueOf(request, "minutes", "60")) * 60'000;
+            Loop::current().wallTime() + std::stod(request.value("minutes", "60")) * 60'000;
     } else {
-        Script script{.method = valueOf(request, "method"),
-                      .times = std::stoi(valueOf(request, "times", "1"))};
+        Script script{.method = request.value("method"), .times = std::stoi(request.value("times", "1"))};
         script.isDropped = action == "drop";
         script.isLost = action == "lose";
         script.isHeld = action == "hold";
         script.isFailed = action == "fail";
         script.isCut = action == "cut";
         script.isDamaged = action == "damage";
-        if (action == "late") script.delay = std::stod(valueOf(request, "ms", "3000"));
+        if (action == "late") script.delay = std::stod(request.value("ms", "3000"));
         if (action == "answer") script.body = parseJson(body);
         play(script);
     }

@@ -36,7 +36,7 @@ struct Script {
     std::string method; // of a picture: a part of its path, with a slash
     int times = 1;      // -1: from now on
     bool isDropped = false;
-    bool isLost = false; // the work is done, but nobody hears of it
+    bool isLost = false; // the work is done, but nobody hears of it, or hears the body instead
     bool isHeld = false; // until release()
     bool isFailed = false;
     double delay = 0;

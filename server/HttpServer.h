@@ -12,6 +12,11 @@ namespace poker::server {
 struct HttpRequest {
     std::string path;
     std::map<std::string, std::string> query;
+
+    std::string value(const std::string& key, const std::string& otherwise = "") const {
+        const auto found = query.find(key);
+        return found == query.end() ? otherwise : found->second;
+    }
 };
 
 struct HttpResponse {

@@ -27,10 +27,12 @@ struct SavedPlayer {
     Text socialId;
     Text globalUserId;
     Text nickName;
+    Text chosenNickName; // in place of the one that each sign-in brings
     bool isAnonymous = false;
     List<Balance> balances;
     List<CollectedBonus> bonuses;
-    RECORD_FIELDS(SavedPlayer, realm, socialId, globalUserId, nickName, isAnonymous, balances, bonuses)
+    RECORD_FIELDS(SavedPlayer, realm, socialId, globalUserId, nickName, chosenNickName, isAnonymous, balances,
+                  bonuses)
 };
 struct SavedPlayers {
     List<SavedPlayer> players;
@@ -50,6 +52,7 @@ std::vector<Ref<Player>> loadPlayers(World& world, const std::string& path) {
             Player& player = world.playerBySocialId(saved.realm, saved.socialId);
             player.globalUserId = saved.globalUserId;
             player.social = Json::object({{"userIdSocial", saved.socialId}, {"nickName", saved.nickName}});
+            player.chosenNickName = std::string(saved.chosenNickName);
             player.isAnonymous = saved.isAnonymous;
             for (const Balance& balance : saved.balances)
                 player.balances[balance.currency] = balance.amount;
@@ -76,7 +79,7 @@ void savePlayers(const Tables& tables, const World& world, const std::string& pa
         for (const auto& [name, time] : player->collectedBonuses)
             bonuses.push_back({name, time});
         players.push_back({player->realm, player->socialId, player->globalUserId, player->nickName(),
-                           player->isAnonymous, balances, bonuses});
+                           player->chosenNickName, player->isAnonymous, balances, bonuses});
     }
     const std::filesystem::path target(path);
     std::filesystem::create_directories(target.parent_path());

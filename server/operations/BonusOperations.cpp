@@ -4,6 +4,7 @@
 #include "Operations.h"
 #include "kernel/Error.h"
 #include "kernel/Loop.h"
+#include "kernel/Number.h"
 
 namespace poker::server {
 
@@ -72,33 +73,15 @@ Json collectBonus(const Call& call) {
     if (day >= bonus.chips.size()) throw Error("today's bonus is a spin");
     player.collectedBonuses[bonus.name] = now();
     const int chips = bonus.chips[day];
-    player.chips() += chips;
-    call.server.tables->tellAccount(player);
+    pay(call.server, player, CHIPS, chips);
     return Json::object({{"lastTimeCollected", lastTime(player, bonus)}, {"bonus", money(CHIPS, chips)}});
 }
 
-void pay(const Call& call, int currency, double amount) {
-    constexpr int CURRENCY_UPDATE = 2;
-    Player& player = signedIn(call);
-    double& balance = player.balances[currency];
-    if (balance + amount < 0) throw Error("not enough of currency " + std::to_string(currency));
-    balance += amount;
-    call.server.push(player, "PokerUserProvider", CURRENCY_UPDATE,
-                     Json::object({{"currencyId", currency}, {"amount", balance}}));
-}
-
 void payPrize(const Call& call, const Json& prize) {
-    if (prize["type"].text() != "VIP")
-        return pay(call, static_cast<int>(prize["money"]["currencyId"].number()),
-                   prize["money"]["amount"].number());
-    constexpr int VIP_MODEL_UPDATE = 18;
-    Player& player = signedIn(call);
-    player.vipEnd =
-        std::max(player.vipEnd, Loop::current().wallTime()) + prize["days"].number() * 24 * 3600'000;
-    call.server.push(player, "PokerUserProvider", VIP_MODEL_UPDATE,
-                     Json::object({{"vipModel", Json::object({{"endDate", isoDate(player.vipEnd)},
-                                                              {"rotateCount", 5},
-                                                              {"availableProfileCount", 3}})}}));
+    if (prize["type"].text() == "VIP")
+        return extendVIP(call.server, signedIn(call), toInt32(prize["days"].number()));
+    pay(call.server, signedIn(call), toInt32(prize["money"]["currencyId"].number()),
+        prize["money"]["amount"].number());
 }
 
 // For who installs the game on a phone.
@@ -117,7 +100,7 @@ Json wheelSpin(const Call& call) {
     const Json prizes = wheelPrizes(type);
     const HouseBonus& daily = BONUSES[1];
     if (type == "PAY") {
-        pay(call, COINS, -1);
+        pay(call.server, player, COINS, -1);
     } else if (!isDue(player, daily)) {
         // Who asks again because the answer was lost gets it now, and isn't paid twice.
         if (player.freeSpin.isNone()) throw Error("no free spin today");
@@ -140,35 +123,31 @@ Json getCombination(const Call& call) {
     const double bet = call.request.body["bet"].number();
     const auto currency = static_cast<int>(call.request.body["currencyId"].number());
     if (!(bet > 0) || (currency != CHIPS && currency != COINS)) throw Error("no such bet");
-    if (!call.request.body["vip"].flag()) pay(call, currency, -bet);
+    if (!call.request.body["vip"].flag()) pay(call.server, signedIn(call), currency, -bet);
     std::vector<int> reels = std::exchange(call.server.world.nextCombination, {});
     while (reels.size() < 3)
         reels.push_back(draw(call, 6) + 1);
     const bool isWin = reels[0] == reels[1] && reels[1] == reels[2];
     const double prize = isWin ? bet * FACTORS[reels[0] - 1] : 0;
-    if (isWin) pay(call, currency, prize);
+    if (isWin) pay(call.server, signedIn(call), currency, prize);
     return Json::object({{"combination", Json::Array(reels.begin(), reels.end())}, {"winPrize", prize}});
 }
 
 } // namespace
 
 bool steerBonuses(World& world, const HttpRequest& request) {
-    const auto value = [&](const char* key) {
-        const auto found = request.query.find(key);
-        return found == request.query.end() ? std::string() : found->second;
-    };
-    const std::string action = value("do");
+    const std::string action = request.value("do");
     if (action == "day") {
-        world.visitsInARow = std::stoi(value("day"));
+        world.visitsInARow = std::stoi(request.value("day"));
     } else if (action == "collected") {
         for (const auto& [key, player] : world.players)
-            player->collectedBonuses[value("bonus")] =
-                Loop::current().wallTime() - std::stod(value("minutes")) * 60'000;
+            player->collectedBonuses[request.value("bonus")] =
+                Loop::current().wallTime() - std::stod(request.value("minutes")) * 60'000;
     } else if (action == "sector") {
-        world.nextSector = std::stoi(value("next"));
+        world.nextSector = std::stoi(request.value("next"));
     } else if (action == "combination") {
         world.nextCombination.clear();
-        for (const char symbol : value("next")) {
+        for (const char symbol : request.value("next")) {
             if (symbol >= '1' && symbol <= '6') world.nextCombination.push_back(symbol - '0');
         }
     } else {

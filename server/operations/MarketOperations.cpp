@@ -103,29 +103,9 @@ Json getSaleGoodsNew(const Call& call) {
     return Json::object({{"goods", goods}});
 }
 
-// Adds to a balance, or takes from it, and tells the player.
-void change(GameServer& server, Player& player, int currency, double amount) {
-    constexpr int CURRENCY_UPDATE = 2;
-    double& balance = player.balances[currency];
-    balance += amount;
-    server.push(player, "PokerUserProvider", CURRENCY_UPDATE,
-                Json::object({{"currencyId", currency}, {"amount", balance}}));
-}
-
-void pay(const Call& call, int currency, double price) {
-    Player& player = signedIn(call);
+void charge(const Call& call, int currency, double price) {
     if (!(price > 0) || price != std::floor(price)) throw Error("no price: " + numberText(price));
-    if (player.balances[currency] < price)
-        throw Error("too little of currency " + std::to_string(currency) + " to pay " + numberText(price));
-    change(call.server, player, currency, -price);
-}
-
-void extendVIP(GameServer& server, Player& player, int days) {
-    constexpr int VIP_MODEL_UPDATE = 18;
-    if (days == 0) return;
-    player.vipEnd = std::max(player.vipEnd, now()) + days * 86'400'000.0;
-    server.push(player, "PokerUserProvider", VIP_MODEL_UPDATE,
-                Json::object({{"vipModel", vipRecord(player)}}));
+    pay(call.server, signedIn(call), currency, -price);
 }
 
 // False for what isn't sold here.
@@ -134,8 +114,8 @@ bool deliver(GameServer& server, Player& player, const std::string& offer) {
     for (const Product& product : products()) {
         if (product.offer != offer) continue;
         player.spentMoney += product.price;
-        change(server, player, product.currency, product.amount);
-        if (product.bonusCoins) change(server, player, COINS, product.bonusCoins);
+        pay(server, player, product.currency, product.amount);
+        if (product.bonusCoins) pay(server, player, COINS, product.bonusCoins);
         extendVIP(server, player, product.vipDays);
         server.push(player, "BillingProvider", CURRENCY_OBTAIN, Json::object());
         return true;
@@ -175,8 +155,8 @@ Json exchangeCurrency(const Call& call) {
     const double bought =
         isForCoins ? std::floor(amount / CHIPS_FOR_COIN) : amount * (wanted == CHIPS ? 10'000 : 10);
     const double price = isForCoins ? bought * CHIPS_FOR_COIN : amount;
-    pay(call, isForCoins ? CHIPS : COINS, price);
-    change(call.server, signedIn(call), wanted, bought);
+    charge(call, isForCoins ? CHIPS : COINS, price);
+    pay(call.server, signedIn(call), wanted, bought);
     return Json::object({{"coinsSpent", isForCoins ? 0 : price},
                          {"currencies", Json::object({{std::to_string(wanted), bought}})}});
 }
@@ -184,7 +164,7 @@ Json exchangeCurrency(const Call& call) {
 Json buyRespects(const Call& call) {
     constexpr int AVAILABLE_RESPECTS_UPDATE = 21;
     const double coins = call.request.body["amount"].number();
-    pay(call, COINS, coins);
+    charge(call, COINS, coins);
     Player& player = signedIn(call);
     player.availableRespects += toInt32(coins * 10);
     call.server.push(player, "PokerUserProvider", AVAILABLE_RESPECTS_UPDATE,
@@ -199,31 +179,18 @@ Json becomeVIP(const Call& call) {
     const int currency = toInt32(call.request.body["currencyId"].number());
     if (currency != COINS && currency != CHIPS)
         throw Error("VIP isn't sold for currency " + std::to_string(currency));
-    pay(call, currency, currency == COINS ? offer.coins : offer.chips());
+    charge(call, currency, currency == COINS ? offer.coins : offer.chips());
     extendVIP(call.server, signedIn(call), offer.days);
     return Json::object({{"status", "OK"}});
 }
 
 } // namespace
 
-bool isVIP(const Player& player) {
-    return player.vipEnd > now();
-}
-
-Json vipRecord(const Player& player) {
-    if (!isVIP(player)) return {};
-    return Json::object(
-        {{"endDate", isoDate(player.vipEnd)}, {"rotateCount", 5}, {"availableProfileCount", 3}});
-}
-
 HttpResponse takePayment(GameServer& server, const HttpRequest& request) {
-    const auto value = [&](const char* name) {
-        const auto found = request.query.find(name);
-        return found == request.query.end() ? "" : found->second;
-    };
-    Player* player = server.world.playerByGlobalId(value("player"));
+    Player* player = server.world.playerByGlobalId(request.value("player"));
     if (!player) return {.status = 404, .body = "no such player\n"};
-    if (!deliver(server, *player, value("product"))) return {.status = 404, .body = "no such product\n"};
+    if (!deliver(server, *player, request.value("product")))
+        return {.status = 404, .body = "no such product\n"};
     return {.body = "done\n"};
 }
 

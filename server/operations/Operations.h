@@ -65,6 +65,8 @@ struct VIPOffer {
 };
 inline constexpr std::array<VIPOffer, 3> VIP_OFFERS{{{1, 5}, {7, 25}, {30, 80}}};
 bool isVIP(const Player& player);
+// From now or from the end of what he has, and tells the player.
+void extendVIP(GameServer& server, Player& player, int days);
 // None for who isn't VIP.
 Json vipRecord(const Player& player);
 // The simulated store tells of a purchase: "player" is his global user id, "product" the offer.

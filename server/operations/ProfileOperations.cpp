@@ -92,15 +92,6 @@ Json sendRespect(const Call& call) {
 
 } // namespace
 
-void pay(GameServer& server, Player& player, int currency, double amount) {
-    constexpr int CURRENCY_UPDATE = 2;
-    double& balance = player.balances[currency];
-    if (balance + amount < 0) throw Error(player.globalUserId + " can't pay " + std::to_string(-amount));
-    balance += amount;
-    server.push(player, "PokerUserProvider", CURRENCY_UPDATE,
-                Json::object({{"currencyId", currency}, {"amount", balance}}));
-}
-
 HttpResponse pageOf(const GameServer& server, const Player& player) {
     const Text photo = server.photoOf(player, "big");
     return {.contentType = "text/html; charset=utf-8",

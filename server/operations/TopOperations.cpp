@@ -24,8 +24,8 @@ double gainOf(const Player& player, int topId) {
     std::uint32_t luck = static_cast<std::uint32_t>(topId);
     for (const char letter : player.globalUserId)
         luck = luck * 31 + static_cast<unsigned char>(letter);
-    const double share = 1 + luck % 97;
-    return topId < RESPECTS ? share * 250 * days : std::ceil(share * days / 20);
+    const double share = 1 + luck % 9973;
+    return topId < RESPECTS ? std::floor(share * 2.5) * days : std::ceil(share * days / 2000);
 }
 
 // The one who asks is always among them.

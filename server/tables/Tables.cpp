@@ -102,6 +102,10 @@ Tables::Tables(World& world, const TableSettings& settings)
 }
 Tables::~Tables() = default;
 
+CashDealer& Tables::openTable(const TableKind& kind, std::uint64_t seed) {
+    return *cash_.emplace_back(make<CashDealer>(*this, kind, seed));
+}
+
 template <class Test>
 Dealer* Tables::find(Test test) const {
     for (const auto& dealer : cash_) {
@@ -198,10 +202,10 @@ void Tables::tellLists(const TableKind& kind, const table::TableContract& record
     }
 }
 
-void Tables::tellAccount(const Player& player) const {
+void Tables::tellAccount(const Player& player, int currency) const {
     constexpr int CURRENCY_UPDATE = 2;
     tell(player, "PokerUserProvider", CURRENCY_UPDATE,
-         Json::object({{"currencyId", 0}, {"amount", player.balances.at(0)}}));
+         Json::object({{"currencyId", currency}, {"amount", player.balances.at(currency)}}));
 }
 
 void Tables::tellWebCamLobby(const table::TableContract& record) const {

@@ -32,6 +32,8 @@ public:
     ComputerPlayers computers;
     const std::vector<Ref<CashDealer>>& cash() const { return cash_; }
     const std::vector<Ref<Tourney>>& tourneys() const { return tourneys_; }
+    // One more, where the cards come as its seed says.
+    CashDealer& openTable(const TableKind& kind, std::uint64_t seed);
     Dealer& byId(int id) const;              // throws an Error
     Tourney& tourneyById(int tableId) const; // throws an Error
     Dealer* of(const Player& player) const;  // where the player has sat down last; may be none
@@ -68,7 +70,7 @@ public:
         if (toInbox && !computers.temperOf(player)) toInbox(player, provider, key, parseJson(toJson(record)));
     }
     void tellLists(const TableKind& kind, const table::TableContract& record) const;
-    void tellAccount(const Player& player) const;
+    void tellAccount(const Player& player, int currency = 0) const;
     void tellWebCamLobby(const table::TableContract& record) const;
     int nextHand() { return ++hands_; }
 

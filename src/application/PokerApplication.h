@@ -19,6 +19,9 @@ public:
     explicit PokerApplication(bool isFullScreen);
     ~PokerApplication() override;
 
+    // For who looks into the running program: tests.
+    Injector& injector() const { return context_->injector(); }
+
 private:
     void configure();
     void showVersion();

@@ -16,4 +16,16 @@ std::string CardModel::getQualityString(int rank) {
     return rank >= Rank::JACK && rank <= Rank::ACE ? COURT[rank - Rank::JACK] : std::to_string(rank + 2);
 }
 
+std::string CardModel::getSuitPicture(int suit) {
+    static constexpr const char* SUITS[] = {"clubs", "diamonds", "hearts", "peaks"};
+    return std::string("cards_") + SUITS[suit];
+}
+
+std::string CardModel::getQualityPicture(int rank) {
+    std::string name = getQualityString(rank);
+    for (char& letter : name)
+        letter = static_cast<char>(std::tolower(letter));
+    return "cards_font_" + name;
+}
+
 } // namespace poker::cards

@@ -31,6 +31,9 @@ struct CardModel {
 
     static std::string getSuitString(int suit);
     static std::string getQualityString(int rank);
+    // The pictures of both signs.
+    static std::string getSuitPicture(int suit);
+    static std::string getQualityPicture(int rank);
 };
 
 } // namespace poker::cards

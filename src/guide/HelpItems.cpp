@@ -31,18 +31,10 @@ std::string childText(const LocaleElement& item, std::string_view name) {
     return child ? textOf(*child) : "";
 }
 
-std::vector<std::string> split(std::string_view text, char separator) {
+std::vector<std::string> split(const Text& text, char separator) {
     std::vector<std::string> parts;
-    while (!text.empty()) {
-        const std::size_t end = std::min(text.find(separator), text.size());
-        std::string_view part = text.substr(0, end);
-        while (part.starts_with(' '))
-            part.remove_prefix(1);
-        while (part.ends_with(' '))
-            part.remove_suffix(1);
-        parts.emplace_back(part);
-        text.remove_prefix(std::min(end + 1, text.size()));
-    }
+    for (const Text& part : foundation::StringUtil::split(text, separator))
+        parts.push_back(foundation::StringUtil::trim(part));
     return parts;
 }
 
@@ -68,25 +60,20 @@ void addPicture(LayoutGroup& page, const std::string& spec) {
 }
 
 void addCard(LayoutGroup& row, const std::string& code, std::uint32_t ground) {
-    const auto card = number<int>(code);
-    const std::uint32_t ink = foundation::CardsUtil::getCardColor(card);
+    const cards::CardModel card(std::clamp(number<int>(code), 0, 51));
     auto tile = row.add(make<LayoutGroup>(), {.width = SHP(TILE_WIDTH), .height = SHP(TILE_HEIGHT)});
     tile->add(scale9("card_background"), FILLING)->setColor(ground);
-    std::string rank = foundation::CardsUtil::getCardWeight(card);
-    for (char& letter : rank)
-        letter = static_cast<char>(std::tolower(letter));
-    static constexpr const char* SUITS[] = {"clubs", "diamonds", "hearts", "peaks"};
     const auto sign = [&](const std::string& name, double center) {
         const Ref<Image> image = picture(name);
         const double height = 0.6 * SHP(TILE_HEIGHT);
         const double width = image->width() * height / image->height();
-        image->setColor(ink);
+        image->setColor(foundation::CardsUtil::getCardColor(card.value));
         tile->add(
             image,
             {.left = center * SHP(TILE_WIDTH) - width / 2, .middle = 0, .width = width, .height = height});
     };
-    sign("cards_font_" + rank, 0.3);
-    sign(std::string("cards_") + SUITS[std::clamp(card / 13, 0, 3)], 0.7);
+    sign(cards::CardModel::getQualityPicture(card.quality), 0.3);
+    sign(cards::CardModel::getSuitPicture(card.suit), 0.7);
 }
 
 void addCombination(LayoutGroup& page, const LocaleElement& item) {

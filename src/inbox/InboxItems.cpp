@@ -12,7 +12,6 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/text/StringUtil.h"
 #include "player/achievements/AchievementNotification.h"
-#include "player/achievements/AchievementService.h"
 #include "player/achievements/UserAchievements.h"
 #include "player/collections/CollectionNotifications.h"
 #include "player/currencies/CurrencyNotification.h"
@@ -23,10 +22,12 @@
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserNotifications.h"
 #include "player/user/VIPService.h"
+#include "profile/window/AchievementProgress.h"
 #include "profile/window/ZoomPopups.h"
 #include "social/ISharingManager.h"
 #include "social/Posts.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
+#include "social/SocialService.h"
 #include "tourney/TourneyKinds.h"
 #include "tourney/TourneyNotifications.h"
 
@@ -64,13 +65,10 @@ std::vector<ItemContent::Amount> amounts(const Currencies& currencies) {
 // With the name and the number of the level: "Pair II. Win with a pair 50 times."
 Words describe(const Ref<AchievementModel>& level) {
     return Words::phrase([level]() -> std::string {
-        const auto& locale = foundation::LocaleUtil::getInstance();
-        const auto id = static_cast<unsigned>(level->progressId);
-        const Text caption =
-            locale->getPhrase(AchievementService::getCaptionTag(level->captionTag, level->progressId),
-                              {id == 0 ? "" : NumberFormatter::arabicToRoman(id)});
-        const Text name = foundation::StringUtil::trim(caption) + ". ";
-        return locale->getPhrase(level->description, {name, NumberFormatter::format(level->goalCount)}) + ".";
+        const Text name = foundation::StringUtil::trim(profile::captionOf(*level).text()) + ". ";
+        return foundation::LocaleUtil::getInstance()->getPhrase(
+                   level->description, {name, NumberFormatter::format(level->goalCount)}) +
+               ".";
     });
 }
 
@@ -341,7 +339,12 @@ const auto& rows() {
 ItemContent InboxItems::contentOf(const Ref<Notification>& item) {
     const auto row = rows().find(typeid(*item));
     if (row == rows().end()) throw Error(std::string("The inbox doesn't know ") + typeid(*item).name());
-    return row->second(*item, *this);
+    ItemContent content = row->second(*item, *this);
+    const std::string network = social->isAuthorized() ? social->socialNetType() : "";
+    content.shareStyle = network == "VK"   ? "style_button_notification_share_vk"
+                         : network == "FB" ? "style_button_notification_share_fb"
+                                           : "style_button_notification_share";
+    return content;
 }
 
 void InboxItems::close(const Ref<Notification>& notification) {

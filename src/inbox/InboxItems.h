@@ -14,7 +14,8 @@ class VIPService;
 } // namespace poker::player
 namespace poker::social {
 class ISharingManager;
-}
+class SocialService;
+} // namespace poker::social
 
 namespace poker::inbox {
 
@@ -49,6 +50,7 @@ struct ItemContent {
     Action onIconTap{};
     Action onClose{}; // the player puts it away without an answer
     Action onShare{};
+    std::string shareStyle{}; // of the network where it is posted
 };
 
 // All types of items: what each shows, and where its taps lead. A new type is a row of the table in
@@ -81,6 +83,7 @@ public:
     Inject<player::VIPService, LATE> vip;
     Inject<assets::ResourceService, LATE> pictures;
     Inject<social::ISharingManager, LATE> sharing;
+    Inject<social::SocialService> social;
     Inject<popup::PopupManager, LATE> popups;
     Inject<popup::Window<popup::ProfileOpening>, LATE> profile;
     Inject<popup::Window<popup::ReceivedGiftOpening>, LATE> gift;

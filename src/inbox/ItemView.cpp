@@ -50,7 +50,7 @@ void ItemView::show(const ItemContent& content, bool isShareEnabled) {
     header_->setText(content.header);
     description_->setText(content.description);
     showExtras(content);
-    showShare(static_cast<bool>(content.onShare), isShareEnabled);
+    showShare(content, isShareEnabled);
     invalidate(DATA);
 }
 
@@ -102,15 +102,17 @@ void ItemView::showExtras(const ItemContent& content) {
     extras_->setVisible(!content.amounts.empty() || !content.answers.empty());
 }
 
-void ItemView::showShare(bool hasShare, bool isEnabled) {
+void ItemView::showShare(const ItemContent& content, bool isEnabled) {
+    const bool hasShare = static_cast<bool>(content.onShare);
     if (hasShare && !share_) {
-        share_ = make<Button>(phrase("share_button_text"), "style_button_notification_share");
+        share_ = make<Button>(phrase("share_button_text"));
         share_->listen(ControlEvent::TRIGGERED, this, [this] { raise(SHARE_TAPPED); });
         addChild(share_);
         sharing_ = make<controls::LoadingBar>();
         addChild(sharing_);
     }
     if (!share_) return;
+    share_->setStyleName(content.shareStyle);
     share_->setVisible(hasShare && isEnabled);
     hasShare && !isEnabled ? sharing_->show() : sharing_->hide();
 }

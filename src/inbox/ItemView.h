@@ -36,7 +36,7 @@ protected:
 private:
     void showIcon(const ItemContent& content);
     void showExtras(const ItemContent& content);
-    void showShare(bool hasShare, bool isEnabled);
+    void showShare(const ItemContent& content, bool isEnabled);
     double layOutIcon();
 
     Ref<Quad> ground_ = make<Quad>(1, 1, 0);

@@ -109,8 +109,7 @@ void NotificationsView::setItems(const Ref<InboxItems>& items) {
 }
 
 void NotificationsView::removeNotification(const Ref<Notification>& item) {
-    const int index = shown_->indexOf([&item](const Ref<Notification>& each) { return each == item; });
-    if (index >= 0) shown_->removeAt(static_cast<std::size_t>(index));
+    shown_->removeFirst([&item](const auto& each) { return each == item; });
 }
 
 void NotificationsViewMediator::initialize() {

@@ -5,8 +5,9 @@
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/sound/SoundService.h"
-#include "foundation/sound/VibrationManager.h"
 #include "game/PokerGameModel.h"
+#include "lobby/GameTypeView.h"
+#include "lobby/MarketClick.h"
 
 namespace poker::lobby {
 
@@ -32,8 +33,7 @@ constexpr BarButton BUTTONS[] = {
 
 double gap() {
     if (EnvironmentUtil::isPoker2()) return SystemUtil::isIOS() ? TINY_INDENT : SMALL_INDENT;
-    const bool isTablet = SystemUtil::isAppRuntime() && StageSize::height / StageSize::width > 0.65;
-    return isTablet ? 1.5 * SMALL_INDENT : SMALL_INDENT;
+    return isTablet() ? 1.5 * SMALL_INDENT : SMALL_INDENT;
 }
 
 } // namespace
@@ -109,10 +109,7 @@ void BottomLobbyViewMediator::lead(const EventName<ControlEvent>& button, const 
 void BottomLobbyViewMediator::initialize() {
     const auto click = [] { SoundService::getInstance()->vibroClick(); };
     lead(BottomLobbyView::BUTTON_LUCK_TRIGGERED, luck, click);
-    lead(BottomLobbyView::BUTTON_MARKET_TRIGGERED, market, [] {
-        SoundService::getInstance()->playSound(foundation::SoundName::MARKET);
-        foundation::VibrationManager::getInstance()->vibrate(foundation::VibrationSignal::CLICK);
-    });
+    lead(BottomLobbyView::BUTTON_MARKET_TRIGGERED, market, marketClick);
     lead(BottomLobbyView::BUTTON_TOP_TRIGGERED, tops, click);
     lead(BottomLobbyView::BUTTON_SETTINGS_TRIGGERED, settings, [] {});
 }

@@ -34,10 +34,9 @@ constexpr TypeButton TYPES[] = {{GameTypeView::SELECT_TABLE_TYPE, "view.middleLo
                                 {GameTypeView::TOURNEY_TYPE, "view.middleLobby.tourney",
                                  "gameTypeButton_iconTourney", "style_name_button_lobby_type_tourney"}};
 
-// Of a button's height to its width. A tablet's screen is narrower.
+// Of a button's height to its width.
 double proportion() {
-    const bool isTablet = SystemUtil::isAppRuntime() && StageSize::height / StageSize::width > 0.65;
-    return isTablet ? 1.8 : 1.5;
+    return isTablet() ? 1.8 : 1.5;
 }
 
 Words capitals(const char* key) {
@@ -51,6 +50,10 @@ void vibrate() {
 
 } // namespace
 
+bool isTablet() {
+    return SystemUtil::isAppRuntime() && StageSize::height / StageSize::width > 0.65;
+}
+
 GameTypeView::GameTypeView(double width, double height) {
     setSize(width, height);
     std::vector<Any> items;
@@ -58,11 +61,9 @@ GameTypeView::GameTypeView(double width, double height) {
         items.emplace_back(ButtonItem{.name = std::string(row.type.name),
                                       .label = capitals(row.label),
                                       .styleName = row.style,
-                                      .isEnabled = false,
                                       .icon = picture(row.picture),
                                       .triggered = bind(this, [this, &row] { raise(row.type); })});
     }
-    types_ = make<ListCollection>(std::move(items));
     auto scroller = add(make<ScrollContainer>(), FILLING);
     scroller->setScrollsVertically(false);
     scroller->setScrollBars(ScrollBars::NONE);
@@ -73,12 +74,11 @@ GameTypeView::GameTypeView(double width, double height) {
     buttons->setButtonFactory([] { return make<GameTypeButton>(); });
     buttons->setButtonInitializer(
         [this](Button& button, const Any& item) { initializeButton(button, item); });
-    buttons->setDataProvider(types_);
+    buttons->setDataProvider(make<ListCollection>(std::move(items)));
 }
 
 void GameTypeView::initializeButton(Button& button, const Any& item) const {
     const auto& type = *item.find<ButtonItem>();
-    if (button.icon()) return; // only whether it is enabled can change
     const double share = SystemUtil::isAppRuntime() ? 0.63 : 0.53;
     const double scale =
         std::min(explicitWidth() / type.icon->width(), share * explicitHeight() / type.icon->height());
@@ -90,17 +90,11 @@ void GameTypeView::initializeButton(Button& button, const Any& item) const {
     dynamic_cast<GameTypeButton&>(button).setPicture(type.icon);
 }
 
-void GameTypeView::setAvailable(const EventName<ControlEvent>& type, bool isAvailable) {
-    types_->changeField(std::string(type.name), &ButtonItem::isEnabled, isAvailable);
-}
-
 void GameTypeViewMediator::initialize() {
     view->listen(GameTypeView::PLAY_NOW_TYPE, this, &GameTypeViewMediator::playNow);
     view->listen(GameTypeView::SELECT_TABLE_TYPE, this, [this] { openList({}); });
     view->listen(GameTypeView::VIDEO_TABLE_TYPE, this, [this] { openList({.isVideo = true}); });
     view->listen(GameTypeView::TOURNEY_TYPE, this, &GameTypeViewMediator::openTourney);
-    for (const TypeButton& row : TYPES)
-        view->setAvailable(row.type, true);
 }
 
 // His own, if he is registered for one.

@@ -4,9 +4,6 @@
 #include "mvc/Mediator.h"
 #include "popup/Windows.h"
 
-namespace poker {
-class ListCollection;
-}
 namespace poker::player {
 class UserApplicationModel;
 }
@@ -15,6 +12,9 @@ class SnGTourneyGameService;
 }
 
 namespace poker::lobby {
+
+// A phone is broader.
+bool isTablet();
 
 // The large ways into a game, side by side. Where the screen is too narrow for them, the row can be dragged.
 class GameTypeView final : public Styled<GameTypeView, LayoutGroup> {
@@ -25,13 +25,9 @@ public:
     static constexpr EventName<ControlEvent> TOURNEY_TYPE{"tourney_type"};
 
     GameTypeView(double width, double height);
-    // At first none is.
-    void setAvailable(const EventName<ControlEvent>& type, bool isAvailable);
 
 private:
     void initializeButton(Button& button, const Any& item) const;
-
-    Ref<ListCollection> types_;
 };
 
 class GameTypeViewMediator final : public Mediator {

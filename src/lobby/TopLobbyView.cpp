@@ -6,9 +6,9 @@
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/sound/SoundService.h"
-#include "foundation/sound/VibrationManager.h"
 #include "foundation/text/StringUtil.h"
 #include "lobby/HourlyBonus.h"
+#include "lobby/MarketClick.h"
 #include "lobby/banners/LobbyBanners.h"
 #include "notifications/NotificationService.h"
 #include "player/currencies/UserCurrenciesModel.h"
@@ -238,8 +238,7 @@ void TopLobbyViewMediator::initialize() {
 void TopLobbyViewMediator::leadToMarket(const EventName<ControlEvent>& amount, const char* page) {
     view->setAvailable(amount, true);
     view->listen(amount, this, [this, page] {
-        foundation::SoundService::getInstance()->playSound(foundation::SoundName::MARKET);
-        foundation::VibrationManager::getInstance()->vibrate(foundation::VibrationSignal::CLICK);
+        marketClick();
         market->open({.openPage = page, .checkAction = true});
     });
 }

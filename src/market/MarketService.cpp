@@ -17,12 +17,16 @@ using foundation::SystemUtil;
 
 namespace {
 
+// Under which the store knows it.
+Text offerIdOf(const MarketProductContract& record) {
+    if (!SystemUtil::isIOS()) return record.offerId;
+    return foundation::Application::applicationID() + "." + record.offerId;
+}
+
 Ref<MarketProductModel> productOf(const MarketProductContract& record) {
     const auto product = make<MarketProductModel>();
     product->id = record.id;
-    product->offerId = record.offerId;
-    if (SystemUtil::isIOS())
-        product->offerId = foundation::Application::applicationID() + "." + record.offerId;
+    product->offerId = offerIdOf(record);
     product->currency = make<player::Currency>(record.product->currencyId, record.product->amount);
     for (const player::CurrencyContract& bonus : record.bonusList)
         product->bonusList.push_back(make<player::Currency>(bonus.currencyId, bonus.amount));
@@ -79,8 +83,7 @@ Promise<> MarketService::loadGoods() {
 
 void MarketService::addGoods(const Goods& goods) {
     for (const MarketProductContract& record : goods) {
-        const Ref<MarketProductModel> product = productOf(record);
-        if (!products_.getProductByOfferId(product->offerId)) products_.addProduct(product);
+        if (!products_.getProductByOfferId(offerIdOf(record))) products_.addProduct(productOf(record));
     }
 }
 

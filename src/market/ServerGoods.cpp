@@ -77,11 +77,10 @@ void GetSaleProductsCommand::onResult(const MarketProductsContract* answer) {
     }
     auto goods = actualGoods(*answer);
     for (MarketProductContract& record : goods) {
-        record.product = player::CurrencyContract{record.currency, static_cast<double>(record.totalAmount)};
+        record.product = player::CurrencyContract{record.currency, record.totalAmount};
         if (record.bonusDaysVip > 0)
             record.bonusList = {{ProductCurrencyType::VIP, static_cast<double>(record.bonusDaysVip)}};
-        if (record.bonusAmount > 0)
-            record.bonusList.push_back({record.bonusCurrency, static_cast<double>(record.bonusAmount)});
+        if (record.bonusAmount > 0) record.bonusList.push_back({record.bonusCurrency, record.bonusAmount});
     }
     succeed(goods);
 }

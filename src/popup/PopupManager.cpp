@@ -46,7 +46,9 @@ void PopupManager::closePopup(AbstractPopup& popup, bool isDisposed) {
     std::erase(stack_, closed);
     root_->removePopup(popup, isDisposed);
     if (pool_.length() > pool_.limit()) pool_.shift()->dispose();
-    if (stack_.empty()) root_->stage()->unlisten(TouchEvent::TOUCH, this, &PopupManager::onTouch);
+    // The program may be ending: then there is no stage.
+    if (stack_.empty() && root_->stage())
+        root_->stage()->unlisten(TouchEvent::TOUCH, this, &PopupManager::onTouch);
     raise(PopupEvent::CLOSE, typeid(popup));
     // What it hid shows again, down to the next one that hides.
     for (auto below = stack_.rbegin(); below != stack_.rend(); ++below) {

@@ -108,6 +108,7 @@ void dressGameAction(Button& button, const Look& look, const GameActionStyle& ro
         button.setFontStyles(semiBold(TINY, NEON_CYAN), ButtonState::ANY_SELECTED);
     } else if (isFlat) {
         button.setIcon(look.icon(row.icon, SMALL_CONTROL_SIZE, {WHITE, WHITE, WHITE, 0x808080}));
+        button.setHeight(20); // the panel is as high on every turn
     } else {
         button.setMinHeight(GRID_SIZE); // higher ones would cover the seats behind them
         button.setHeight(GRID_SIZE);
@@ -198,6 +199,7 @@ void registerOthers(Look& look) {
     });
     look.style<Button>("THEME_STYLE_NAME_BUTTON_GAME_ACTION_BANK", [](Button& button, const Look& with) {
         button.setSkin(with.skin("actionPanel_bottom_skin"));
+        button.setHeight(LARGE_CONTROL_SIZE); // the panel covers no player
         TextFormat format = button.fontStyles();
         if (format.font.empty()) format = semiBold(SMALL);
         format.color = 0;

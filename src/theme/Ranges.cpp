@@ -102,7 +102,7 @@ void registerSteppers(Look& look) {
                                        return [look = Ref<const Look>(&with), picture] {
                                            auto button = make<Button>();
                                            button->setPaddingTop(-1);
-                                           button->setSize(GRID_SIZE, 10);
+                                           button->setSize(GRID_SIZE, 14);
                                            button->setFontStyles(semiBold(TINY));
                                            button->setSkin(look->skin(picture, GRAY_HOVER_TINTS));
                                            return button;

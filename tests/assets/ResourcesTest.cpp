@@ -8,6 +8,7 @@
 #include "assets/resources/BundleCommands.h"
 #include "assets/resources/ResourceService.h"
 #include "assets/resources/ResourcesModel.h"
+#include "bonus/MiniGamesPictures.h"
 #include "display/Png.h"
 #include "foundation/errors/StartupErrors.h"
 #include "foundation/events/ApplicationEvent.h"
@@ -140,6 +141,26 @@ TEST_F(Resources, theLobbyAndTheMiniGamesGoButWhatTheMainBundleNeedsStays) {
         }
         EXPECT_NO_THROW(assets->getTexture("radioButtonDiamondOnSkin"));
     }
+}
+
+TEST_F(Resources, theBonusGamesPicturesStayWhileAnyWindowShowsThem) {
+    prepare();
+    const auto pictures = test.injector().create<bonus::MiniGamesPictures>();
+    int loaded = 0;
+    const auto use = [&] { return pictures->use(unowned([&] { ++loaded; })); };
+    const auto has = [&] { return assets->hasTextureAtlas("miniGames"); };
+    Ref<Object> games = use();
+    ASSERT_TRUE(test.loop.waitFor([&] { return loaded == 1; }));
+    EXPECT_TRUE(has());
+    Ref<Object> daily = use();
+    games = nullptr;
+    ASSERT_TRUE(test.loop.waitFor([&] { return loaded == 2; }));
+    EXPECT_TRUE(has());
+    daily = nullptr;
+    EXPECT_FALSE(has());
+    use(); // closed before they are there
+    ASSERT_TRUE(test.loop.waitFor([&] { return loaded == 3; }));
+    EXPECT_FALSE(has());
 }
 
 TEST_F(Resources, aDamagedFileIsToldAndTheOthersLoad) {

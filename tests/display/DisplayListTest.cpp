@@ -77,6 +77,10 @@ TEST(DisplayList, TouchesFindTheTopmostObjectAndEventsBubbleUntilStopped) {
     button->setTouchGroup(true);
     EXPECT_EQ(stage->hitTest({20, 20}), button.get());
     EXPECT_EQ(stage->hitTest({200, 20}), nullptr);
+    cover->setTouchable(true);
+    cover->setScaleX(0);
+    EXPECT_EQ(stage->hitTest({20, 20}), button.get()) << "what is squeezed to nothing is nowhere";
+    cover->setTouchable(false);
 
     static constexpr EventName<DisplayEvent> PRESSED{"pressed"};
     std::vector<std::string> heard;

@@ -13,6 +13,7 @@
 #include "inbox/NotificationsView.h"
 #include "inbox/ReportsView.h"
 #include "lobby/TopLobbyView.h"
+#include "player/currencies/CurrencyNotification.h"
 #include "player/friends/FriendNotifications.h"
 #include "player/gifts/GiftNotification.h"
 #include "player/respects/RespectNotification.h"
@@ -151,6 +152,29 @@ TEST_F(Inbox, aSwipeToEitherSidePutsAnItemAway) {
         swipe(*row, side * 2.6 * height);
         EXPECT_EQ(notifications(), 0U);
     }
+}
+
+TEST_F(Inbox, newsLeavesTheItemUnderTheFingerAlone) {
+    service->addNotification<NotificationBuyVIP>();
+    open();
+    ListItemRenderer& row = *page().list().rowAt(0);
+    const Rectangle place = row.boundsIn(*stage);
+    const Point start{place.x + place.width / 2, place.y + place.height - 3};
+    touches.press(1, start);
+    for (int step = 1; step <= 10; ++step) {
+        if (step == 5) service->addNotification<NotificationVIPBonus>();
+        draw();
+        touches.move(1, {start.x + 0.26 * step * place.height, start.y});
+    }
+    touches.release(1, {start.x + 2.6 * place.height, start.y});
+    service->addNotification<NotificationObtainCurrency>();
+    draw();
+    advance(300);
+    animator->advance();
+    draw();
+    ASSERT_EQ(notifications(), 2U);
+    EXPECT_FALSE(service->notifications().back().as<NotificationBuyVIP>());
+    EXPECT_EQ(page().shown()->length(), 2U);
 }
 
 TEST_F(Inbox, aRequestPutAwayIsDeclined) {

@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "bonus/BonusService.h"
+#include "bonus/popups/PopupDailyBonusView.h"
 #include "foundation/platform/SystemUtil.h"
 #include "inbox/push/InitPushNotificationsCommand.h"
 #include "inbox/push/PushNotificationsManager.h"
+#include "popup/CloseViewManager.h"
+#include "popup/PopupManager.h"
 #include "social/ISocialService.h"
 #include "support/Platform.h"
 #include "support/TestPlayer.h"
+#include "support/TestStage.h"
 
 namespace poker::inbox {
 namespace {
@@ -54,6 +59,7 @@ struct PushRegistration : testing::Test, TestPlayer {
     }
 
     Ref<Phone> phone = make<Phone>();
+    Ref<TestStage> native = make<TestStage>();
     std::string outcome;
 };
 
@@ -96,6 +102,39 @@ TEST_F(PushRegistration, asksThePlayerOfAnIPhone) {
     EXPECT_EQ(phone->settings, 1);
     EXPECT_EQ(outcome, "pending");
     EXPECT_EQ(server.questions, 0);
+    // He thinks better of it later, and the phone doesn't say so.
+    phone->status = PushDevice::AUTHORISED;
+    run();
+    EXPECT_EQ(phone->registered, 1);
+    EXPECT_EQ(phone->settings, 1);
+    phone->raise(PushEvent::REGISTERED, {.value = "the-token"});
+    loop.settle();
+    EXPECT_GT(server.questions, 0);
+}
+
+TEST_F(PushRegistration, anIPhoneStartsAsTheSecondDaysBonusCloses) {
+    const Platform ios(Platform::IOS);
+    injector().map<IPushNotificationsManager>().toSingleton<FirebasePushNotificationsManager>();
+    injector().map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
+    commands().run<bonus::InitBonusesCommand>();
+    const auto closeBonus = [this](int day) {
+        player::UserProfileContract visits;
+        visits.globalUserId = "me";
+        visits.reputation = 0;
+        visits.visitsInARowCounter = day;
+        user->setProfileModel(visits);
+        get<popup::PopupManager>()->raise(popup::PopupEvent::CLOSE, typeid(bonus::PopupDailyBonusView));
+        loop.settle();
+    };
+    get<PushNotificationsService>()->start();
+    get<PushNotificationsService>()->start(); // another session
+    closeBonus(1);
+    EXPECT_EQ(phone->registered, 0);
+    closeBonus(2);
+    EXPECT_EQ(phone->registered, 1);
+    phone->raise(PushEvent::REGISTERED, {.value = "the-token"});
+    loop.settle();
+    EXPECT_EQ(server.questions, 1);
 }
 
 TEST_F(PushRegistration, aRefusedRegistrationIsTriedAnewTheNextTime) {

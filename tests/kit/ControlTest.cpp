@@ -165,6 +165,20 @@ TEST_F(ControlTest, AGroupGrowsWithItsChildrenAndAnchorsHoldThemInPlace) {
     EXPECT_EQ(row->width(), wide + 50);
 }
 
+TEST_F(ControlTest, AGroupHasRoomForWhatStretchesAboveASibling) {
+    auto group = make<LayoutGroup>();
+    auto foot = group->add(make<Quad>(40, 30), {.bottom = 3});
+    auto body = make<Quad>(40, 20);
+    group->add(body, {.top = 6, .bottom = 1, .above = foot});
+    screen.stage->addChild(group);
+    for (int i = 0; i < 3; ++i) {
+        group->invalidate(Control::LAYOUT);
+        group->validate();
+        EXPECT_EQ(group->height(), 60);
+        EXPECT_EQ(body->height(), 20);
+    }
+}
+
 TEST_F(ControlTest, TheLastItemOfARowCanStandApart) {
     const auto row = make<HorizontalLayout>();
     row->setGap(5);

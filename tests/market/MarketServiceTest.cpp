@@ -2,10 +2,12 @@
 
 #include "foundation/events/MarketEvent.h"
 #include "market/MarketService.h"
+#include "market/billing/BillingFactory.h"
 #include "market/billing/MockBillingManager.h"
 #include "market/billing/PlayMarketBillingManager.h"
 #include "market/purchases/RestoreTransaction.h"
 #include "social/SocialService.h"
+#include "support/Flavour.h"
 #include "support/Platform.h"
 #include "support/PlayedStores.h"
 #include "support/TestPlayer.h"
@@ -181,6 +183,19 @@ TEST(DesktopMarket, sellsWithoutTheServer) {
     test.advance(200);
     EXPECT_EQ(outcome->text, "done");
     EXPECT_EQ(test.billing.questions, 0);
+}
+
+TEST(DesktopMarket, pretendsNoPurchaseToRealPlayers) {
+    const Flavour flavour(2, "production");
+    BillingFactory::restart();
+    TestPlayer test;
+    const auto market = test.get<MarketService>();
+    const auto start = Outcome::of(market->initMarket());
+    const auto purchase = Outcome::of(market->purchase(make<MarketProductModel>()));
+    test.advance(5000);
+    EXPECT_EQ(start->text, "There is no store on this device");
+    EXPECT_EQ(purchase->text, "Purchase error");
+    BillingFactory::restart();
 }
 
 } // namespace

@@ -149,6 +149,22 @@ TEST_F(PlayMarket, pendingPurchasesCanBeVerified) {
     EXPECT_TRUE(store->held.empty());
 }
 
+TEST_F(PlayMarket, waitsForNoConfirmationTooLong) {
+    const auto consume = [&] {
+        const auto purchase = make<ZoPurchase>();
+        purchase->productId = store->pay("chips1")->productId;
+        return Outcome::of(manager->consume(purchase));
+    };
+    store->isSilentWhenConsuming = true;
+    const auto silent = consume();
+    loop.advance(31'000);
+    EXPECT_EQ(silent->text, "The store hasn't confirmed the end of chips1");
+    store->isSilentWhenConsuming = false;
+    const auto next = consume();
+    loop.advance(1);
+    EXPECT_EQ(next->text, "done");
+}
+
 struct AppStore : testing::Test {
     ~AppStore() override { AppStoreExtension::instance() = make<AppStoreExtension>(); }
     Ref<Outcome> buy() {

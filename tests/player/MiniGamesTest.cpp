@@ -2,7 +2,6 @@
 
 #include <random>
 
-#include "assets/AssetUtil.h"
 #include "bonus/BonusService.h"
 #include "bonus/MiniGamesService.h"
 #include "bonus/automate/AutomateView.h"
@@ -10,8 +9,10 @@
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/text/Fonts.h"
+#include "foundation/utils/Random.h"
 #include "mvc/MediatorMap.h"
 #include "player/currencies/CurrencyService.h"
+#include "support/MiniGamesPictures.h"
 #include "support/TestPlayer.h"
 
 using namespace poker;
@@ -24,18 +25,7 @@ namespace {
 struct MiniGamesTest : testing::Test, TestPlayer {
     MiniGamesTest() {
         Fonts::get().add("test", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
-        const auto add = [](const std::string& name) {
-            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(40, 40)));
-        };
-        for (const char* name : {"drum", "drumDarkness", "arrow", "circle", "lampOn", "lampOff"})
-            add(std::string("wheelOfFortune_") + name);
-        for (const char* name : {"box", "frame", "reelsBg", "info", "currenciesButton", "launchButtonOn",
-                                 "launchButtonOff", "redLamp", "blueLamp", "grayLamp", "greenLamp"})
-            add(std::string("automate_") + name);
-        for (int symbol = 1; symbol <= 6; ++symbol)
-            add("reel_item_" + std::to_string(symbol));
-        for (const char* name : {"hint", "chip_currency", "coins_currency"})
-            add(name);
+        addMiniGamesPictures();
         const auto map = get<MediatorMap>();
         stage->objectAdded.add(bind(map.get(), &MediatorMap::mediate));
         stage->objectRemoved.add(bind(map.get(), &MediatorMap::unmediate));
@@ -158,6 +148,25 @@ TEST_F(MiniGamesTest, theWheelStopsOnTheSectorInTheSameTimeWhateverTheFrames) {
     EXPECT_NEAR(wheel->wheel().angle(), 0, 1e-6);
     EXPECT_EQ(prompts->shown.size(), 1u);
     EXPECT_TRUE(wheel->isEnableSpinButton());
+}
+
+TEST_F(MiniGamesTest, theReelsStopOnTheDrawnSymbolsInTheSameTimeWhateverTheFrames) {
+    for (const std::uint64_t seed : {1, 2, 3}) {
+        std::vector<double> times;
+        for (const double framesPerSecond : {30.0, 60.0, 144.0}) {
+            foundation::Random::seed(seed);
+            ASSERT_TRUE(press(machine->launchButton()));
+            foundation::Random::seed(seed); // the request has drawn a new number for itself
+            game.answer(R"({"combination":[6,1,3],"winPrize":0})");
+            const double start = loop.clock->time;
+            while (!machine->launchButtonIsEnabled() && loop.clock->time < start + 10'000)
+                pass(1, 1000 / framesPerSecond);
+            times.push_back(loop.clock->time - start);
+            EXPECT_EQ(machine->reels().shownValues(), (std::vector<int>{6, 1, 3}));
+        }
+        EXPECT_NEAR(times[0], times[2], 34) << "a frame at the lowest rate";
+        EXPECT_NEAR(times[1], times[2], 17);
+    }
 }
 
 // The bank draws, charges and pays each request once. Its answers and balances come early, late, damaged or

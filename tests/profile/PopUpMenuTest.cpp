@@ -84,6 +84,19 @@ TEST_F(Menu, onlyOneIsOpen) {
     EXPECT_FALSE(menu->isShowing());
 }
 
+TEST_F(Menu, opensForWhoHoldsItsTarget) {
+    menu->setOpening(PopUpMenu::Opening::LONG_PRESS);
+    target->setLongPress(0.5);
+    screen.tap(*target);
+    EXPECT_FALSE(menu->isShowing());
+    screen.loop.loop.turn([&] { screen.touches.press(1, screen.middleOf(*target)); });
+    screen.pass(600);
+    EXPECT_TRUE(menu->isShowing());
+    screen.loop.loop.turn([&] { screen.touches.release(1, screen.middleOf(*target)); });
+    screen.pass(300);
+    EXPECT_TRUE(menu->isShowing()) << "letting go is no touch beside it";
+}
+
 TEST_F(Menu, followsThePointer) {
     menu->setOpening(PopUpMenu::Opening::HOVER);
     const auto pointAt = [&](Point place) {

@@ -40,6 +40,16 @@ TEST_F(ProfileWindow, opensAPageOfThePlayersOwnOnly) {
     EXPECT_NO_THROW(choose("blackList.caption")) << "anna's window has gone";
 }
 
+TEST_F(ProfileWindow, forgetsWhoWasLookedAt) {
+    const auto users = get<player::UserService>();
+    open({.user = users->getOrCreateUserBaseModel("bob")});
+    advance(60'000); // nobody answers
+    open({.user = anna});
+    open({.user = me});
+    EXPECT_FALSE(users->hasUser("bob"));
+    EXPECT_TRUE(users->hasUser("anna"));
+}
+
 TEST_F(ProfileWindow, followsTheGifts) {
     const auto catalogue = get<player::GiftsService>();
     catalogue->getGiftsConfig();

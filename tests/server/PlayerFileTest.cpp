@@ -25,7 +25,8 @@ TEST(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
         const auto tables = make<Tables>(world, TableSettings{.seed = 5});
         RandomGuest guest(world, "anna");
         Player& anna = guest.player();
-        anna.social = Json::object({{"nickName", "Anna \"Ace\""}});
+        anna.social = Json::object({{"nickName", "Anna"}});
+        anna.chosenNickName = "Anna \"Ace\"";
         anna.chips() = 123456;
         anna.balances[3] = 7;
         anna.collectedBonuses["HOUR"] = 1798061785000;
@@ -42,6 +43,7 @@ TEST(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
     ASSERT_EQ(world.players.size(), 1U) << "computer players are invited anew";
     Player& anna = world.playerBySocialId("LOCAL", "anna");
     EXPECT_EQ(anna.globalUserId, "anna");
+    anna.social = Json::object({{"nickName", "Anna"}}); // as with each sign-in
     EXPECT_EQ(anna.nickName(), "Anna \"Ace\"");
     EXPECT_EQ(anna.chips(), 123456) << "also what lay on tables";
     EXPECT_EQ(anna.balances[3], 7);

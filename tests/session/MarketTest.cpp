@@ -161,8 +161,8 @@ TEST_F(MarketWindowTest, chipsAndASaleAreBoughtByTheirButtons) {
     ASSERT_TRUE(soon([&] { return static_cast<bool>(row("chips1")); }));
     ASSERT_TRUE(hasChips(20'000));
     row("chips1")->raise(ControlEvent::TRIGGERED);
-    EXPECT_TRUE(hasChips(40'000));
     popups->closeAll(false);
+    EXPECT_TRUE(hasChips(40'000)) << "a purchase needs no window";
 
     open({.openPage = "coins.caption", .checkAction = true});
     ASSERT_TRUE(find<MarketActionView>());
@@ -227,6 +227,8 @@ struct Shopping : Phone, MarketTest {
 
     void SetUp() override {
         session.injector().map<social::IAccountManager>().toSingleton<social::DevAccountManager>();
+        session.injector().map<popup::CloseViewManager>().toValue(
+            make<popup::CloseViewManager>(*make<TestStage>())); // iPhones follow what closes
         count(foundation::ApplicationEvent::RECONNECT_COMPLETE, returns_);
         signIn();
         user->getCurrencies();
@@ -235,6 +237,28 @@ struct Shopping : Phone, MarketTest {
     void open() {
         const std::string end = endOf(Outcome::of(market->initMarket()));
         ASSERT_EQ(end, "done");
+        if (balancesBefore_.empty()) balancesBefore_ = account().balances;
+        for (const auto& product : goods())
+            worth_[product->offerId] = product->currency;
+    }
+    MarketProducts::List goods() {
+        return market->filterProductsList(MarketProducts::byType({MarketOfferType::DEFAULT}));
+    }
+    void playVerification(bool isLost, bool isHeld) {
+        server::Script script{.method = SystemUtil::isIOS() ? "verifyIosPayment" : "verifyGooglePayment"};
+        script.isLost = isLost;
+        script.isHeld = isHeld;
+        session.server->clearScripts();
+        session.server->play(script);
+    }
+    void expectAllDelivered(const PlayedStore& store) {
+        EXPECT_EQ(store.numHeld(), 0u);
+        EXPECT_EQ(session.server->world.payments.size(), store.sold.size());
+        auto expected = balancesBefore_;
+        for (const Text& product : store.sold)
+            expected[worth_.at(product)->id] += worth_.at(product)->amount;
+        EXPECT_EQ(account().balances, expected);
+        EXPECT_GT(store.sold.size(), 0u);
     }
     void reconnect() {
         const int before = returns_;
@@ -265,24 +289,15 @@ struct Shopping : Phone, MarketTest {
         const int purchases = wanted ? std::atoi(wanted) : 4;
         std::mt19937 random(7);
         const auto chance = [&](unsigned oneIn) { return random() % oneIn == 0; };
-        std::map<Text, Ref<player::Currency>> worth;
-        const auto before = account().balances;
         for (int i = 0; i < purchases; ++i) {
             open();
-            const auto goods = market->filterProductsList(MarketProducts::byType({MarketOfferType::DEFAULT}));
-            for (const auto& product : goods)
-                worth[product->offerId] = product->currency;
             store.next = chance(8)   ? Payment::CANCELLED
                          : chance(8) ? Payment::TAKEN_SILENTLY
                          : chance(8) ? Payment::POSTPONED
                                      : Payment::TAKEN;
-            const char* question = SystemUtil::isIOS() ? "verifyIosPayment" : "verifyGooglePayment";
-            server::Script script{.method = question};
-            script.isLost = chance(4);
-            script.isHeld = !script.isLost && chance(4);
-            session.server->clearScripts();
-            session.server->play(script);
-            const auto outcome = Outcome::of(market->purchase(goods[random() % goods.size()]));
+            const bool isLost = chance(4);
+            playVerification(isLost, !isLost && chance(4));
+            const auto outcome = Outcome::of(market->purchase(goods()[random() % goods().size()]));
             int rounds = static_cast<int>(random() % 40);
             session.loop.waitFor([&] { return outcome->text != "open" || --rounds < 0; });
             suffer(static_cast<Cut>(random() % 4));
@@ -296,17 +311,34 @@ struct Shopping : Phone, MarketTest {
             int rounds = 200;
             session.loop.waitFor([&] { return store.numHeld() == 0 || --rounds < 0; });
         }
-        EXPECT_EQ(store.numHeld(), 0u);
-        EXPECT_EQ(session.server->world.payments.size(), store.sold.size());
-        auto expected = before;
-        for (const Text& product : store.sold)
-            expected[worth.at(product)->id] += worth.at(product)->amount;
-        EXPECT_EQ(account().balances, expected);
-        EXPECT_GT(store.sold.size(), 0u);
+        expectAllDelivered(store);
+    }
+
+    // After the payment, after its verification, and with the server's answer lost.
+    void surviveKills(PlayedStore& store) {
+        enum Moment { PAID, VERIFIED, ANSWER_LOST };
+        for (const Moment moment : {PAID, VERIFIED, ANSWER_LOST}) {
+            open();
+            store.next = moment == PAID ? Payment::TAKEN_SILENTLY : Payment::TAKEN;
+            playVerification(moment == ANSWER_LOST, false);
+            const std::size_t credited = session.server->world.payments.size();
+            market->purchase(goods().front());
+            ASSERT_TRUE(soon([&] {
+                return store.numHeld() == 1 &&
+                       (moment == PAID || session.server->world.payments.size() > credited);
+            }));
+            suffer(KILL);
+            session.server->clearScripts();
+            open();
+            EXPECT_TRUE(soon([&] { return store.numHeld() == 0; })) << moment;
+        }
+        expectAllDelivered(store);
     }
 
 private:
     int returns_ = 0;
+    std::map<int, double> balancesBefore_;
+    std::map<Text, Ref<player::Currency>> worth_;
 };
 
 struct AndroidShopping : Shopping {
@@ -317,6 +349,9 @@ struct AndroidShopping : Shopping {
 TEST_F(AndroidShopping, eachPaymentIsDeliveredOnceWhateverComesBetween) {
     shop(*store);
 }
+TEST_F(AndroidShopping, aKilledClientDeliversInItsNextRun) {
+    surviveKills(*store);
+}
 
 struct IosShopping : Shopping {
     IosShopping() : Shopping(Platform::IOS) { store->sellsAll = true; }
@@ -325,6 +360,9 @@ struct IosShopping : Shopping {
 };
 TEST_F(IosShopping, eachPaymentIsDeliveredOnceWhateverComesBetween) {
     shop(*store);
+}
+TEST_F(IosShopping, aKilledClientDeliversInItsNextRun) {
+    surviveKills(*store);
 }
 
 } // namespace

@@ -1,9 +1,13 @@
 #include "Friendships.h"
 #include "kit/Button.h"
 #include "notifications/NotificationService.h"
+#include "player/collections/CollectionsService.h"
+#include "player/collections/UserCollectionsModel.h"
 #include "player/friends/FriendNotifications.h"
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/UserProfileModel.h"
+#include "profile/window/BlackListView.h"
+#include "profile/window/CollectionsView.h"
 #include "profile/window/FriendshipPopups.h"
 #include "profile/window/PopupUnlockUserSocialView.h"
 #include "profile/window/PopupUserProfile.h"
@@ -25,18 +29,16 @@ struct ProfileTest : TestFlowWindows {
     }
     // The window shows it once the profile is there.
     Ref<Button> button(const EventType& name) {
-        ValidationQueue::get().validateAll();
-        const std::function<Ref<Button>(DisplayObject&)> find = [&](DisplayObject& object) -> Ref<Button> {
-            if (!object.visible()) return {};
-            if (auto* found = dynamic_cast<Button*>(&object); found && found->name() == name.name)
-                return Ref<Button>(found);
-            auto* group = dynamic_cast<DisplayContainer*>(&object);
-            for (std::size_t i = 0; group && i < group->numChildren(); ++i) {
-                if (auto found = find(*group->childAt(i))) return found;
-            }
-            return {};
-        };
-        return find(*stage);
+        for (const auto& found : all<Button>(*stage)) {
+            if (found->name() == name.name) return found;
+        }
+        return {};
+    }
+    void openOwn(const char* page) {
+        session.get<popup::Window<popup::ProfileOpening>>()->open(
+            {.user = session.get<player::UserApplicationModel>(), .openPage = page});
+        // There is no theme, and the tabs would leave no room for the page.
+        popups->getPopup<PopupUserProfile>()->setSidePanelWidth(40);
     }
     void press(const EventType& name) { button(name)->raise(ControlEvent::TRIGGERED); }
     template <class Popup>
@@ -100,6 +102,29 @@ TEST_F(ProfileTest, WhoAsksIsAcceptedRespectedAndLookedUp) {
     ASSERT_TRUE(unlock);
     unlock->raise(PopupUnlockUserSocialView::ON_BUTTON_UNLOCK_TRIGGERED);
     EXPECT_TRUE(soon([&] { return session.get<player::UserApplicationModel>()->isOpenedSocial(*user); }));
+
+    // A start after a logout has its catalogues already.
+    player::UserCollectionsModel& collections = session.get<player::UserApplicationModel>()->collections();
+    session.get<player::CollectionsService>()->getCollectionsConfig().then(
+        unowned([&] { collections.getCollections(false); }));
+    ASSERT_TRUE(soon([&] { return !collections.collections().empty(); }));
+    openOwn("collections.caption");
+    using Row = CollectionViewListItemRenderer;
+    ASSERT_TRUE(soon([&] { return !all<Row>(*stage).empty(); }));
+    const double coins = me->balances[3];
+    const auto first = all<Row>(*stage).front();
+    first->raise(Row::EXCHANGE_TRIGGERED);
+    EXPECT_TRUE(soon([&] { return me->collectionItems[{1, 1}] == 0; }));
+    EXPECT_TRUE(soon([&] { return all<Button>(*first).size() == 1; }))
+        << "what is left is to ask for its worth";
+    EXPECT_GE(me->balances[3], coins);
+
+    openOwn("blackList.caption");
+    const auto blocked = all<BlackListItemRenderer>(*stage);
+    ASSERT_EQ(blocked.size(), 1u);
+    all<Button>(*blocked[0]).at(0)->raise(ControlEvent::TRIGGERED);
+    EXPECT_TRUE(all<BlackListItemRenderer>(*stage).empty());
+    EXPECT_TRUE(soon([&] { return me->blackList.empty(); }));
 
     // The connection is lost under the window.
     ASSERT_TRUE(reconnect());

@@ -12,6 +12,7 @@ class GiftsService;
 class LevelAndStatusService;
 class UserApplicationModel;
 class UserBaseModel;
+class UserTopService;
 } // namespace poker::player
 
 namespace poker::application {
@@ -69,6 +70,7 @@ private:
     Inject<player::GiftsService> gifts;
     Inject<player::LevelAndStatusService> levels;
     Inject<player::UserApplicationModel> user;
+    Inject<player::UserTopService> tops;
     bool isAddingAll_ = false;
 };
 

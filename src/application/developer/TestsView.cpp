@@ -58,14 +58,15 @@ TestsView::TestsView() {
     locales_ = addLine(*numbers, "Локаль:", make<PickerList>(), line);
     locales_->setLabelFunction([](const Any& item) { return item.get<Locale>().name(); });
     result_ = numbers->add("Out:");
+    number_->listen(ControlEvent::CHANGE, this, &TestsView::showNumber);
+    digits_->listen(ControlEvent::CHANGE, this, &TestsView::showNumber);
 }
 
 void TestsView::setLocales(const std::vector<Locale>& locales, const std::string& current) {
+    if (locales_->dataProvider()) return; // the one chosen there is still in force
     const auto items = make<Items<Locale>>(locales);
     locales_->setDataProvider(items);
     locales_->setSelectedIndex(items->indexOf([&](const Locale& each) { return each.code() == current; }));
-    number_->listen(ControlEvent::CHANGE, this, &TestsView::showNumber);
-    digits_->listen(ControlEvent::CHANGE, this, &TestsView::showNumber);
     locales_->listen(ControlEvent::CHANGE, this, [this] {
         foundation::GUIUtil::setLocale(locales_->selectedItem().get<Locale>().code());
         showNumber();
@@ -81,8 +82,9 @@ void TestsView::showNumber() {
 // Each time the page shows, it starts anew.
 void TestsViewMediator::initialize() {
     view->setLocales(device->locales(), device->currentLocaleCode());
-    TriedTexts::giftMessage = view->giftMessage().text();
-    TriedTexts::nickName = view->nickName().text();
+    view->giftMessage().setText("");
+    view->nickName().setText("");
+    TriedTexts::giftMessage = TriedTexts::nickName = Text();
     view->giftMessage().listen(ControlEvent::CHANGE, this,
                                [this] { TriedTexts::giftMessage = view->giftMessage().text(); });
     // Whoever shows the player hears of it.

@@ -1,5 +1,7 @@
 #include "bonus/automate/AutomateView.h"
 
+#include <algorithm>
+
 #include "controls/View.h"
 #include "display/Touch.h"
 #include "foundation/format/NumberFormatter.h"
@@ -112,6 +114,12 @@ std::string AutomateView::digits(double amount, int maxDigits) {
         if (isShown) shown += c;
     }
     return shown;
+}
+
+// Its letters have no '!' but a dark place instead, as wide as a letter; their space is narrower.
+void AutomateView::setLabelCurrencyText(std::string text) {
+    std::ranges::replace(text, ' ', '!');
+    balance_->setText(text);
 }
 
 void AutomateView::setCurrencyType(int currencyId) {

@@ -27,7 +27,7 @@ public:
 
     AutomateView();
 
-    void setLabelCurrencyText(const std::string& text) { balance_->setText(text); }
+    void setLabelCurrencyText(std::string text);
     void setBetLabelText(const std::string& text) { bet_->setText(text); }
     // An amount as its displays have it.
     static std::string digits(double amount, int maxDigits);

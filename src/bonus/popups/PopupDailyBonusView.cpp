@@ -191,9 +191,9 @@ void PopupDailyBonusViewMediator::showPrize(const Bonus& prize) {
     if (const auto* vip = std::get_if<VIPBonus>(&prize)) {
         view->showDailyBonusAmount(vip->days, PopupDailyBonusView::VIP);
     } else if (const auto* money = std::get_if<MoneyBonus>(&prize)) {
-        const bool isCoins = money->currency->id == CurrencyType::COINS;
-        view->showDailyBonusAmount(money->currency->amount,
-                                   isCoins ? PopupDailyBonusView::COINS : PopupDailyBonusView::CHIPS);
+        const player::Currency& won = *money->currency;
+        if (won.id == CurrencyType::COINS) view->showDailyBonusAmount(won.amount, PopupDailyBonusView::COINS);
+        if (won.id == CurrencyType::CHIPS) view->showDailyBonusAmount(won.amount, PopupDailyBonusView::CHIPS);
     }
 }
 

@@ -5,9 +5,19 @@
 
 namespace poker::foundation {
 
-double Random::share() {
+namespace {
+std::mt19937_64& generator() {
     static std::mt19937_64 generator{std::random_device{}()};
-    return static_cast<double>(generator() >> 11) * 0x1p-53;
+    return generator;
+}
+} // namespace
+
+void Random::seed(std::uint64_t value) {
+    generator().seed(value);
+}
+
+double Random::share() {
+    return static_cast<double>(generator()() >> 11) * 0x1p-53;
 }
 
 int Random::getInt(int min, int max) {

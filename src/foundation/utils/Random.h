@@ -12,6 +12,8 @@ namespace poker::foundation {
 
 // Random values for pictures, prices and developer tools; nothing secret depends on them.
 struct Random {
+    // The same ones again from here on.
+    static void seed(std::uint64_t value);
     static bool getBoolean() { return share() > 0.5; }
     // Both ends included.
     static int getInt(int min = std::numeric_limits<int>::min(), int max = std::numeric_limits<int>::max());

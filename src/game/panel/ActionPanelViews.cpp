@@ -184,7 +184,8 @@ void ExpandedButton::draw() {
     DisplayObject* const icon = shownIcon();
     if (!icon || !labelRenderer()) return; // an action without a sign is laid out like any button
     const double square = height();
-    if (!line_) addChild(line_ = picture("actionPanel_icon_verticalLine", square - 6));
+    if (!line_) addChild(line_ = picture("actionPanel_icon_verticalLine"));
+    line_->setHeight(square - 6);
     icon->moveTo((square - icon->width()) / 2, icon->y());
     line_->moveTo(square, (height() - line_->height()) / 2);
     labelRenderer()->setX((width() - labelRenderer()->width() + square) / 2);

@@ -6,6 +6,12 @@
 
 namespace poker::game {
 
+namespace {
+TextFormat letters(std::uint32_t color) {
+    return {.font = theme::CONDENSED, .size = theme::CONDENSED_TINY, .color = color};
+}
+} // namespace
+
 BetHint::BetHint() {
     setStyleName("style_label_myriad_pro_semi_bold_small_centered");
     setBackgroundSkin(scale9("actionPanel_increase"));
@@ -22,11 +28,12 @@ void BetHint::update(const std::string& amount) {
 ActionPointButton::ActionPointButton() : skin_(picture("action_point_texture")) {
     setSkin(skin_);
     setPadding(0);
-    setFontStyles({.font = theme::CONDENSED, .size = theme::CONDENSED_TINY, .color = theme::DARK_GRAY});
+    setSelected(false);
 }
 
 void ActionPointButton::setSelected(bool isSelected) {
     skin_->setColor(isSelected ? 0xFF0000 : 0xFFFFFF);
+    setFontStyles(letters(isSelected ? theme::WHITE : theme::DARK_GRAY));
 }
 
 ActionSlider::ActionSlider() {

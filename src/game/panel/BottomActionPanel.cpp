@@ -7,6 +7,8 @@ BottomActionPanel::BottomActionPanel() {
     presets_->setStyleName("bottom_action_default_button_group_style_name");
     addChild(slider_);
     addChild(presets_);
+    // Its thumb, track and keys are buttons, too: only the presets are heard further up.
+    slider_->listen(ControlEvent::TRIGGERED, this, [](ControlEvent& event) { event.stopPropagation(); });
     slider_->listen(ControlEvent::CHANGE, this, [this](ControlEvent& event) {
         event.stopPropagation();
         if (!isPushing_) setValue(slider_->value());

@@ -1,8 +1,11 @@
 #include "inbox/push/InitPushNotificationsCommand.h"
 
+#include "bonus/BonusService.h"
+#include "bonus/popups/PopupDailyBonusView.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/platform/SystemUtil.h"
 #include "inbox/push/PushNotificationsManager.h"
+#include "popup/PopupManager.h"
 #include "social/ISocialService.h"
 
 namespace poker::inbox {
@@ -49,6 +52,17 @@ void InitPushNotificationsCommand::send(const Text& token) {
 void InitPushNotificationsCommand::fail(const char* message, const Any& error) {
     logger->error(message, error);
     dispatchComplete(false);
+}
+
+void PushNotificationsService::start() {
+    using foundation::SystemUtil;
+    if (SystemUtil::isAndroid()) init();
+    if (!SystemUtil::isIOS()) return;
+    dailyBonus_.renew();
+    dailyBonus_.listen(*popups.get(), popup::PopupEvent::CLOSE, [this](const popup::PopupEvent& event) {
+        if (event.popupClass == typeid(bonus::PopupDailyBonusView) && bonuses->daily()->currentDay() > 1)
+            init();
+    });
 }
 
 } // namespace poker::inbox

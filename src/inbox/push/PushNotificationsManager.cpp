@@ -32,14 +32,22 @@ Promise<Text> FirebasePushNotificationsManager::requestTokenId() {
     if (!request_ || request_->isRejected()) {
         registration_.renew();
         authorisation_.renew();
+        isRefused_ = false;
         request_ = make<Deferred<Text>>();
-        try {
-            start();
-        } catch (...) {
-            request_->reject(currentError());
-        }
+        guarded(&FirebasePushNotificationsManager::start);
+    } else if (isRefused_) {
+        guarded(&FirebasePushNotificationsManager::onAuthorisation);
     }
     return request_->promise();
+}
+
+// A phone that throws ends the request.
+void FirebasePushNotificationsManager::guarded(void (FirebasePushNotificationsManager::*step)()) {
+    try {
+        (this->*step)();
+    } catch (...) {
+        request_->reject(currentError());
+    }
 }
 
 void FirebasePushNotificationsManager::start() {
@@ -48,27 +56,28 @@ void FirebasePushNotificationsManager::start() {
         throw Error("Notifications service is not supported");
     device->setUpService(PushDevice::MESSAGING_SERVICE);
     const Text status = device->authorisationStatus();
-    const bool isIOS = foundation::SystemUtil::isIOS();
-    if (status == PushDevice::AUTHORISED) return registerDevice();
-    if (isIOS && status == PushDevice::NOT_DETERMINED) return askThePlayer();
-    if (isIOS && status == PushDevice::DENIED) return openSettings();
-    throw Error("Invalid service status: " + status);
+    const bool isAsking = foundation::SystemUtil::isIOS() &&
+                          (status == PushDevice::NOT_DETERMINED || status == PushDevice::DENIED);
+    if (!isAsking && status != PushDevice::AUTHORISED) throw Error("Invalid service status: " + status);
+    if (isAsking) {
+        authorisation_.listen(*device.get(), PushEvent::AUTHORISATION_CHANGED,
+                              [this] { guarded(&FirebasePushNotificationsManager::onAuthorisation); });
+    }
+    onAuthorisation();
 }
 
-void FirebasePushNotificationsManager::askThePlayer() {
-    authorisation_.listen(*device.get(), PushEvent::AUTHORISATION_CHANGED, [this] {
+// A player who has refused sees the phone's settings once. Whenever he allows it there, it goes on.
+void FirebasePushNotificationsManager::onAuthorisation() {
+    const Text status = device->authorisationStatus();
+    if (status == PushDevice::AUTHORISED) {
         authorisation_.renew();
-        const Text status = device->authorisationStatus();
-        if (status == PushDevice::AUTHORISED) registerDevice();
-        if (status == PushDevice::NOT_DETERMINED) askThePlayer();
-        if (status == PushDevice::DENIED) openSettings();
-    });
-    device->requestAuthorisation();
-}
-
-// The request waits on: he may allow it there.
-void FirebasePushNotificationsManager::openSettings() {
-    if (device->canOpenDeviceSettings()) device->openDeviceSettings();
+        isRefused_ = false;
+        registerDevice();
+    } else if (status == PushDevice::NOT_DETERMINED) {
+        if (!isRefused_) device->requestAuthorisation();
+    } else if (status == PushDevice::DENIED && !std::exchange(isRefused_, true)) {
+        if (device->canOpenDeviceSettings()) device->openDeviceSettings();
+    }
 }
 
 void FirebasePushNotificationsManager::registerDevice() {

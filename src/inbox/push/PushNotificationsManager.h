@@ -37,9 +37,9 @@ public:
     Text token() const override { return token_; }
 
 private:
+    void guarded(void (FirebasePushNotificationsManager::*step)());
     void start();
-    void askThePlayer();
-    void openSettings();
+    void onAuthorisation();
     void registerDevice();
     void onToken(const PushNews& news);
     void fail(const std::string& what, const Text& code);
@@ -48,6 +48,7 @@ private:
     Inject<ILogger> logger;
     Ref<Deferred<Text>> request_;
     Text token_;
+    bool isRefused_ = false; // by the player
     Subject registration_{this};
     Subject authorisation_{this};
 };

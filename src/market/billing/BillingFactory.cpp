@@ -3,6 +3,7 @@
 #include "foundation/device/AndroidExtension.h"
 #include "foundation/files/Application.h"
 #include "foundation/logging/ApplicationLogManager.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "market/billing/IosBillingManager.h"
@@ -13,6 +14,7 @@
 namespace poker::market {
 
 using foundation::EnvironmentError;
+using foundation::EnvironmentUtil;
 using foundation::SystemUtil;
 
 namespace {
@@ -26,7 +28,7 @@ Ref<IInAppBillingManager> makeManager(const foundation::ApplicationProperties& p
     if (SystemUtil::isAndroid())
         return make<PlayMarketBillingManager>(properties.getProperty("googlePlayLicenseKey").text());
     if (SystemUtil::isIOS()) return make<IosBillingManager>();
-    return make<MockBillingManager>();
+    return make<MockBillingManager>(!EnvironmentUtil::isProductionEnvironment());
 }
 
 } // namespace

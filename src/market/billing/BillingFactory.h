@@ -9,7 +9,8 @@ class ApplicationProperties;
 namespace poker::market {
 
 struct BillingFactory {
-    // The one store of the run. Throws an Error when its settings are missing.
+    // The one store of the run. Throws an Error when its settings are missing. A desktop has a simulated one,
+    // which is closed in "production".
     static const Ref<IInAppBillingManager>& getManager(const foundation::ApplicationProperties& properties);
     // Forgets it, as a new process would: for tests.
     static void restart();

@@ -1,6 +1,5 @@
 #include "market/billing/BootstrapMarketConfigCommand.h"
 
-#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "market/billing/BillingFactory.h"
 #include "market/billing/MockBillingManager.h"
@@ -10,7 +9,7 @@ namespace poker::market {
 
 void BootstrapMarketConfigCommand::execute() {
     const auto simulated = BillingFactory::getManager(*properties).as<MockBillingManager>();
-    if (!simulated || foundation::EnvironmentUtil::isProductionEnvironment()) return;
+    if (!simulated) return;
     simulated->onPaid = bind(commands.get(), [map = commands.get()](const Text& productId) {
         map->run<TellPaymentCommand>(payload(productId).withName("productId"));
     });

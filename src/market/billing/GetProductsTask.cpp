@@ -22,12 +22,10 @@ Promise<> GetProductsTask::execute(const MarketProducts::List& products) {
         return task_->promise();
     }
     products_ = products;
-    std::vector<Text> ids;
+    const std::vector<Text> ids = BaseBillingManager::getProductsIds(products_);
     std::string names;
-    for (const Ref<MarketProductModel>& product : products_) {
-        ids.push_back(product->offerId);
-        names += (names.empty() ? "" : ", ") + product->offerId;
-    }
+    for (const Text& id : ids)
+        names += (names.empty() ? "" : ", ") + id;
     PlayMarketExtension& store = *PlayMarketExtension::instance();
     store.listen(PlayMarketEvent::PRODUCTS_LOADED, this, &GetProductsTask::onLoaded);
     store.listen(PlayMarketEvent::PRODUCTS_FAILED, this, &GetProductsTask::onFailed);

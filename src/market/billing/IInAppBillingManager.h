@@ -48,6 +48,7 @@ public:
     virtual Promise<Ref<ZoPurchase>> consume(const Ref<ZoPurchase>& purchase) = 0;
     virtual bool hasMarketAccess() const = 0;
     virtual bool isSupported() const = 0;
+    // None: nothing is written.
     virtual void setLogger(Ref<ILogger> logger) = 0;
 };
 

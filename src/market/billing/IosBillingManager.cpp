@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "foundation/format/CurrencyFormatter.h"
-#include "foundation/logging/NullLogger.h"
 #include "foundation/text/StringUtil.h"
 
 namespace poker::market {
 
 namespace {
-
-constexpr double CONFIRMATION_MILLISECONDS = 30000;
 
 AppStoreExtension& store() {
     return *AppStoreExtension::instance();
@@ -25,8 +22,6 @@ Ref<ZoPurchase> recordOf(const AppStoreTransaction& transaction) {
 }
 
 } // namespace
-
-IosBillingManager::IosBillingManager() : logger_(foundation::NullLogger::instance()) {}
 
 Promise<> IosBillingManager::init() {
     if (init_ && !init_->isRejected()) return init_->promise();
@@ -57,9 +52,7 @@ Promise<> IosBillingManager::getProductsInfo(const MarketProducts::List& product
     if (productsInfo_ && (!productsInfo_->isCompleted() || fromCache)) return productsInfo_->promise();
     const auto info = productsInfo_ = make<Deferred<>>();
     products_ = products;
-    std::vector<Text> ids;
     for (const Ref<MarketProductModel>& product : products_) {
-        ids.push_back(product->offerId);
         product->currencyFormatter = [](double price) {
             return foundation::CurrencyFormatter::formatCurrencyISOCode(price, currencyCode_);
         };
@@ -67,7 +60,7 @@ Promise<> IosBillingManager::getProductsInfo(const MarketProducts::List& product
     pricing_.renew();
     pricing_.listen(store(), AppStoreEvent::PRODUCTS_SUCCEEDED, &IosBillingManager::onProducts);
     pricing_.listen(store(), AppStoreEvent::PRODUCTS_FAILED, &IosBillingManager::onProducts);
-    store().requestProducts(ids);
+    store().requestProducts(getProductsIds(products_));
     return info->promise();
 }
 
@@ -145,16 +138,16 @@ Promise<Ref<ZoPurchase>> IosBillingManager::consume(const Ref<ZoPurchase>& purch
 void IosBillingManager::consumeNext() {
     consuming_.renew();
     if (consumptions_.empty()) return;
-    const Text id = consumptions_.front().purchase->productId;
+    const Ref<ZoPurchase> purchase = consumptions_.front().purchase;
+    const Text id = purchase->productId;
     const auto onFinished = [this, id](const News& news) {
         // A late answer to another one says nothing of this one.
         if (!news.transactions.empty() && news.transactions.front().identifier != id) return;
         onConsumed(nullptr);
     };
     consuming_.listen(store(), AppStoreEvent::FINISH_SUCCEEDED, onFinished);
-    timeOut_ = Loop::current().after(CONFIRMATION_MILLISECONDS, consuming_.bind([this, id] {
-        onConsumed(make<Error>("The store hasn't confirmed the end of " + id));
-    }));
+    timeOut_ = Loop::current().after(
+        CONFIRMATION_MILLISECONDS, consuming_.bind([this, purchase] { onConsumed(unconfirmed(*purchase)); }));
     store().finishTransaction(id);
 }
 

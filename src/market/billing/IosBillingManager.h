@@ -4,15 +4,13 @@
 
 #include "kernel/Subject.h"
 #include "market/billing/AppStoreExtension.h"
-#include "market/billing/IInAppBillingManager.h"
+#include "market/billing/BaseBillingManager.h"
 
 namespace poker::market {
 
 // The App Store. A purchase's product is the transaction that finishes it; its order is the receipt.
-class IosBillingManager final : public Object, public IInAppBillingManager {
+class IosBillingManager final : public BaseBillingManager {
 public:
-    IosBillingManager();
-
     Promise<> init() override;
     void dispose() override;
     Promise<> getProductsInfo(const MarketProducts::List& products, bool fromCache = true) override;
@@ -23,9 +21,7 @@ public:
     Promise<Purchases> pendingPurchases() override;
     // One after another. What the store doesn't confirm in time fails.
     Promise<Ref<ZoPurchase>> consume(const Ref<ZoPurchase>& purchase) override;
-    bool hasMarketAccess() const override { return init_ && init_->isResolved(); }
     bool isSupported() const override { return AppStoreExtension::instance()->isSupported(); }
-    void setLogger(Ref<ILogger> logger) override { logger_ = std::move(logger); }
 
 private:
     using News = AppStoreNews;
@@ -43,8 +39,6 @@ private:
 
     static inline Text currencyCode_; // of the store's prices
 
-    Ref<ILogger> logger_;
-    Ref<Deferred<>> init_;
     Ref<Deferred<>> productsInfo_;
     MarketProducts::List products_;
     Ref<Purchase> purchase_;

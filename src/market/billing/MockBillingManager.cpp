@@ -7,6 +7,8 @@ namespace poker::market {
 
 namespace {
 
+constexpr const char* CLOSED = "There is no store on this device";
+
 // Settles after the step's delay, with the value or the error.
 template <class T, class... Value>
 Ref<Deferred<T>> later(const MockBillingManager::Step& step, Ref<Error> error, Value... value) {
@@ -22,6 +24,7 @@ Ref<Deferred<T>> later(const MockBillingManager::Step& step, Ref<Error> error, V
 } // namespace
 
 Promise<> MockBillingManager::init() {
+    if (!isOpen_) return foundation::rejected(make<Error>(CLOSED));
     if (!init_ || init_->isRejected()) init_ = later<void>(INIT, make<Error>("Simulate error"));
     return init_->promise();
 }
@@ -47,6 +50,7 @@ Promise<> MockBillingManager::getProductsInfo(const MarketProducts::List& produc
 }
 
 Promise<Ref<ZoPurchase>> MockBillingManager::purchase(const Text& productId) {
+    if (!isOpen_) return foundation::rejected<Ref<ZoPurchase>>(make<PurchaseError>(CLOSED));
     const auto purchase =
         later<Ref<ZoPurchase>>(PURCHASE, make<PurchaseError>("Simulate purchase error"), make<ZoPurchase>());
     return purchase->promise().then(unowned([tell = onPaid, productId] { tell(productId); }));

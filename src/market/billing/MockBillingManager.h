@@ -1,12 +1,12 @@
 #pragma once
 
-#include "market/billing/IInAppBillingManager.h"
+#include "market/billing/BaseBillingManager.h"
 
 namespace poker::market {
 
 // The store where there is none: it takes its time, and sells everything for nothing. What it does can be
 // set.
-class MockBillingManager final : public Object, public IInAppBillingManager {
+class MockBillingManager final : public BaseBillingManager {
 public:
     struct Step {
         double delaySeconds;
@@ -23,6 +23,9 @@ public:
     static inline bool IS_SUPPORTED = true;
     static inline MarketProductModel::PriceFormatter currencyFormatter; // none: the locale's
 
+    // A closed one neither starts nor sells: nobody's real purchase may look as if it were paid.
+    explicit MockBillingManager(bool isOpen = true) : isOpen_(isOpen) {}
+
     // Of the product, once a purchase has come to its end.
     Callback<const Text&> onPaid;
 
@@ -33,12 +36,10 @@ public:
     Promise<Purchases> restorePurchases() override;
     Promise<Purchases> pendingPurchases() override;
     Promise<Ref<ZoPurchase>> consume(const Ref<ZoPurchase>& purchase) override;
-    bool hasMarketAccess() const override { return init_ && init_->isResolved(); }
-    bool isSupported() const override { return IS_SUPPORTED; }
-    void setLogger(Ref<ILogger>) override {}
+    bool isSupported() const override { return IS_SUPPORTED && isOpen_; }
 
 private:
-    Ref<Deferred<>> init_;
+    bool isOpen_;
     Ref<Deferred<>> products_;
 };
 

@@ -1,7 +1,6 @@
 #include "market/billing/PlayMarketBillingManager.h"
 
 #include "foundation/format/CurrencyFormatter.h"
-#include "foundation/logging/NullLogger.h"
 #include "foundation/text/StringUtil.h"
 #include "market/billing/GetProductsTask.h"
 #include "market/billing/PlayMarketBillingError.h"
@@ -43,9 +42,7 @@ bool isCode(const PlayMarketNews& news, int code) {
 } // namespace
 
 PlayMarketBillingManager::PlayMarketBillingManager(Text publicKey, bool rejectIfProductNotFound)
-    : publicKey_(std::move(publicKey)),
-      rejectIfProductNotFound_(rejectIfProductNotFound),
-      logger_(foundation::NullLogger::instance()) {}
+    : publicKey_(std::move(publicKey)), rejectIfProductNotFound_(rejectIfProductNotFound) {}
 
 std::string PlayMarketBillingManager::currencyFormatter(double price) {
     return foundation::CurrencyFormatter::formatCurrencyISOCode(price, currencyCode_);
@@ -230,6 +227,10 @@ Promise<Ref<ZoPurchase>> PlayMarketBillingManager::consume(const Ref<ZoPurchase>
     consuming_.renew();
     consuming_.listen(store(), PlayMarketEvent::CONSUME_SUCCEEDED, &PlayMarketBillingManager::onConsumed);
     consuming_.listen(store(), PlayMarketEvent::CONSUME_FAILED, &PlayMarketBillingManager::onConsumed);
+    timeOut_ = Loop::current().after(CONFIRMATION_MILLISECONDS, consuming_.bind([this, purchase] {
+        consume_->reject(unconfirmed(*purchase));
+        consuming_.renew();
+    }));
     if (const auto bought = purchase->storePurchase.object<PlayMarketPurchase>())
         store().finishPurchase(*bought);
     store().consumePurchase(purchase->productId);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "kernel/Subject.h"
-#include "market/billing/IInAppBillingManager.h"
+#include "market/billing/BaseBillingManager.h"
 #include "market/billing/PlayMarketExtension.h"
 
 namespace poker::market {
@@ -9,7 +9,7 @@ namespace poker::market {
 class GetProductsTask;
 
 // Google Play.
-class PlayMarketBillingManager final : public Object, public IInAppBillingManager {
+class PlayMarketBillingManager final : public BaseBillingManager {
 public:
     // The key is that of the store's signatures.
     explicit PlayMarketBillingManager(Text publicKey, bool rejectIfProductNotFound = false);
@@ -27,9 +27,7 @@ public:
     Promise<Purchases> pendingPurchases() override;
     // One at a time.
     Promise<Ref<ZoPurchase>> consume(const Ref<ZoPurchase>& purchase) override;
-    bool hasMarketAccess() const override { return init_ && init_->isResolved(); }
     bool isSupported() const override { return PlayMarketExtension::instance()->isSupported(); }
-    void setLogger(Ref<ILogger> logger) override { logger_ = std::move(logger); }
 
 private:
     using News = PlayMarketNews;
@@ -49,8 +47,6 @@ private:
 
     Text publicKey_;
     bool rejectIfProductNotFound_;
-    Ref<ILogger> logger_;
-    Ref<Deferred<>> init_;
     Ref<GetProductsTask> products_;
     Ref<Purchase> purchase_;
     Text purchasedId_;
@@ -59,6 +55,7 @@ private:
     Purchases restored_;
     Ref<Purchase> consume_;
     Ref<ZoPurchase> consumed_;
+    Ref<Registration> timeOut_; // of that
     // What each of them listens to.
     Subject settingUp_{this};
     Subject purchasing_{this};

@@ -17,11 +17,11 @@ struct MarketProductContract {
     Text title;
     int currency = 0;
     double amount = NaN;
-    int bonusAmount = 0;
+    double bonusAmount = 0;
     int bonusCurrency = 0;
     int bonusDaysVip = 0;
     int bonusPercent = 0;
-    int totalAmount = 0;
+    double totalAmount = 0; // billions of chips
     RECORD_FIELDS(MarketProductContract, id, offerId, actionType, product, bonusList, endDateMilliseconds,
                   price, productUrl, title, currency, amount, bonusAmount, bonusCurrency, bonusDaysVip,
                   bonusPercent, totalAmount)

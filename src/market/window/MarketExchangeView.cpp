@@ -135,8 +135,7 @@ void MarketExchangeView::showScarcity() {
 }
 
 void MarketExchangeView::onButton() {
-    if (!isBuying_) return raise(ON_BUTTON_EXCHANGE_TRIGGERED);
-    raise(exchangeType() == EXCHANGE_TYPE_COINS ? ON_BUTTON_BUY_COINS : ON_BUTTON_BUY_CHIPS);
+    raise(isBuying_ ? ON_BUTTON_BUY_COINS : ON_BUTTON_EXCHANGE_TRIGGERED);
 }
 
 } // namespace poker::market

@@ -24,7 +24,6 @@ public:
     static constexpr EventName<ControlEvent> ON_SLIDER_CHANGE{"on_slider_change"};
     static constexpr EventName<ControlEvent> ON_EXCHANGE_TYPE_CHANGE{"on_exchange_type_change"};
     static constexpr EventName<ControlEvent> ON_BUTTON_EXCHANGE_TRIGGERED{"on_button_exchange_triggered"};
-    static constexpr EventName<ControlEvent> ON_BUTTON_BUY_CHIPS{"on_button_buy_chips"};
     static constexpr EventName<ControlEvent> ON_BUTTON_BUY_COINS{"on_button_buy_coins"};
 
     // What the player gets, in the order of the radios.

@@ -27,7 +27,6 @@ void MarketExchangeViewMediator::initialize() {
                  &MarketExchangeViewMediator::onTypeChange);
     view->listen(MarketExchangeView::ON_BUTTON_EXCHANGE_TRIGGERED, this,
                  &MarketExchangeViewMediator::exchange);
-    view->listen(MarketExchangeView::ON_BUTTON_BUY_CHIPS, this, &MarketExchangeViewMediator::openCoins);
     view->listen(MarketExchangeView::ON_BUTTON_BUY_COINS, this, &MarketExchangeViewMediator::openCoins);
     user->currencies().updateSignal.add(bind(this, [this] { setViewModel(); }));
     user->respects().availableAmountChangeSignal().add(bind(this, &MarketExchangeViewMediator::setViewModel));

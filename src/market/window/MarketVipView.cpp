@@ -4,11 +4,13 @@
 
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/text/StringUtil.h"
 #include "player/user/VIPService.h"
 
 namespace poker::market {
 
 using foundation::NumberFormatter;
+using foundation::StringUtil;
 
 namespace {
 
@@ -16,16 +18,6 @@ constexpr std::array SUITS{"smallTips_spades", "smallTips_diamonds", "smallTips_
 constexpr double HOSTESS = 42; // percent of the page's width
 constexpr double CHIPS = 17;
 constexpr assets::Size SUIT{10, 8};
-
-std::vector<std::string> linesOf(const std::string& text) {
-    static constexpr std::string_view END = "##";
-    std::vector<std::string> lines;
-    std::size_t start = 0;
-    for (std::size_t end; (end = text.find(END, start)) != std::string::npos; start = end + END.size())
-        lines.push_back(text.substr(start, end - start));
-    lines.push_back(text.substr(start));
-    return lines;
-}
 
 } // namespace
 
@@ -52,7 +44,7 @@ void MarketVipView::showVipPrivileges(unsigned availableProfileCount, unsigned d
                availableProfileCount, NumberFormatter::format(dailyBonusAmount));
     privileges_->add(picture("line_skin"));
     std::size_t number = 0;
-    for (const std::string& words : linesOf(text)) {
+    for (const Text& words : StringUtil::split(StringUtil::replaceAll(text, "##", "\n"), '\n')) {
         const auto line = privileges_->add(Row{.gap = GAP});
         line->add(picture(SUITS[number++ % SUITS.size()], SUIT));
         line->add(make<Label>(words, "style_label_myriad_pro_condensed_tiny"), {.percentWidth = 100})

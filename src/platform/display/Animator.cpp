@@ -177,12 +177,16 @@ void Animator::cancelCallsOf(const Callback<>& callback) {
 }
 
 void Animator::advance() {
-    now_ = Loop::current().time() / 1000;
-    // What starts now moves from the next frame on.
+    const double frame = now_ = Loop::current().time() / 1000;
+    // What starts now moves from the next frame on. What follows another movement starts when that one was to
+    // end, not a part of a frame later: a long chain is as punctual as its first link.
     const std::size_t count = tweens_.size();
     for (std::size_t i = 0; i < count; ++i) {
         const Ref<Tween> tween = tweens_[i];
-        Loop::current().guard([&] { tween->advance(now_); });
+        if (tween->repeats_ >= 0)
+            now_ = std::min(frame, tween->startTime_ + tween->seconds_ * (tween->repeats_ + 1));
+        Loop::current().guard([&] { tween->advance(frame); });
+        now_ = frame;
     }
     std::erase_if(tweens_, [](const Ref<Tween>& tween) { return tween->isEnded_; });
     const std::size_t companies = companies_.size();

@@ -103,7 +103,9 @@ DisplayObject* DisplayContainer::hitTest(Point point) {
     if (!visible() || !touchable()) return nullptr;
     if (mask() && !mask()->area().contains(point)) return nullptr;
     for (auto child = children_.rbegin(); child != children_.rend(); ++child) {
-        DisplayObject* hit = (*child)->hitTest((*child)->transform().inverse().apply(point));
+        const Matrix& place = (*child)->transform();
+        if (place.a * place.d == place.b * place.c) continue; // squeezed to nothing, it has no point
+        DisplayObject* hit = (*child)->hitTest(place.inverse().apply(point));
         if (hit) return isTouchGroup_ ? this : hit;
     }
     return nullptr;

@@ -57,16 +57,16 @@ void Glow::render(Painter& painter) {
     const double scale = stage()->contentScale();
     const double reach = width_ / 2;
     const Rectangle area = grown(localBounds(), reach);
+    const auto shine = [&](Bitmap& picture) {
+        soften(picture, reach * scale);
+        // Only the shape counts; thin letters give little light otherwise.
+        for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+            const double light = std::min(255.0, picture.pixels[i + 3] * 2 * strength_);
+            std::fill_n(&picture.pixels[i], 4, static_cast<std::uint8_t>(light));
+        }
+    };
     painter.filter(
-        light_, area, scale, [this](Painter& aside) { DisplayContainer::render(aside); },
-        [&](Bitmap& picture) {
-            soften(picture, reach * scale);
-            // Only the shape counts; thin letters give little light otherwise.
-            for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
-                const double light = std::min(255.0, picture.pixels[i + 3] * 2 * strength_);
-                std::fill_n(&picture.pixels[i], 4, static_cast<std::uint8_t>(light));
-            }
-        });
+        light_, area, scale, [this](Painter& aside) { DisplayContainer::render(aside); }, std::ref(shine));
     painter.addQuad(area, *light_.texture, WHOLE, color_);
     DisplayContainer::render(painter);
 }

@@ -2,9 +2,42 @@
 
 #include <GLES3/gl3.h>
 
+#include <bit>
+
 #include "display/GpuContext.h"
 
 namespace poker {
+
+namespace {
+// Each pixel is the mean of four.
+Bitmap halve(const Bitmap& large) {
+    Bitmap small(std::max(1, large.width / 2), std::max(1, large.height / 2));
+    const int right = large.width > 1 ? 4 : 0;
+    const int below = large.height > 1 ? 1 : 0;
+    for (int y = 0; y < small.height; ++y) {
+        const std::uint8_t* upper = large.at(0, 2 * y);
+        const std::uint8_t* lower = large.at(0, 2 * y + below);
+        std::uint8_t* mean = small.at(0, y);
+        for (int x = 0; x < small.width; ++x, upper += 8, lower += 8, mean += 4)
+            for (int i = 0; i < 4; ++i)
+                mean[i] = static_cast<std::uint8_t>(
+                    (upper[i] + upper[i + right] + lower[i] + lower[i + right] + 2) / 4);
+    }
+    return small;
+}
+
+// Done here, a GPU without hardware needn't draw each level.
+void loadMipmaps(const Bitmap& bitmap) {
+    Bitmap level;
+    const Bitmap* larger = &bitmap;
+    for (int number = 1; larger->width > 1 || larger->height > 1; ++number) {
+        level = halve(*larger);
+        larger = &level;
+        glTexSubImage2D(GL_TEXTURE_2D, number, 0, 0, level.width, level.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                        level.pixels.data());
+    }
+}
+} // namespace
 
 GpuPixels::~GpuPixels() {
     if (handle_ && context_ == GpuContext::number()) glDeleteTextures(1, &handle_);
@@ -21,30 +54,31 @@ void GpuPixels::reloadRows(int first, int end) noexcept {
 }
 
 unsigned GpuPixels::handle() {
-    const bool isNew = !handle_ || context_ != GpuContext::number();
+    const bool isLost = context_ != GpuContext::number();
+    const bool isNew = !handle_ || isLost || hasMipmaps_ != isMipmapped_;
     const bool isStale = staleStart_ < staleEnd_;
-    if (!isNew && !isStale && hasMipmaps_ == isMipmapped_) return handle_;
+    if (!isNew && !isStale) return handle_;
     const Bitmap& bitmap = source_->load();
     if (isNew) {
+        if (handle_ && !isLost) glDeleteTextures(1, &handle_);
         glGenTextures(1, &handle_);
         context_ = GpuContext::number();
-        glBindTexture(GL_TEXTURE_2D, handle_);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     bitmap.pixels.data());
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        staleStart_ = 0;
+        staleEnd_ = height_;
+    }
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    if (isNew) {
+        const auto longer = static_cast<unsigned>(std::max(width_, height_));
+        glTexStorage2D(GL_TEXTURE_2D, isMipmapped_ ? std::bit_width(longer) : 1, GL_RGBA8, width_, height_);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                        isMipmapped_ ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    } else {
-        glBindTexture(GL_TEXTURE_2D, handle_);
-        if (isStale)
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, staleStart_, width_, staleEnd_ - staleStart_, GL_RGBA,
-                            GL_UNSIGNED_BYTE, bitmap.at(0, staleStart_));
     }
-    if (isMipmapped_) {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-        glGenerateMipmap(GL_TEXTURE_2D);
-    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, staleStart_, width_, staleEnd_ - staleStart_, GL_RGBA,
+                    GL_UNSIGNED_BYTE, bitmap.at(0, staleStart_));
+    if (isMipmapped_) loadMipmaps(bitmap);
     hasMipmaps_ = isMipmapped_;
     staleStart_ = staleEnd_ = 0;
     source_->release();

@@ -192,21 +192,36 @@ void ValidationQueue::validateAll() {
             ++levels;
         return levels;
     };
+    struct Entry {
+        int depth;
+        std::size_t number;
+        Ref<Control> control;
+    };
+    // Something redraws in nearly every frame: they share their memory.
+    static std::vector<Entry> spareEntries;
+    static std::vector<Weak<Control>> spareQueue;
+    std::vector<Entry> entries = std::exchange(spareEntries, {});
     // What redraws may mark others; a control that marks itself for ever waits for the next frame.
     for (int round = 0; round < 8 && !waiting_.empty(); ++round) {
-        std::vector<std::pair<int, Ref<Control>>> controls;
-        for (const Weak<Control>& waiting : std::exchange(waiting_, {})) {
+        std::vector<Weak<Control>> queue = std::exchange(waiting_, std::exchange(spareQueue, {}));
+        for (const Weak<Control>& waiting : queue) {
             if (Ref<Control> control = waiting.lock()) {
                 control->isQueued_ = false;
-                controls.emplace_back(depth(*control), std::move(control));
+                entries.push_back({depth(*control), entries.size(), std::move(control)});
             }
         }
-        std::stable_sort(controls.begin(), controls.end(),
-                         [](const auto& a, const auto& b) { return a.first < b.first; });
-        for (const auto& [level, control] : controls) {
-            if (control->stage()) Loop::current().guard([&control = control] { control->validate(); });
+        queue.clear();
+        spareQueue = std::move(queue);
+        std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+            return a.depth != b.depth ? a.depth < b.depth : a.number < b.number;
+        });
+        for (const Entry& entry : entries) {
+            Control& control = *entry.control;
+            if (control.stage()) Loop::current().guard([&control] { control.validate(); });
         }
+        entries.clear();
     }
+    spareEntries = std::move(entries);
 }
 
 void validateIfControl(DisplayObject& object) {

@@ -102,6 +102,14 @@ double neededBy(const DisplayObject& item, const Direction& to, std::size_t dept
     return to.startOf(item) + size;
 }
 
+// The same from its start to the end of the group.
+double neededAhead(const DisplayObject& item, const Direction& to, std::size_t depth) {
+    const Place* place = item.place();
+    const DisplayObject* ahead = place && depth > 0 ? (place->*to.ahead).get() : nullptr;
+    return to.sizeOf(item) + (place ? orZero(place->*to.end) : 0) +
+           (ahead ? neededAhead(*ahead, to, depth - 1) : 0);
+}
+
 // Tells whether the item moved.
 bool put(DisplayObject& item, const Direction& to, double room) {
     const Place* place = item.place();
@@ -143,7 +151,7 @@ double arrangeAlong(const Direction& to, const std::vector<DisplayObject*>& item
             double needed = neededBy(*item, to, items.size());
             if (place) needed += orZero(place->*to.end);
             if (const DisplayObject* ahead = place ? (place->*to.ahead).get() : nullptr)
-                needed += to.sizeOf(*ahead);
+                needed += neededAhead(*ahead, to, items.size());
             size = std::max(size, needed);
         }
     }

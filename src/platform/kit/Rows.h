@@ -23,6 +23,12 @@ public:
     void addAt(const T& item, std::size_t index) { ListCollection::addAt(item, index); }
     void replace(std::size_t index, const T& item) { ListCollection::replace(index, item); }
     void update(std::size_t index, const T& item) { ListCollection::update(index, item); }
+    // The first one that the test accepts. Returns whether there was one.
+    bool removeFirst(const std::function<bool(const T&)>& matches) {
+        const int index = indexOf(matches);
+        if (index >= 0) removeAt(static_cast<std::size_t>(index));
+        return index >= 0;
+    }
     void reset(const std::vector<T>& items) {
         ListCollection::reset(std::vector<Any>(items.begin(), items.end()));
     }

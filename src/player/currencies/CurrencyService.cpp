@@ -42,8 +42,7 @@ Currencies CurrencyService::getReward(double chips, double coins) const {
 }
 
 double CurrencyService::getMyCurrencyAmount(int id) const {
-    const auto own = user_->currencies().getCurrencyById(id);
-    return own ? own->amount : 0; // of what the player never had
+    return user_->currencies().amountOf(id);
 }
 
 void CurrencyService::exchangeCurrency(double coinsAmount, unsigned requestedCurrencyId,

@@ -26,6 +26,11 @@ Promise<Currencies> UserCurrenciesModel::refresh() {
     return promise;
 }
 
+double UserCurrenciesModel::amountOf(int id) const {
+    const Ref<Currency> held = getCurrencyById(id);
+    return held ? held->amount : 0;
+}
+
 void UserCurrenciesModel::update(int id, double amount) {
     if (!(amount >= 0)) throw Error("Invalid currency amount " + Any(amount).text());
     const Ref<Currency> currency = getCurrencyById(id);

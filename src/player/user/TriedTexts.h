@@ -13,6 +13,7 @@ struct TriedTexts {
     static const Text& orOwn(const Text& tried, const Text& own) {
         return foundation::StringUtil::isTextValid(tried) ? tried : own;
     }
+    static const Text& nickNameOr(const Text& own) { return orOwn(nickName, own); }
 };
 
 } // namespace poker::player

@@ -45,7 +45,7 @@ void UserBaseModel::setGlobalUserId(const Text& id) {
     profile_->setGlobalUserId(id);
 }
 const Text& UserBaseModel::nickName() const {
-    return TriedTexts::orOwn(TriedTexts::nickName, profile_->nickName);
+    return TriedTexts::nickNameOr(profile_->nickName);
 }
 bool UserBaseModel::isVIP() const {
     return vip_->isVIP;

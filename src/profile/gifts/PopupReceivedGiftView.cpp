@@ -117,8 +117,7 @@ void PopupReceivedGiftViewMediator::showSender(bool isOwn) {
         return phrase(std::string("popups.userProfilePopup.gifts.") + key).text();
     };
     const std::string giver =
-        say("presented") + " " +
-        foundation::truncate(TriedTexts::orOwn(TriedTexts::nickName, gift_->nickName), NAME_LENGTH);
+        say("presented") + " " + foundation::truncate(TriedTexts::nickNameOr(gift_->nickName), NAME_LENGTH);
     std::string line;
     bool isKnown = false;
     if (gift_->visibility == player::GIFT_PUBLIC) {

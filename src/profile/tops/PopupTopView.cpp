@@ -1,6 +1,7 @@
 #include "profile/tops/PopupTopView.h"
 
 #include "foundation/platform/SystemUtil.h"
+#include "profile/window/ProfilePage.h"
 
 namespace poker::profile {
 
@@ -84,10 +85,7 @@ void PopupTopView::onStop() {
 
 void PopupTopViewMediator::initialize() {
     view->setTitle(phrase("popups.topDate.caption"));
-    view->setItemRendererDataProviderFactory(
-        [injector = Ref<Injector>(&*injector)](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
-            return injector->create<TopViewListItemRendererDataProvider>();
-        });
+    view->setItemRendererDataProviderFactory(providersOf<TopViewListItemRendererDataProvider>(*injector));
     view->listen(PopupTopView::CHANGE_TOP_TYPE, this, &PopupTopViewMediator::load);
     load();
 }

@@ -24,18 +24,12 @@ void TopViewListItemRenderer::initialize() {
     });
     gain_ = add(make<CurrencyContainer>(),
                 {.left = DEFAULT_INDENT, .after = avatar_, .right = DEFAULT_INDENT, .top = GAP});
-    const auto button = [this](const EventName<ControlEvent>& tapped, const char* style,
-                               const char* toolTip) {
-        return ButtonItem{.name = std::string(tapped.name),
-                          .styleName = style,
-                          .toolTip = phrase(toolTip),
-                          .triggered = bind(this, [this, &tapped] { raise(tapped); })};
+    const std::vector<PlayerButton> buttons{
+        {SEND_PRIVATE_MESSAGE, "style_button_user_message", "toolTip.writeMessage"},
+        {SEND_GIFT, "style_button_user_gift", "toolTip.sendGift"},
+        {SEND_RESPECT, "style_button_user_respect", "toolTip.sendRespect"},
     };
-    buttons_ = add(make<PlayerButtons>(std::vector{
-                       button(SEND_PRIVATE_MESSAGE, "style_button_user_message", "toolTip.writeMessage"),
-                       button(SEND_GIFT, "style_button_user_gift", "toolTip.sendGift"),
-                       button(SEND_RESPECT, "style_button_user_respect", "toolTip.sendRespect"),
-                   }),
+    buttons_ = add(make<PlayerButtons>(*this, buttons),
                    {.left = DEFAULT_INDENT, .after = avatar_, .bottom = DEFAULT_INDENT});
 }
 

@@ -37,10 +37,7 @@ void BlackListView::setModel(const std::vector<Ref<UserChatModel>>& blackList) {
 }
 
 void BlackListView::removeUser(const Ref<UserChatModel>& user) {
-    const int index = users_->indexOf([&](const Ref<UserChatModel>& shown) { return shown == user; });
-    if (index < 0) return;
-    users_->removeAt(static_cast<std::size_t>(index));
-    checkEmpty();
+    if (users_->removeFirst([&](const auto& shown) { return shown == user; })) checkEmpty();
 }
 
 void BlackListViewMediator::initialize() {

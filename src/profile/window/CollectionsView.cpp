@@ -63,9 +63,7 @@ void CollectionsView::updateCollection(const CollectionModel& collection) {
 
 void CollectionsViewMediator::initialize() {
     view->setCollectionItemRendererDataProviderFactory(
-        [injector = Ref<Injector>(&*injector)](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
-            return injector->create<CollectionViewListItemRendererDataProvider>();
-        });
+        providersOf<CollectionViewListItemRendererDataProvider>(*injector));
     view->setShowLoadingBar(true);
     view->data.user->getCollections().then(bind(this, &CollectionsViewMediator::onLoaded),
                                            bind(this, &CollectionsViewMediator::onFailed));

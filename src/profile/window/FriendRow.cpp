@@ -26,28 +26,19 @@ void FriendViewListItemRenderer::initialize() {
     });
     status_ = add(make<controls::PlayerStatus>(),
                   {.left = DEFAULT_INDENT, .after = avatar_, .right = DEFAULT_INDENT, .top = GAP});
-    buttons_ =
-        add(make<PlayerButtons>(std::vector{
-                button(SEND_PRIVATE_MESSAGE, "style_button_user_message", "toolTip.writeMessage"),
-                button(SEND_GIFT, "style_button_user_gift", "toolTip.sendGift"),
-                button(ON_CANCEL_FRIENDSHIP, "style_button_user_friend_remove", "toolTip.cancelFriendship"),
-                button(JOIN_TO_FRIEND, "style_button_user_goto_table", "toolTip.gotoTable"),
-            }),
-            {.left = DEFAULT_INDENT, .after = avatar_, .bottom = DEFAULT_INDENT});
-}
-
-ButtonItem FriendViewListItemRenderer::button(const EventName<ControlEvent>& tapped, const char* style,
-                                              const char* toolTip) {
-    return {.name = std::string(tapped.name),
-            .styleName = style,
-            .toolTip = phrase(toolTip),
-            .triggered = bind(this, [this, &tapped] { raise(tapped); })};
+    const std::vector<PlayerButton> buttons{
+        {SEND_PRIVATE_MESSAGE, "style_button_user_message", "toolTip.writeMessage"},
+        {SEND_GIFT, "style_button_user_gift", "toolTip.sendGift"},
+        {ON_CANCEL_FRIENDSHIP, "style_button_user_friend_remove", "toolTip.cancelFriendship"},
+        {JOIN_TO_FRIEND, "style_button_user_goto_table", "toolTip.gotoTable"},
+    };
+    buttons_ = add(make<PlayerButtons>(*this, buttons),
+                   {.left = DEFAULT_INDENT, .after = avatar_, .bottom = DEFAULT_INDENT});
 }
 
 void FriendViewListItemRenderer::addButtonInviteFriend() {
     if (std::exchange(hasInvitation_, true)) return;
-    buttons_->append(
-        button(INVITE_FRIEND, "theme_style_name_button_profile_view_invite", "toolTip.callFriend"));
+    buttons_->append({INVITE_FRIEND, "theme_style_name_button_profile_view_invite", "toolTip.callFriend"});
 }
 
 void FriendViewListItemRenderer::setInviteFriendButtonToolTip(const char* phraseKey) {

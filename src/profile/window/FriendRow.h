@@ -45,7 +45,6 @@ private:
     void initialize() override;
     void setStatus(const std::string& text, std::uint32_t color);
     void setBoardInfo(const std::string& text);
-    ButtonItem button(const EventName<ControlEvent>& tapped, const char* style, const char* toolTip);
 
     Ref<ExtendedAvatar> avatar_;
     Ref<controls::PlayerStatus> status_;

@@ -54,8 +54,7 @@ void FriendsView::addNew(const Ref<UserFriendModel>& newFriend) {
 }
 
 void FriendsView::remove(const Ref<UserFriendModel>& oldFriend) {
-    const int index = friends_->indexOf([&](const auto& shown) { return shown == oldFriend; });
-    if (index >= 0) friends_->removeAt(static_cast<std::size_t>(index));
+    friends_->removeFirst([&](const auto& shown) { return shown == oldFriend; });
     checkEmpty();
 }
 
@@ -107,10 +106,7 @@ void FriendsViewMediator::onFriends() {
         std::erase(friends_, oldFriend);
         view->remove(oldFriend);
     }));
-    view->setItemRendererDataProviderFactory(
-        [injector = Ref<Injector>(&*injector)](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
-            return injector->create<FriendViewListItemRendererDataProvider>();
-        });
+    view->setItemRendererDataProviderFactory(providersOf<FriendViewListItemRendererDataProvider>(*injector));
     if (friends_.empty()) {
         view->setShowLoadingBar(false);
         view->showEmptyContent(phrase("popups.userProfilePopup.friends.empty"));

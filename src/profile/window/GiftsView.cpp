@@ -33,10 +33,7 @@ void GiftsView::addNewGift(const ReceivedGift& gift) {
 }
 
 void GiftsView::removeGift(const Ref<UserGiftItemModel>& gift) {
-    const int index = gifts_->indexOf([&](const ReceivedGift& shown) { return shown.gift == gift; });
-    if (index < 0) return;
-    gifts_->removeAt(static_cast<std::size_t>(index));
-    checkEmpty();
+    if (gifts_->removeFirst([&](const auto& shown) { return shown.gift == gift; })) checkEmpty();
 }
 
 void GiftsViewMediator::initialize() {

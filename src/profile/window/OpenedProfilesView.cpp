@@ -28,8 +28,8 @@ void OpenedProfilesListItemRenderer::initialize() {
 }
 
 void OpenedProfilesListItemRenderer::commitData() {
-    name_->setText(std::string(foundation::truncate(
-        player::TriedTexts::orOwn(player::TriedTexts::nickName, item().nickName), NAME_LENGTH)));
+    name_->setText(
+        std::string(foundation::truncate(player::TriedTexts::nickNameOr(item().nickName), NAME_LENGTH)));
 }
 
 OpenedProfilesView::OpenedProfilesView() {

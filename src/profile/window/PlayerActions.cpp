@@ -17,8 +17,9 @@ namespace poker::profile {
 using foundation::ChatEvent;
 using popup::PromptIcon;
 
-PlayerButtons::PlayerButtons(const std::vector<ButtonItem>& buttons)
-    : buttons_(make<Items<ButtonItem>>(buttons)) {
+PlayerButtons::PlayerButtons(Control& owner, const std::vector<PlayerButton>& buttons) : owner_(owner) {
+    for (const PlayerButton& button : buttons)
+        append(button);
     setDistributed(false);
     setButtonFactory([] {
         auto button = make<Button>();
@@ -29,6 +30,14 @@ PlayerButtons::PlayerButtons(const std::vector<ButtonItem>& buttons)
     setDataProvider(buttons_);
     // In a row, it is no tap on that.
     listen(TRIGGERED, this, [](const Any&, ControlEvent& event) { event.stopPropagation(); });
+}
+
+void PlayerButtons::append(const PlayerButton& button) {
+    buttons_->add(
+        {.name = std::string(button.tapped.name),
+         .styleName = button.style,
+         .toolTip = phrase(button.toolTip),
+         .triggered = bind(&owner_, [&owner = owner_, tapped = button.tapped] { owner.raise(tapped); })});
 }
 
 bool PlayerActions::canWrite() const {

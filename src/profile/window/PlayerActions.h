@@ -21,21 +21,28 @@ struct UserTableModel;
 
 namespace poker::profile {
 
+struct PlayerButton {
+    EventName<ControlEvent> tapped; // on the owner of the buttons
+    const char* style;
+    const char* toolTip;
+};
+
 // Round buttons for what the player can do about another one. Disabled ones answer taps too, for their owner
 // to say why they are.
 class PlayerButtons final : public Styled<PlayerButtons, ButtonGroup> {
 public:
-    explicit PlayerButtons(const std::vector<ButtonItem>& buttons);
+    PlayerButtons(Control& owner, const std::vector<PlayerButton>& buttons);
 
     // Throws an Error when there is none of that name.
     template <class Value>
     void change(const EventType& name, Value ButtonItem::*field, const std::type_identity_t<Value>& value) {
         buttons_->changeField(std::string(name.name), field, value);
     }
-    void append(const ButtonItem& button) { buttons_->add(button); }
+    void append(const PlayerButton& button);
 
 private:
-    Ref<Items<ButtonItem>> buttons_;
+    Control& owner_; // holds this
+    Ref<Items<ButtonItem>> buttons_ = make<Items<ButtonItem>>();
 };
 
 // What those buttons do, in a player's profile as in the lists of friends and of the best.

@@ -4,7 +4,7 @@
 #include "display/Animator.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/text/StringUtil.h"
-#include "player/user/UserBaseModel.h"
+#include "player/user/UserService.h"
 #include "profile/window/AchievementsView.h"
 #include "profile/window/BlackListView.h"
 #include "profile/window/CollectionsView.h"
@@ -58,6 +58,7 @@ void PopupUserProfile::removeOwnTabs() {
 }
 
 void PopupUserProfileMediator::initialize() {
+    users->removeUnretainedUsers(); // who was looked at before is forgotten
     const popup::ProfileOpening opening = view->data;
     opening.user->invalidate(player::UserBaseModel::INVALIDATION_FLAG_GIFTS);
     if (!opening.user->isSignedIn()) {

@@ -3,6 +3,10 @@
 #include "popup/MultiViewMediator.h"
 #include "popup/Windows.h"
 
+namespace poker::player {
+class UserService;
+}
+
 namespace poker::profile {
 
 // All that there is to see of a player, page by page. The signed-in player's own window has more of them.
@@ -21,6 +25,8 @@ public:
 
 private:
     popup::ProfileOpening pageData() override { return {.user = view->data.user}; }
+
+    Inject<player::UserService> users;
 };
 
 } // namespace poker::profile

@@ -41,23 +41,15 @@ ProfileView::ProfileView() {
     level_ = add(make<controls::ExtendedProgressBar>(),
                  {.left = 0, .top = TINY_INDENT, .below = avatar_, .width = FACE_WIDTH});
 
-    const auto button = [this](const EventName<ControlEvent>& tapped, const char* style,
-                               const char* toolTip) {
-        return ButtonItem{.name = std::string(tapped.name),
-                          .styleName = style,
-                          .toolTip = phrase(toolTip),
-                          .triggered = bind(this, [this, &tapped] { raise(tapped); })};
+    const std::vector<PlayerButton> buttons{
+        {BUTTON_SOCIAL, LOCKED, "toolTip.unBlockSocialProfile"},
+        {BUTTON_SHOW_GIFTS_SHOP, "style_button_user_gift", "toolTip.sendGift"},
+        {BUTTON_MESSAGE, "style_button_user_message", "toolTip.writeMessage"},
+        {BUTTON_FRIEND_ADD_REMOVE, "style_button_user_friend_add", "toolTip.inviteFriendship"},
+        {BUTTON_FRIEND_TO_TABLE, "style_button_user_goto_table", "toolTip.gotoTable"},
+        {BUTTON_RESPECT, "style_button_user_respect", "toolTip.sendRespect"},
     };
-    buttons_ =
-        add(make<PlayerButtons>(std::vector{
-                button(BUTTON_SOCIAL, LOCKED, "toolTip.unBlockSocialProfile"),
-                button(BUTTON_SHOW_GIFTS_SHOP, "style_button_user_gift", "toolTip.sendGift"),
-                button(BUTTON_MESSAGE, "style_button_user_message", "toolTip.writeMessage"),
-                button(BUTTON_FRIEND_ADD_REMOVE, "style_button_user_friend_add", "toolTip.inviteFriendship"),
-                button(BUTTON_FRIEND_TO_TABLE, "style_button_user_goto_table", "toolTip.gotoTable"),
-                button(BUTTON_RESPECT, "style_button_user_respect", "toolTip.sendRespect"),
-            }),
-            {.left = DEFAULT_INDENT, .after = avatar_, .top = 0});
+    buttons_ = add(make<PlayerButtons>(*this, buttons), {.left = DEFAULT_INDENT, .after = avatar_, .top = 0});
 
     amounts_ =
         add(Row{},

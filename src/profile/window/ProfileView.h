@@ -108,7 +108,6 @@ private:
 
     bool isMe() const { return user_->isSignedIn(); }
     bool knowsSocial() const;
-    double balance(int currency) const;
 
     Inject<ProfileView> view;
     Inject<ILogger> logger;

@@ -82,10 +82,10 @@ void ProfileViewMediator::onLoaded() {
     showGamesPlayed();
     showBestCombo();
     view->statistics().updateMaxWin(user_->profile().maxWin);
-    view->setChipsAmount(balance(CurrencyType::CHIPS));
-    view->setCoinsAmount(balance(CurrencyType::COINS));
+    view->setChipsAmount(user_->currencies().amountOf(CurrencyType::CHIPS));
+    view->setCoinsAmount(user_->currencies().amountOf(CurrencyType::COINS));
     showAvailableRespects();
-    if (isMe()) view->setMessagesAmount(balance(CurrencyType::SMS));
+    if (isMe()) view->setMessagesAmount(user_->currencies().amountOf(CurrencyType::SMS));
     follow(me->friends().getFriendByGlobalUserId(user_->globalUserId()));
     showStatus();
     view->setShowLoadingBar(false);
@@ -213,11 +213,6 @@ void ProfileViewMediator::showAvailableRespects() {
 void ProfileViewMediator::showBalance(const player::Currency& currency) {
     if (currency.id == CurrencyType::CHIPS) view->setChipsAmount(currency.amount);
     if (currency.id == CurrencyType::COINS) view->setCoinsAmount(currency.amount);
-}
-
-double ProfileViewMediator::balance(int currency) const {
-    const auto found = user_->currencies().getCurrencyById(currency);
-    return found ? found->amount : 0;
 }
 
 void ProfileViewMediator::openSocial() {

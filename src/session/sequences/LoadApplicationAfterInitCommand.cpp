@@ -2,7 +2,6 @@
 
 #include "ads/RewardedVideoAdsService.h"
 #include "foundation/events/SocialEvent.h"
-#include "foundation/platform/SystemUtil.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "inbox/push/InitPushNotificationsCommand.h"
@@ -25,7 +24,7 @@ void LoadApplicationAfterInitCommand::prepare() {
 }
 
 void LoadApplicationAfterInitCommand::execute() {
-    if (foundation::SystemUtil::isAndroid()) injector->get<inbox::PushNotificationsService>()->init();
+    injector->get<inbox::PushNotificationsService>()->start();
     bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { cancel(); });
     registerCompleteCallback(bind(this, &LoadApplicationAfterInitCommand::onEnd));
 }

@@ -2,6 +2,7 @@
 
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/text/StringUtil.h"
+#include "player/user/TriedTexts.h"
 #include "tourney/TourneyKinds.h"
 #include "tourney/TourneyTableModel.h"
 
@@ -26,7 +27,8 @@ void TourneyPlayersViewListItemRenderer::commitData() {
         chips_->setText("");
         return;
     }
-    name_->setText(std::string(foundation::truncate(player->nickName, NAME_LENGTH)));
+    name_->setText(
+        std::string(foundation::truncate(player::TriedTexts::nickNameOr(player->nickName), NAME_LENGTH)));
     place_->setText(player->tourneyPlace == 0 ? phrase("popups.tourneyInfo.players.playerInGame")
                                               : Words(std::to_string(player->tourneyPlace)));
     chips_->setText(foundation::NumberFormatter::format(player->tourneyBalance, 4));

@@ -6,19 +6,8 @@ namespace poker::game {
 
 namespace {
 
+using cards::CardModel;
 using theme::Look;
-
-std::string suitName(int suit) {
-    static constexpr const char* NAMES[] = {"clubs", "diamonds", "hearts", "peaks"};
-    return std::string("cards_") + NAMES[suit];
-}
-
-std::string qualityName(int quality) {
-    std::string name = cards::CardModel::getQualityString(quality);
-    for (char& letter : name)
-        letter = static_cast<char>(std::tolower(letter));
-    return name;
-}
 
 CardLook::Skin stretched(const Look& look, const char* picture, std::uint32_t color, double alpha) {
     return [assets = Ref(&look.assets()), name = std::string(picture), color, alpha] {
@@ -42,12 +31,16 @@ void dressCards(Look& look) {
     cards->rewardComboSkinFactory = stretched(look, "card_shadow", 0xFFFFFF, 0.5);
     cards->rewardNoComboSkinFactory = stretched(look, "card_background", 0, 0.5);
     cards->qualityTextureFactory = [assets](int quality) {
-        return assets->getTexture("cards_font_" + qualityName(quality));
+        return assets->getTexture(CardModel::getQualityPicture(quality));
     };
-    cards->suitTextureFactory = [assets](int suit) { return assets->getTexture(suitName(suit)); };
+    cards->suitTextureFactory = [assets](int suit) {
+        return assets->getTexture(CardModel::getSuitPicture(suit));
+    };
     cards->textureFactory = [assets](int quality, int suit) {
+        static constexpr const char* FIGURES[] = {"_j", "_q", "_k"};
         const bool isFigure = quality >= cards::Rank::JACK && quality <= cards::Rank::KING;
-        return assets->getTexture(suitName(suit) + (isFigure ? "_" + qualityName(quality) : ""));
+        return assets->getTexture(CardModel::getSuitPicture(suit) +
+                                  (isFigure ? FIGURES[quality - cards::Rank::JACK] : ""));
     };
     const bool isOnDevice = foundation::SystemUtil::isAppRuntime();
     cards->shadowBorder = {.top = 1, .right = 2, .bottom = 2, .left = 1};

@@ -20,6 +20,7 @@ constexpr double DEAL_TURN = 10;
 constexpr double DEAL = 0.4;
 constexpr double FOLD_ROTATION = 5;
 constexpr double REFUND_ROTATION = 1;
+constexpr double SIGNS = 0.65; // of a card's height, from above
 
 void play(const char* sound) {
     SoundService::getInstance()->playSound(sound, 0, true);
@@ -199,13 +200,14 @@ void PocketView::dispose() {
     DisplayContainer::dispose();
 }
 
-// Over the lower edge of the open cards.
+// Over the lower edge of the open cards, however small they are: it leaves their signs free.
 void PocketView::placeHint() {
     hint_->setVisible(isHintActive_ && hasHint_);
     const TableMeasures& all = pool_->measures();
     const double width = all.handOpenCardWidth * (1 + (cardsAmount_ - 1) / 2.0);
     hint_->moveTo(openCardsPoint_.x + (width - hint_->width()) / 2,
-                  openCardsPoint_.y + all.handOpenCardHeight - hint_->height() - 1);
+                  openCardsPoint_.y +
+                      std::max(all.handOpenCardHeight - hint_->height() - 1, SIGNS * all.handOpenCardHeight));
 }
 
 } // namespace poker::game

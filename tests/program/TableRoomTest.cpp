@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "GalleryTheme.h"
+#include "display/Animator.h"
+#include "hands/TableScene.h"
+#include "support/TestLoop.h"
+
+namespace poker::game {
+namespace {
+
+struct Thing {
+    std::string name;
+    Rectangle place;
+    int seat = -1; // whose it is; -1: everybody's
+};
+using Things = std::vector<Thing>;
+
+// Whatever must be seen, and what lies above it and isn't the player's own.
+void expectClear(const std::string& table, const Things& seen, const Things& above, double margin = 0.3) {
+    for (const Thing& thing : seen) {
+        for (const Thing& cover : above) {
+            if (thing.name == cover.name || (thing.seat == cover.seat && thing.seat >= 0)) continue;
+            const Rectangle hidden = thing.place.intersection(cover.place);
+            EXPECT_FALSE(hidden.width > margin && hidden.height > margin)
+                << table << ": " << cover.name << " hides " << hidden.width << " x " << hidden.height
+                << " of " << thing.name;
+        }
+    }
+}
+
+// With all players there, all cards open, all bets out and four pots.
+void checkRoom(const std::string& name, const gallery::FullTable& scene, const GpuStage& stage) {
+    const TableView& table = scene.table();
+    Things players, openCards, board, amounts, chips, buttons;
+    const auto addStack = [&](const std::string& what, const Ref<StackOfChips>& stack, int seat) {
+        for (std::size_t i = 0; i < stack->numChildren(); ++i) {
+            if (const auto* label = dynamic_cast<Label*>(stack->childAt(i)))
+                amounts.push_back({what, label->boundsIn(stage), seat});
+        }
+        for (const Ref<Chip>& chip : stack->chips())
+            chips.push_back({what, chip->boundsIn(stage), seat});
+    };
+    for (const Ref<PlaceView>& seat : table.seats()) {
+        const int i = seat->index();
+        const std::string number = std::to_string(i);
+        players.push_back({"player " + number, seat->avatar().boundsIn(stage), i});
+        for (const Ref<Card>& card : seat->pocket().openCards())
+            openCards.push_back({"cards " + number, card->boundsIn(stage), i});
+        addStack("bet " + number, table.chips()->getPlayerStackByIndex(i), i);
+    }
+    for (int pot = 0; const auto stack = table.chips()->getBankStackByIndex(pot); ++pot)
+        addStack("pot " + std::to_string(pot), stack, -1);
+    for (const Ref<Card>& card : scene.boardCards())
+        board.push_back({"board", card->boundsIn(stage)});
+    const DisplayContainer& dealers = *table.layers().dealerChips;
+    for (std::size_t i = 0; i < dealers.numChildren(); ++i)
+        buttons.push_back({"a dealer's button", dealers.childAt(i)->boundsIn(stage)});
+
+    for (const Thing& player : players) {
+        const Rectangle& box = player.place;
+        EXPECT_TRUE(box.x >= 0 && box.y >= 0 && box.right() <= stage.stageWidth() && box.bottom() <= 384)
+            << name << ": " << player.name << " leaves the stage";
+    }
+    constexpr double MARGIN = 3; // of a label round its digits
+    expectClear(name, players, players);
+    expectClear(name, players, openCards);
+    expectClear(name, openCards, openCards);
+    expectClear(name, openCards, players);
+    expectClear(name, amounts, chips, MARGIN);
+    expectClear(name, board, buttons);
+    for (const Things* above : {&amounts, &players, &openCards, &buttons, &board})
+        expectClear(name, amounts, *above, MARGIN);
+    for (const Things* above : {&players, &openCards})
+        expectClear(name, board, *above);
+    for (const Thing& amount : amounts) { // not even the player's own things hide his bet
+        for (const Things* above : {&players, &openCards, &buttons})
+            expectClear(name, {{amount.name, amount.place}}, *above, MARGIN);
+    }
+}
+
+TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
+    const TestLoop loop;
+    const Animator animator;
+    gallery::dressTheControls(2, false);
+    for (const int width : {683, 832}) {
+        controls::StageSize::width = width;
+        const auto stage = make<GpuStage>(width, 384);
+        for (const int seats : {2, 5, 9}) {
+            for (const auto& [isVideo, isVip] : {std::pair(false, false), {true, false}, {true, true}}) {
+                for (const int cards : {2, 4}) {
+                    const auto scene = make<gallery::FullTable>(gallery::TableScene::Kind{
+                        .seats = seats, .isVideo = isVideo, .isVip = isVip, .cards = cards, .isFull = true});
+                    stage->addChild(scene);
+                    for (int i = 0; i < 3; ++i)
+                        ValidationQueue::get().validateAll();
+                    const std::string name = std::to_string(seats) + (isVideo ? " video" : "") +
+                                             (isVip ? " VIP" : "") + ", " + std::to_string(cards) +
+                                             " cards, " + std::to_string(width) + " wide";
+                    checkRoom(name, *scene, *stage);
+                    stage->removeChildren();
+                }
+            }
+        }
+    }
+}
+
+} // namespace
+} // namespace poker::game
