@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "AllocationCount.h"
+#include "CpuTime.h"
 #include "display/GpuContext.h"
 #include "display/GpuStage.h"
 #include "display/Image.h"
@@ -21,12 +22,6 @@ namespace {
 constexpr int IMAGES = 600;
 constexpr int LABELS = 60;
 constexpr int MOVING = 30;
-
-double cpuSeconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 // A full nine-seat table, as far as drawing is concerned.
 struct Table {

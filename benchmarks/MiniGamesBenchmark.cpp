@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <chrono>
 #include <cmath>
+#include <ctime>
 
 #include "AllocationCount.h"
 #include "OpenWindows.h"
@@ -169,9 +169,15 @@ void theirPicturesAlone(benchmark::State& state) {
 }
 BENCHMARK(theirPicturesAlone)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+// In milliseconds, without what other programs take of the machine.
+double mainThreadTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
 // The slowest frame from the launch until the prize has blinked; the time is that of all of them.
 void wholeGame(benchmark::State& state) {
-    using Clock = std::chrono::steady_clock;
     GamesWindow screen;
     auto& machine = screen.open<bonus::AutomateView>({});
     double longest = 0;
@@ -179,10 +185,9 @@ void wholeGame(benchmark::State& state) {
         machine.launchButton().raise(ControlEvent::TRIGGERED);
         screen.test.game.answer(R"({"combination":[4,4,4],"winPrize":5000})");
         for (int i = 0; i < 700; ++i) {
-            const auto start = Clock::now();
+            const double start = mainThreadTime();
             screen.frame();
-            longest =
-                std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+            longest = std::max(longest, mainThreadTime() - start);
         }
         if (!machine.launchButtonIsEnabled()) state.SkipWithError("it is still turning");
     }

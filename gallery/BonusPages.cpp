@@ -1,4 +1,5 @@
 #include "GalleryTheme.h"
+#include "PageOf.h"
 #include "Pages.h"
 #include "bonus/MiniGamesService.h"
 #include "bonus/automate/AutomateView.h"
@@ -28,20 +29,10 @@ std::vector<Bonus> prizes() {
     return prizes;
 }
 
-template <class Page>
-Page* pageIn(DisplayContainer& group) {
-    for (std::size_t i = 0; i < group.numChildren(); ++i) {
-        if (auto* page = dynamic_cast<Page*>(group.childAt(i))) return page;
-        auto* inner = dynamic_cast<DisplayContainer*>(group.childAt(i));
-        if (Page* page = inner ? pageIn<Page>(*inner) : nullptr) return page;
-    }
-    return nullptr;
-}
-
 Ref<PopupBonusView> wheel() {
     auto window = make<PopupBonusView>();
     window->showViewByType(WheelOfFortuneView::CAPTION);
-    auto* wheel = pageIn<WheelOfFortuneView>(*window);
+    auto* wheel = &pageOf<WheelOfFortuneView>(*window);
     wheel->setPrizes(prizes());
     wheel->setSpinPrice(1);
     return window;
@@ -50,7 +41,7 @@ Ref<PopupBonusView> wheel() {
 Ref<PopupBonusView> slotMachine() {
     auto window = make<PopupBonusView>();
     window->showViewByType(AutomateView::TYPE);
-    auto* machine = pageIn<AutomateView>(*window);
+    auto* machine = &pageOf<AutomateView>(*window);
     machine->setValues({{1, 2, 3, 4, 5, 6}, {1, 2, 3, 4, 5, 6}, {1, 2, 3, 4, 5, 6}});
     machine->setLabelCurrencyText(AutomateView::digits(1234567890, 10));
     machine->setBetLabelText(AutomateView::digits(500000, 6));
@@ -97,8 +88,8 @@ Ref<DisplayObject> turning(GpuStage& stage) {
     const auto all = beside(machines, wheels);
     stage.addChild(all);
     ValidationQueue::get().validateAll();
-    auto* page = pageIn<WheelOfFortuneView>(*wheels);
-    auto* machine = pageIn<AutomateView>(*machines);
+    auto* page = &pageOf<WheelOfFortuneView>(*wheels);
+    auto* machine = &pageOf<AutomateView>(*machines);
     page->setEnableSpinButton(false);
     page->launchLamps();
     page->startDrumRotation();
@@ -115,7 +106,7 @@ Ref<DisplayObject> turning(GpuStage& stage) {
 Ref<DisplayObject> payments(GpuStage&) {
     speak("en");
     const auto window = slotMachine();
-    auto* machine = pageIn<AutomateView>(*window);
+    auto* machine = &pageOf<AutomateView>(*window);
     Animator::current().delayedCall(0.5, bind(machine, [machine] {
                                         ValidationQueue::get().validateAll();
                                         machine->showPaymentsInfo();
@@ -140,7 +131,7 @@ Ref<DisplayObject> won(GpuStage&) {
 
 std::vector<Page> bonusPages() {
     std::vector<Page> all{{"movements-bonus", turning}, {"bonus-payments", payments}, {"bonus-won", won}};
-    for (const std::string language : {"ru", "en", "de", "es", "tr", "it", "fr"}) {
+    for (const std::string language : LANGUAGES) {
         all.push_back({"bonus-games-" + language, [language](GpuStage&) {
                            speak(language);
                            return beside(slotMachine(), wheel());

@@ -52,7 +52,7 @@ constexpr State STATES[] = {{"buyIn", buyIn, true},
 
 const bool isAdded = addPages([] {
     std::vector<Page> all;
-    for (const std::string code : {"ru", "en", "de", "es", "tr", "it", "fr"}) {
+    for (const std::string code : LANGUAGES) {
         for (const State& state : STATES) {
             all.push_back({"chips-" + code + "-" + state.name, [code, state](GpuStage& stage) {
                                speak(code);

@@ -18,9 +18,7 @@ Ref<DisplayObject> window(const std::function<void(P& page)>& fill) {
     auto window = make<PopupMarketView>();
     window->showViewByType(P::CAPTION);
     fill(pageOf<P>(*window));
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
+    return inTheMiddle(window);
 }
 
 struct Balances {
@@ -28,7 +26,7 @@ struct Balances {
 };
 constexpr Balances RICH{1'234'567'890'123, 12'345'678, 123'456'789, 9'876'543'210};
 
-// As its mediator would;
+// As its mediator would fill it.
 Ref<DisplayObject> exchange(int type, const Balances& own, double given, double received) {
     return window<MarketExchangeView>([&](MarketExchangeView& page) {
         page.setUserChips(own.chips);

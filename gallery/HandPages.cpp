@@ -1,6 +1,12 @@
 #include "HandPages.h"
 
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <csignal>
 #include <cstdio>
 
 #include "GalleryTheme.h"
@@ -74,6 +80,53 @@ private:
     Ref<PlayedPage> page_;
 };
 
+// The program ffmpeg, which makes a film of the pictures that it reads.
+class Encoder {
+public:
+    Encoder(const std::string& file, const Filming& filming) {
+        const std::string size = std::to_string(filming.width) + "x" + std::to_string(filming.height);
+        std::vector<std::string> command{
+            "ffmpeg", "-loglevel", "error", "-y", "-f", "rawvideo", "-pix_fmt", "rgba",        "-r",
+            "30",     "-s",        size,    "-i", "-",  "-pix_fmt", "yuv420p",  "file:" + file};
+        std::vector<char*> arguments;
+        for (std::string& argument : command)
+            arguments.push_back(argument.data());
+        arguments.push_back(nullptr);
+        std::signal(SIGPIPE, SIG_IGN); // when it fails, its end says so
+        int ends[2];
+        if (pipe2(ends, O_CLOEXEC) != 0) throw Error("There is no pipe for the film");
+        posix_spawn_file_actions_t actions;
+        posix_spawn_file_actions_init(&actions);
+        posix_spawn_file_actions_adddup2(&actions, ends[0], STDIN_FILENO);
+        const int error = posix_spawnp(&process_, arguments[0], &actions, nullptr, arguments.data(), environ);
+        posix_spawn_file_actions_destroy(&actions);
+        close(ends[0]);
+        pictures_ = fdopen(ends[1], "w");
+        if (error == 0) return;
+        std::fclose(pictures_);
+        throw Error("ffmpeg doesn't start");
+    }
+    ~Encoder() { end(); }
+    Encoder(const Encoder&) = delete;
+    Encoder& operator=(const Encoder&) = delete;
+
+    void add(const Bitmap& picture) {
+        std::fwrite(picture.pixels.data(), 1, picture.pixels.size(), pictures_);
+    }
+    // Whether the film is whole.
+    bool end() {
+        if (!pictures_) return false;
+        std::fclose(std::exchange(pictures_, nullptr));
+        int status = -1;
+        waitpid(process_, &status, 0);
+        return status == 0;
+    }
+
+private:
+    pid_t process_ = 0;
+    FILE* pictures_ = nullptr;
+};
+
 } // namespace
 
 void writeHands(const std::string& folder, const std::string& start, const Filming& filming) {
@@ -96,18 +149,12 @@ void writeFilm(const std::string& file, const std::string& name, const Filming& 
     const auto hand = std::ranges::find(hands, name, &RecordedHand::name);
     if (hand == hands.end()) throw Error("No hand is called " + name);
     Projector projector(*hand, filming);
-    const std::string size = std::to_string(filming.width) + "x" + std::to_string(filming.height);
-    FILE* const film = popen(("ffmpeg -loglevel error -y -f rawvideo -pix_fmt rgba -r 30 -s " + size +
-                              " -i - -pix_fmt yuv420p '" + file + "'")
-                                 .c_str(),
-                             "w");
-    if (!film) throw Error("ffmpeg doesn't start");
+    Encoder film(file, filming);
     while (!projector.table().isOver()) {
         projector.frame();
-        const Bitmap picture = projector.picture();
-        std::fwrite(picture.pixels.data(), 1, picture.pixels.size(), film);
+        film.add(projector.picture());
     }
-    if (pclose(film) != 0) throw Error("The film " + file + " can't be written");
+    if (!film.end()) throw Error("The film " + file + " can't be written");
 }
 
 } // namespace poker::gallery

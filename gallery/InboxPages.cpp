@@ -27,6 +27,7 @@
 #include "social/ISharingManager.h"
 #include "social/Posts.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
+#include "support/TestStage.h"
 #include "table/TableKinds.h"
 #include "tourney/TourneyKinds.h"
 #include "tourney/TourneyNotifications.h"
@@ -44,14 +45,6 @@ struct Silent final : Object, social::ISharingManager {
     void share(const Ref<social::NotificationShareImage>&) override {}
 };
 
-// A stage that is there for its back key alone.
-struct NoStage final : Stage {
-    double width() const override { return 0; }
-    double height() const override { return 0; }
-    double fullScreenWidth() const override { return 0; }
-    double fullScreenHeight() const override { return 0; }
-};
-
 // The program without its screen, where somebody would post everything.
 struct Program final : Object {
     Program() : context(bus) {
@@ -61,7 +54,6 @@ struct Program final : Object {
         application::wireFeatures(context);
         to.get<foundation::ApplicationProperties>()->setProperty("assetAddress", "");
         to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
-        foundation::LocaleUtil::getInstance()->setGlobalVolatileWordsTag("common.words.");
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISharingManager>().toValue(make<Silent>());
         const auto post = [this](const auto& name) { bus->listen(name, unowned([] {})); };
@@ -76,7 +68,7 @@ struct Program final : Object {
         return user;
     }
 
-    Ref<Stage> native = make<NoStage>();
+    Ref<Stage> native = make<TestStage>(); // for its back key
     Ref<foundation::ExtendedEventDispatcher> bus = make<foundation::ExtendedEventDispatcher>();
     Context context;
     Injector& to = context.injector();
@@ -172,7 +164,10 @@ Ref<DisplayObject> allItems(GpuStage&, const std::string& language) {
         const auto view = make<ItemView>();
         view->setWidth(WIDTH);
         view->setScale(SCALE);
-        view->show(kinds->contentOf(item), true);
+        ItemContent content = kinds->contentOf(item);
+        if (language == "ru") content.shareStyle = "style_button_notification_share_vk";
+        if (language == "de") content.shareStyle = "style_button_notification_share_fb";
+        view->show(content, true);
         all->addChild(view);
         view->validate();
         if (y + SCALE * view->height() > StageSize::height) {
@@ -223,14 +218,12 @@ Ref<DisplayObject> window(GpuStage& stage, const std::string& language, const Te
     }));
     const auto informer = make<View>();
     informer->data.openPage = page;
-    const auto all = make<StageGroup>();
-    all->add(informer, CENTERED);
-    return all;
+    return inTheMiddle(informer);
 }
 
 const bool isAdded = addPages([] {
     std::vector<Page> all;
-    for (const std::string language : {"en", "ru", "de", "es", "fr", "it", "tr"}) {
+    for (const std::string language : LANGUAGES) {
         all.push_back(
             {"inbox-items-" + language, [language](GpuStage& stage) { return allItems(stage, language); }});
     }
@@ -238,7 +231,7 @@ const bool isAdded = addPages([] {
         {"inbox-lobby", [](GpuStage& stage) { return window<PopupNotificationView>(stage, "en"); }});
     all.push_back(
         {"inbox-table", [](GpuStage& stage) { return window<PopupOnGameInformerView>(stage, "ru"); }});
-    for (const std::string language : {"en", "ru", "de", "es", "fr", "it", "tr"}) {
+    for (const std::string language : LANGUAGES) {
         all.push_back({"inbox-reports-" + language, [language](GpuStage& stage) {
                            playHands();
                            return window<PopupOnGameInformerView>(stage, language,

@@ -1,6 +1,5 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
-#include "foundation/locale/LocaleUtil.h"
 #include "lobby/banners/LobbyBanners.h"
 #include "lobby/popups/PopupBenefitOfferWallView.h"
 #include "lobby/popups/PopupLoyaltyView.h"
@@ -30,12 +29,6 @@ Ref<DisplayObject> banners() {
     return all;
 }
 
-Ref<DisplayObject> inTheMiddle(const Ref<popup::AbstractPopup>& window) {
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
-}
-
 Ref<DisplayObject> rateUs() {
     return inTheMiddle(make<lobby::RateUsPopup>());
 }
@@ -61,12 +54,10 @@ Ref<DisplayObject> offerWall() {
 
 const bool isAdded = addPages([] {
     std::vector<Page> all;
-    for (const char* language : {"en", "de", "fr", "it", "es", "ru", "tr"}) {
+    for (const char* language : LANGUAGES) {
         const auto add = [&](const std::string& name, const std::function<Ref<DisplayObject>()>& build) {
             all.push_back({"invitations-" + name + "-" + language, [=](GpuStage&) {
                                speak(language);
-                               foundation::LocaleUtil::getInstance()->setGlobalVolatileWordsTag(
-                                   "common.words.");
                                return build();
                            }});
         };

@@ -93,7 +93,7 @@ constexpr View VIEWS[] = {{"windows", windows},       {"signIn", signIn}, {"fail
 
 std::vector<Page> languagePages() {
     std::vector<Page> all;
-    for (const std::string code : {"ru", "en", "de", "es", "tr", "it", "fr"}) {
+    for (const std::string code : LANGUAGES) {
         for (const auto& [name, build] : VIEWS) {
             all.push_back({name + ("-" + code), [code, build = build](GpuStage& stage) {
                                speak(code);

@@ -106,7 +106,7 @@ std::vector<Page> lobbyPages() {
                        exit->setTitle(phrase("popups.exitGame.caption"));
                        return exit;
                    }});
-    for (const std::string language : {"ru", "en", "de", "es", "tr", "it", "fr"}) {
+    for (const std::string language : LANGUAGES) {
         all.push_back({"lobby-" + language, [language](GpuStage&) {
                            speak(language);
                            auto lobby = make<lobby::LobbyView>();

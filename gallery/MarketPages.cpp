@@ -19,9 +19,7 @@ Ref<DisplayObject> window(const char* tab, const std::function<void(PopupMarketV
     if (isOnSale) window->addActionButton();
     window->showViewByType(tab);
     fill(*window);
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
+    return inTheMiddle(window);
 }
 
 struct Offer {

@@ -1,7 +1,9 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
+#include "Tourneys.h"
 #include "game/screen/PanelTourneyInfoView.h"
 #include "tourney/popups/PopupExitTourneyView.h"
+#include "tourney/popups/PopupQuickTourneyView.h"
 #include "tourney/popups/PopupSnGGameView.h"
 
 // What a player sees of his own tourney.
@@ -9,43 +11,72 @@ namespace poker::gallery {
 
 namespace {
 
-Ref<DisplayObject> inTheMiddle(const Ref<Control>& window) {
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
-}
-
+template <bool isTimeLimit>
 Ref<DisplayObject> panel() {
     auto all = make<StageGroup>();
     const auto panel = all->add(make<game::PanelTourneyInfoView>(), {.left = 5, .bottom = 5});
     panel->setTourneyBlinds(12'800, 25'600);
     panel->setPlayersCount(18, 3);
     panel->setTourneyTime("23:59:59");
+    panel->setTourneyTimeLimit(isTimeLimit);
     return all;
 }
-Ref<DisplayObject> own() {
+Ref<DisplayObject> own(const char* type, const std::function<void(tourney::PopupSnGGameView& window)>& fill) {
     auto window = make<tourney::PopupSnGGameView>();
     window->setTitle(phrase("popups.quickGame.sng.caption"));
-    window->setParticipants(4, 18);
-    window->showWaitingPlayers();
-    window->showQuickTakePlaceButton();
+    if (type) window->setModel(*tourneyOf(tourneyContract(type)));
+    fill(*window);
     return inTheMiddle(window);
 }
-Ref<DisplayObject> leave() {
+Ref<DisplayObject> waiting() {
+    return own("TIME_LIMIT", [](auto& window) {
+        window.setParticipants(4, 18);
+        window.showWaitingPlayers();
+    });
+}
+Ref<DisplayObject> closed() {
+    return own("KNOCKOUT", [](auto& window) {
+        window.setParticipants(18, 18);
+        window.showCountDownTime("00:01:59");
+        window.showQuickTakePlaceButton();
+    });
+}
+Ref<DisplayObject> starting() {
+    return own("DOUBLE", [](auto& window) { window.setParticipants(18, 18); });
+}
+Ref<DisplayObject> none() {
+    return own(nullptr, [](auto& window) { window.showNoTourney(); });
+}
+Ref<DisplayObject> chooser() {
+    auto window = make<tourney::PopupQuickTourneyView>();
+    window->setTitle(phrase("popups.quickGame.tables.tourneys"));
+    window->setRoomTypes(4);
+    window->setSelectedRoomType("MIDDLE", 20'000, 1'000'000);
+    return inTheMiddle(window);
+}
+Ref<DisplayObject> leave(const std::function<void(tourney::PopupExitTourneyView& window)>& fill) {
     auto window = make<tourney::PopupExitTourneyView>();
     window->setTitle(phrase("popups.exitTourney.caption"));
-    window->showJoinPromotion("Wilhelmina of Montevideo");
+    fill(*window);
     return inTheMiddle(window);
+}
+Ref<DisplayObject> leaveForFriend() {
+    return leave([](auto& window) { window.showJoinPromotion("Wilhelmina of Montevideo"); });
+}
+Ref<DisplayObject> leaveForLobby() {
+    return leave([](auto& window) { window.showLeavePromotion(); });
 }
 
 constexpr struct {
     const char* name;
     Ref<DisplayObject> (*build)();
-} PAGES[] = {{"panel", panel}, {"own", own}, {"leave", leave}};
+} PAGES[] = {{"passed", panel<false>}, {"left", panel<true>},    {"waiting", waiting},
+             {"closed", closed},       {"starting", starting},   {"none", none},
+             {"join", leaveForFriend}, {"leave", leaveForLobby}, {"chooser", chooser}};
 
 const bool isAdded = addPages([] {
     std::vector<Page> all;
-    for (const std::string code : {"ru", "de", "es", "tr", "it", "fr", "en"}) {
+    for (const std::string code : LANGUAGES) {
         for (const auto& [name, build] : PAGES) {
             all.push_back({std::string("mytourney-") + name + "-" + code, [code, build = build](GpuStage&) {
                                speak(code);

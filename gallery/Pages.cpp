@@ -1,6 +1,7 @@
 #include "Pages.h"
 
 #include "GalleryTheme.h"
+#include "controls/View.h"
 #include "display/Animator.h"
 #include "display/Glow.h"
 #include "display/Image.h"
@@ -257,6 +258,12 @@ std::vector<std::vector<Page> (*)()>& addedPages() {
 }
 
 } // namespace
+
+Ref<DisplayObject> inTheMiddle(const Ref<Control>& window) {
+    auto all = make<StageGroup>();
+    all->add(window, CENTERED);
+    return all;
+}
 
 bool addPages(std::vector<Page> (*make)()) {
     addedPages().push_back(make);

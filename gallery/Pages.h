@@ -18,6 +18,9 @@ std::vector<Page> pages(const theme::Look& look);
 // For a file that brings pages of its own:
 //     const bool isAdded = addPages([] { return std::vector<Page>{{"panel", panel}}; });
 bool addPages(std::vector<Page> (*make)());
+// A window as it opens.
+Ref<DisplayObject> inTheMiddle(const Ref<Control>& window);
+
 Page sharedPage();
 Page movementsPage();
 Page rowPage();

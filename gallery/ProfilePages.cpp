@@ -10,6 +10,7 @@
 #include "profile/PopUpMenu.h"
 #include "profile/RadioExchange.h"
 #include "profile/VideoAvatar.h"
+#include "support/TestStage.h"
 
 // Faces and amounts, in every state.
 namespace poker::gallery {
@@ -180,14 +181,6 @@ Ref<DisplayObject> avatars(GpuStage&) {
     return all;
 }
 
-// A stage that is there for its back key alone.
-struct NoStage final : Stage {
-    double width() const override { return 0; }
-    double height() const override { return 0; }
-    double fullScreenWidth() const override { return 0; }
-    double fullScreenHeight() const override { return 0; }
-};
-
 Ref<DisplayObject> menu(GpuStage&) {
     struct Seat final : LayoutGroup {
         Seat() {
@@ -209,7 +202,7 @@ Ref<DisplayObject> menu(GpuStage&) {
             LayoutGroup::draw();
             if (std::exchange(isNew, false)) menu->show();
         }
-        Ref<Stage> native = make<NoStage>();
+        Ref<Stage> native = make<TestStage>(); // for its back key
         Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*native);
         Ref<GameAvatar> avatar;
         Ref<PopUpMenu> menu = make<PopUpMenu>();

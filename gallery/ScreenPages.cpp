@@ -1,6 +1,7 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
 #include "TableLayouts.h"
+#include "application/developer/SimulatedScene.h"
 #include "game/screen/GameDrawers.h"
 #include "game/screen/GameRoom.h"
 #include "game/screen/GameView.h"
@@ -42,11 +43,28 @@ Ref<game::GameView> away(GpuStage& stage) {
 
 const bool isAdded = addPages([] {
     std::vector<Page> all{{"game-screen", gameScreen}, {"game-screen-away", away}};
-    for (const std::string code : {"ru", "de", "es", "tr", "it", "fr", "en"}) {
+    for (const std::string code : LANGUAGES) {
         all.push_back({"game-screen-drawer-" + code, [code](GpuStage& stage) {
                            speak(code);
                            return drawer(stage);
                        }});
+    }
+    // Each layout, once with two cards for everybody, once with four.
+    for (const int seats : {2, 5, 9}) {
+        for (const std::string look : {"", "-video", "-vip"}) {
+            for (const std::string type : {"HOLDEM", "OMAHA"}) {
+                all.push_back({"simulated-" + std::to_string(seats) + look + "-" + type, [=](GpuStage&) {
+                                   return make<application::SimulatedScene>(
+                                       application::SimulateGameVO{.pokerType = type,
+                                                                   .placeType = seats,
+                                                                   .isVideo = !look.empty(),
+                                                                   .isVIP = look == "-vip",
+                                                                   .tableName = "Barcelona",
+                                                                   .betAmount = 1200,
+                                                                   .potAmount = 34'500});
+                               }});
+            }
+        }
     }
     return all;
 });

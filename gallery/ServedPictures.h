@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Pages.h"
 #include "controls/RemoteImage.h"
-#include "controls/View.h"
 #include "display/GpuStage.h"
 #include "display/Png.h"
 #include "runtime/ProgramFiles.h"
@@ -25,9 +25,7 @@ inline Ref<DisplayObject> inTheMiddle(GpuStage& stage, const Ref<Control>& windo
         load(*image);
         image->listen(ControlEvent::CHANGE, unowned([image] { load(*image); }));
     }));
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
+    return inTheMiddle(window);
 }
 
 } // namespace poker::gallery

@@ -1,8 +1,8 @@
 #include "GalleryTheme.h"
+#include "PageOf.h"
 #include "Pages.h"
 #include "application/developer/PopupTestsView.h"
 #include "controls/View.h"
-#include "foundation/locale/LocaleUtil.h"
 #include "settings/PopupSettingsView.h"
 #include "settings/SettingPages.h"
 #include "settings/SettingRow.h"
@@ -15,27 +15,15 @@ namespace {
 
 using namespace settings;
 
-template <class P>
-P* find(DisplayContainer& in) {
-    if (auto* found = dynamic_cast<P*>(&in)) return found;
-    for (std::size_t i = 0; i < in.numChildren(); ++i) {
-        auto* inner = dynamic_cast<DisplayContainer*>(in.childAt(i));
-        if (P* found = inner ? find<P>(*inner) : nullptr) return found;
-    }
-    return nullptr;
-}
-
 Ref<DisplayObject> window(const char* tab, const std::function<void(PopupSettingsView& window)>& fill) {
     auto window = make<PopupSettingsView>();
     window->showViewByType(tab);
     fill(*window);
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
+    return inTheMiddle(window);
 }
 
 void fillAccount(PopupSettingsView& window, const char* netType, bool isFree) {
-    auto& page = *find<SettingsAccountView>(window);
+    auto& page = pageOf<SettingsAccountView>(window);
     page.setNickName("Маша(WWWW)_WWWWWWWWW");
     page.setId("user-0123456789abcdef");
     page.setLogoutButtonNetType(netType);
@@ -54,22 +42,20 @@ Ref<DisplayObject> member() {
 }
 Ref<DisplayObject> media(const char* language) {
     return window("media", [&](PopupSettingsView& window) {
-        find<SettingsMediaView>(window)->setLanguageListCollection(
+        pageOf<SettingsMediaView>(window).setLanguageListCollection(
             foundation::LocaleProvider::ofApplication()->locales(), language);
     });
 }
 Ref<DisplayObject> game() {
-    return window("game", [](PopupSettingsView& window) { find<SettingRow>(window)->setOn(false); });
+    return window("game", [](PopupSettingsView& window) { pageOf<SettingRow>(window).setOn(false); });
 }
 
 const bool isAdded = addPages([] {
     std::vector<Page> all;
-    for (const char* language : {"en", "de", "fr", "it", "es", "ru", "tr"}) {
+    for (const char* language : LANGUAGES) {
         const auto add = [&](const std::string& name, const std::function<Ref<DisplayObject>()>& build) {
             all.push_back({"settings-" + name + "-" + language, [=](GpuStage&) {
                                speak(language);
-                               foundation::LocaleUtil::getInstance()->setGlobalVolatileWordsTag(
-                                   "common.words.");
                                return build();
                            }});
         };
@@ -83,9 +69,7 @@ const bool isAdded = addPages([] {
                            speak("en");
                            auto window = make<application::PopupTestsView>();
                            window->showViewByIndex(tab);
-                           auto whole = make<StageGroup>();
-                           whole->add(window, CENTERED);
-                           return whole;
+                           return inTheMiddle(window);
                        }});
     }
     return all;

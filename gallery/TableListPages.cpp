@@ -1,6 +1,5 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
-#include "foundation/platform/SystemUtil.h"
 #include "game/lists/PopupRegularGameTablesView.h"
 #include "game/lists/TableColumns.h"
 #include "mvc/Injector.h"
@@ -14,10 +13,6 @@ namespace {
 
 using namespace game;
 using List = PopupRegularGameTablesView;
-
-struct BrowserPage final : foundation::SystemUtil {
-    bool readIsAppRuntime() const override { return false; }
-};
 
 table::TableContract tableOf(int number, bool isTourney, const std::string& addition) {
     constexpr int BLINDS[] = {50, 250, 1000, 25000, 100000};
@@ -66,7 +61,6 @@ struct Contents {
 
 Ref<List> listOf(const Contents& contents, void (*change)(List& list) = nullptr) {
     speak(contents.language);
-    if (assets::Size::isInBrowser) foundation::SystemUtil::setInstance(make<BrowserPage>());
     auto list = make<List>();
     list->setTitle(
         phrase("popups.quickGame.tables.caption", phrase("popups.quickGame.parameters.pokerType.holdem")));

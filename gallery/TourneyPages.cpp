@@ -1,9 +1,7 @@
 #include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
-#include "controls/View.h"
-#include "mvc/Injector.h"
-#include "tourney/TourneyTableModel.h"
+#include "Tourneys.h"
 #include "tourney/popups/PopupFinishSnGView.h"
 #include "tourney/popups/PopupTourneyComingView.h"
 #include "tourney/popups/TourneyInfoView.h"
@@ -18,36 +16,6 @@ namespace {
 
 using namespace tourney;
 
-Ref<DisplayObject> inTheMiddle(const Ref<Control>& window) {
-    auto all = make<StageGroup>();
-    all->add(window, CENTERED);
-    return all;
-}
-
-table::TableContract contract(const char* type) {
-    return {.id = 7,
-            .minBlind = 50,
-            .minDeposit = 25'000,
-            .pokerType = "HOLDEM",
-            .gameType = "SIT_N_GO",
-            .fast = true,
-            .usersCount = 4,
-            .placesCount = 18,
-            .name = "Montevideo",
-            .tourneyStatus = "REGISTRATION",
-            .sngType = type,
-            .prizes = "900,540,360",
-            .tourneyTablePlaces = 9};
-}
-Ref<TourneyTableModel> tourney(const table::TableContract& contract) {
-    const auto injector = make<Injector>();
-    injector->map<Injector>().toValue(injector);
-    const auto model = injector->create<TourneyTableModel>();
-    model->init(contract);
-    injector->destroy();
-    return model;
-}
-
 // The page as its mediator would fill it.
 template <class P>
 Ref<DisplayObject> window(const std::function<void(P& page)>& fill) {
@@ -60,7 +28,7 @@ Ref<DisplayObject> window(const std::function<void(P& page)>& fill) {
 
 Ref<DisplayObject> info(const char* type, const std::function<void(TourneyInfoView& page)>& fill) {
     return window<TourneyInfoView>([&](TourneyInfoView& page) {
-        page.setModel(*tourney(contract(type)));
+        page.setModel(*tourneyOf(tourneyContract(type)));
         page.setParticipants(4, 18);
         fill(page);
     });
@@ -105,15 +73,15 @@ Ref<DisplayObject> nobody() {
 }
 Ref<DisplayObject> prizes() {
     return window<TourneyPrizesView>(
-        [](TourneyPrizesView& page) { page.setModel(*tourney(contract("CLASSIC"))); });
+        [](TourneyPrizesView& page) { page.setModel(*tourneyOf(tourneyContract("CLASSIC"))); });
 }
 Ref<DisplayObject> tables() {
     return window<TourneyTablesView>([](TourneyTablesView& page) {
         TourneyTables all;
         for (const char* name : {"Montevideo 1", "Montevideo 2, the corner table of old friends"}) {
-            auto table = contract("CLASSIC");
+            auto table = tourneyContract("CLASSIC");
             table.name = name;
-            all.push_back(tourney(table));
+            all.push_back(tourneyOf(table));
         }
         page.setTablesModel(all);
     });

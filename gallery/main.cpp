@@ -83,9 +83,7 @@ void showWindow(std::size_t number, bool isInBrowser) {
 } // namespace
 
 // gallery [--browser] [NUMBER]            a window; the tab key turns the page
-// gallery [--browser] --png DIR [START]   pictures of all pages whose names start so, on three screens, one
-// for each
-//                                         texture scale
+// gallery [--browser] --png DIR [START]   pictures of all pages whose names start so, on three screens
 // gallery [--browser] [--screen 1280x720] [--language en] [--edition 2] --hands DIR [START]
 //                                         pictures of recorded hands, from stage to stage
 // gallery … --film FILE.mp4 HAND          a whole hand

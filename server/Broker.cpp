@@ -6,8 +6,8 @@
 #include <poll.h>
 
 #include <cstdio>
-#include <random>
 
+#include "World.h"
 #include "kernel/Error.h"
 
 namespace poker::server {
@@ -34,13 +34,6 @@ std::string textOf(const amqp_field_value_t& value) {
         case AMQP_FIELD_KIND_I32: return std::to_string(value.value.i32);
         default: return "";
     }
-}
-
-std::string randomName() {
-    static std::mt19937_64 random{std::random_device{}()};
-    char name[17];
-    std::snprintf(name, sizeof name, "%016llx", static_cast<unsigned long long>(random()));
-    return name;
 }
 
 } // namespace
@@ -197,10 +190,6 @@ bool Broker::isRead(const std::string& queue) {
     }
     Loop::current().post(bind(this, &Broker::read)); // requests that came along with the answers
     return isRead;
-}
-
-void Broker::deleteQueue(const std::string& queue) {
-    if (connection_) amqp_queue_delete(connection_, 1, bytesOf(queue), 0, 0);
 }
 
 void Broker::sendToQueue(const std::string& queue, const Message& message) {

@@ -43,7 +43,6 @@ public:
 
     // A queue for one client's answers and pushes; it goes when the client has gone.
     std::string createReplyQueue();
-    void deleteQueue(const std::string& queue);
     // Whether a client listens there.
     bool isRead(const std::string& queue);
 

@@ -100,9 +100,10 @@ void GameServer::answer(const Request& request, const Script& script) {
             } else if (script.body) {
                 send(request, "ok", *script.body);
             }
-        } catch (const Error& error) {
-            std::fprintf(stderr, "[server] %s: %s\n", request.method.c_str(), error.what());
-            send(request, "error", Json::object({{"message", error.message()}}));
+        } catch (...) {
+            const Ref<Error> error = currentError();
+            std::fprintf(stderr, "[server] %s: %s\n", request.method.c_str(), error->what());
+            send(request, "error", Json::object({{"message", error->message()}}));
         }
         return;
     }

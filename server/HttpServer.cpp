@@ -76,8 +76,8 @@ struct HttpServer::Connection : Object {
             } else {
                 response.status = 405;
             }
-        } catch (const Error& error) {
-            response = {500, "text/plain", error.what()};
+        } catch (...) {
+            response = {500, "text/plain", currentError()->what()};
         }
         out = "HTTP/1.1 " + std::to_string(response.status) + " -\r\nContent-Type: " + response.contentType +
               "\r\nContent-Length: " + std::to_string(response.body.size()) +

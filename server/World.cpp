@@ -1,6 +1,8 @@
 #include "World.h"
 
+#include <cstdio>
 #include <ctime>
+#include <random>
 
 namespace poker::server {
 
@@ -35,6 +37,20 @@ std::string isoDate(double milliseconds) {
     char text[32];
     std::strftime(text, sizeof text, "%Y%m%dT%H%M%SZ", &calendar);
     return text;
+}
+
+std::string joined(std::span<const int> numbers) {
+    std::string text;
+    for (const int number : numbers)
+        text += (text.empty() ? "" : ",") + std::to_string(number);
+    return text;
+}
+
+std::string randomName() {
+    std::random_device random;
+    char name[17];
+    std::snprintf(name, sizeof name, "%08x%08x", random(), random());
+    return name;
 }
 
 } // namespace poker::server

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <set>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -74,6 +75,10 @@ struct Player : Object {
 
 // As the wire has dates; to the second.
 std::string isoDate(double milliseconds);
+// As the wire has lists in texts.
+std::string joined(std::span<const int> numbers);
+// 16 letters that nobody can guess.
+std::string randomName();
 
 struct World {
     Player& playerBySocialId(const std::string& realm, const std::string& socialId);

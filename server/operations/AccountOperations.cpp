@@ -1,6 +1,3 @@
-#include <cstdio>
-#include <random>
-
 #include "Friendships.h"
 #include "GameServer.h"
 #include "Operations.h"
@@ -15,13 +12,6 @@ Player& signedIn(const Call& call) {
 
 namespace {
 
-std::string newId(const char* kind) {
-    static std::mt19937_64 random{std::random_device{}()};
-    char id[48];
-    std::snprintf(id, sizeof id, "%s-%016llx", kind, static_cast<unsigned long long>(random()));
-    return id;
-}
-
 Json authUser(const Call& call) {
     const Json& body = call.request.body;
     if (call.server.world.isUnderMaintenance) return Json::object({{"status", "TECHNICAL_WORK"}});
@@ -32,7 +22,7 @@ Json authUser(const Call& call) {
         call.server.push(player, "PokerUserProvider", 29,
                          Json::object({{"message", "The account is used elsewhere"}}));
     }
-    player.sessionId = newId("session");
+    player.sessionId = "session-" + randomName();
     player.replyQueue = call.request.replyQueue;
     return Json::object(
         {{"globalUserID", player.globalUserId}, {"sessionID", player.sessionId}, {"status", "OK"}});
@@ -43,7 +33,7 @@ Json createUser(const Call& call) {
     player.social = call.request.body["user"];
     player.isAnonymous = call.request.body["anonymous"].flag();
     if (!player.globalUserId.empty()) return Json::object();
-    player.globalUserId = newId("user");
+    player.globalUserId = "user-" + randomName();
     call.server.friendships->welcome(player);
     return Json::object();
 }

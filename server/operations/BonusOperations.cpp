@@ -10,9 +10,6 @@ namespace poker::server {
 
 namespace {
 
-constexpr int CHIPS = 0;
-constexpr int COINS = 3;
-
 // What the house gives again and again.
 struct HouseBonus {
     const char* name;

@@ -6,9 +6,6 @@ namespace poker::server {
 
 namespace {
 
-constexpr int CHIPS = 0;
-constexpr int COINS = 3;
-
 // Names and captions are keys of the phrases in assets/locales.
 struct Gift {
     int category;

@@ -1,5 +1,3 @@
-#include <sstream>
-
 #include "Friendships.h"
 #include "Operations.h"
 #include "player/friends/records/FriendsContracts.h"
@@ -31,10 +29,9 @@ Json isUserOnline(const Call& call) {
 
 Json getUsersOnlineList(const Call& call) {
     std::string online;
-    std::istringstream ids(std::string(call.request.body["globalUserIds"].text()));
-    for (std::string id; std::getline(ids, id, ',');) {
-        const Player* player = call.server.world.playerByGlobalId(id);
-        if (player && call.server.friendships->isOnline(*player)) online += (online.empty() ? "" : ",") + id;
+    for (const Player* player : listed(call)) {
+        if (call.server.friendships->isOnline(*player))
+            online += (online.empty() ? "" : ",") + player->globalUserId;
     }
     return Json::object({{"usersListOnline", online}});
 }

@@ -58,7 +58,7 @@ Json sendPresent(const Call& call) {
 // To everybody else at the table; each gift has its price.
 Json sendSeveralPresent(const Call& call) {
     Player& giver = signedIn(call);
-    const Table& table = call.server.tables->byId(toInt32(call.request.body["gameTableId"].number())).table();
+    const Table& table = dealerOf(call).table();
     const GiftPrice price = priceFor(giver, toInt32(call.request.body["presentId"].number()));
     std::vector<Ref<Player>> receivers;
     for (int seat = 0; seat < table.seatCount(); ++seat) {

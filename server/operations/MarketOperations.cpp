@@ -10,8 +10,6 @@ namespace poker::server {
 
 namespace {
 
-constexpr int CHIPS = 0;
-constexpr int COINS = 3;
 constexpr int MESSAGES = 5;
 constexpr int VIP_DAYS = 10; // among a product's bonuses
 

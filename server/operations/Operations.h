@@ -6,6 +6,12 @@
 
 namespace poker::server {
 
+class Dealer;
+
+// Currencies.
+constexpr int CHIPS = 0;
+constexpr int COINS = 3;
+
 // Each feature brings its own rows.
 const std::vector<OperationRow>& accountOperations();
 const std::vector<OperationRow>& bonusOperations();
@@ -25,6 +31,10 @@ const std::vector<OperationRow>& tourneyOperations();
 Player& signedIn(const Call& call);
 // Whom that field of the request names; throws an Error for nobody.
 Player& known(const Call& call, const char* field);
+// Whom its "globalUserIds" name; strangers are left out.
+std::vector<Player*> listed(const Call& call);
+// The table that it is about; throws an Error when there is none.
+Dealer& dealerOf(const Call& call);
 // The records that name a player, the second with what he has done.
 Json avatarOf(const GameServer& server, const Player& player);
 Json profileOf(const GameServer& server, const Player& player);

@@ -14,6 +14,15 @@ Player& known(const Call& call, const char* field) {
     throw Error("no player " + id);
 }
 
+std::vector<Player*> listed(const Call& call) {
+    std::vector<Player*> players;
+    std::istringstream ids(call.request.body["globalUserIds"].text());
+    for (std::string id; std::getline(ids, id, ',');) {
+        if (Player* player = call.server.world.playerByGlobalId(id)) players.push_back(player);
+    }
+    return players;
+}
+
 Json avatarOf(const GameServer& server, const Player& player) {
     const auto photo = [&](const char* field, const char* size) {
         return player.face > 0 ? Json(server.photoOf(player, size)) : player.social[field];
@@ -31,10 +40,7 @@ Json avatarOf(const GameServer& server, const Player& player) {
 namespace {
 
 Text bestHand(const Player& player) {
-    std::string cards;
-    for (const int card : player.statistics.best.handCards)
-        cards += (cards.empty() ? "" : ",") + std::to_string(card);
-    return cards;
+    return joined(player.statistics.best.handCards);
 }
 
 } // namespace
@@ -111,14 +117,10 @@ Json getUserAvatar(const Call& call) {
     return avatarOf(call.server, known(call, "strangeUserID"));
 }
 
-// Strangers are left out.
 Json getUsersAvatarList(const Call& call) {
     Json::Array users;
-    std::istringstream ids(call.request.body["globalUserIds"].text());
-    for (std::string id; std::getline(ids, id, ',');) {
-        if (const Player* player = call.server.world.playerByGlobalId(id))
-            users.push_back(avatarOf(call.server, *player));
-    }
+    for (const Player* player : listed(call))
+        users.push_back(avatarOf(call.server, *player));
     return Json::object({{"users", users}});
 }
 

@@ -10,8 +10,6 @@ namespace poker::server {
 
 namespace {
 
-constexpr int COINS = 3;
-
 // The page that a player has in a network, here this server's own.
 Json pageOf(const Call& call, const Player& player) {
     return Json::object({{"socialId", player.globalUserId},

@@ -8,11 +8,11 @@
 
 namespace poker::server {
 
-namespace {
-
 Dealer& dealerOf(const Call& call) {
     return call.server.tables->byId(toInt32(call.request.body["gameTableId"].number()));
 }
+
+namespace {
 
 // Whole chips; the client's sliders may give parts of one.
 Chips chipsOf(const Call& call) {

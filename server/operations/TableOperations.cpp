@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 #include "Friendships.h"
 #include "Operations.h"
@@ -145,7 +144,7 @@ Json takeLookLikeTables(const Call& call) {
 }
 
 Json getTableByTableId(const Call& call) {
-    return one(&call.server.tables->byId(toInt32(call.request.body["gameTableId"].number())));
+    return one(&dealerOf(call));
 }
 
 // Who has taken his place at a tourney is at home there, whatever other table he sits at.
@@ -159,11 +158,8 @@ Json getTableByGUID(const Call& call) {
 
 Json getTablesByListGUID(const Call& call) {
     std::vector<player::UserTableModel> places;
-    std::istringstream ids(std::string(call.request.body["globalUserIds"].text()));
-    for (std::string id; std::getline(ids, id, ',');) {
-        const Player* player = call.server.world.playerByGlobalId(id);
-        if (player && call.server.tables->of(*player))
-            places.push_back(call.server.friendships->placeOf(*player));
+    for (const Player* player : listed(call)) {
+        if (call.server.tables->of(*player)) places.push_back(call.server.friendships->placeOf(*player));
     }
     return parseJson(toJson(player::UsersListTableWrapperContract{places}));
 }

@@ -10,10 +10,6 @@ namespace {
 
 using tourney::TourneyStatus;
 
-Dealer& dealerOf(const Call& call) {
-    return call.server.tables->byId(toInt32(call.request.body["gameTableId"].number()));
-}
-
 Tourney& tourneyOf(const Call& call) {
     return call.server.tables->tourneyById(toInt32(call.request.body["gameTableId"].number()));
 }

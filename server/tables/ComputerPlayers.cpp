@@ -17,9 +17,22 @@ constexpr const char* NAMES[] = {
     "Zoran", "Alicia", "Boris", "Carmen", "Dmitri", "Elena",  "Goran",  "Hanna",  "Ivan",  "Jana",
     "Kemal", "Lena",   "Marco", "Nadia",  "Otto",   "Petra",  "Rafael", "Sofia",
 };
-constexpr const char* STYLES[] = {"*",       "*77",       "Lucky *",  "*_K",     "* 1985",  "Big *",
-                                  "*the3rd", "Captain *", "just *",   "*.royal", "Sunny *", "*21",
-                                  "Uncle *", "*_x",       "Silent *", "* B."};
+constexpr const char* STYLES[] = {"*",
+                                  "*77",
+                                  "Lucky *",
+                                  "*_K",
+                                  "* 1985",
+                                  "Big *",
+                                  "*the3rd",
+                                  "Captain *",
+                                  "just *",
+                                  "*.royal",
+                                  "Sunny *",
+                                  "*21",
+                                  "Uncle *",
+                                  "*_x",
+                                  "Константинопольский *",
+                                  "* Çağlayanoğlu-Öztürk"};
 
 std::string nickName(std::size_t number) {
     std::string name = STYLES[number / std::size(NAMES) % std::size(STYLES)];

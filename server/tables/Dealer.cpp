@@ -28,19 +28,12 @@ constexpr double SHOW_TURN = 5.5 * SECOND;
 constexpr double PLACE_WITH_CARDS = 3.5 * SECOND;
 constexpr double PLACE = 1 * SECOND;
 
-std::string joined(std::span<const int> cards) {
-    std::string text;
-    for (const int card : cards)
-        text += (text.empty() ? "" : ",") + std::to_string(card);
-    return text;
-}
-
 std::string joined(const SeatSet& seats) {
     std::vector<int> indexes;
     for (int i = 0; i < MOST_SEATS; ++i) {
         if (seats[static_cast<std::size_t>(i)]) indexes.push_back(i);
     }
-    return joined(indexes);
+    return server::joined(indexes);
 }
 
 std::string now() {

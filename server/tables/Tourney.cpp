@@ -383,9 +383,6 @@ table::TableContract Tourney::contract(const TourneyDealer& dealer) const {
     const bool isPlayed = status_ == TourneyStatus::TOURNEY_STARTED;
     const int players = isPlayed ? play_->playersLeft() : static_cast<int>(entries_.size());
     const Chips chips = kind.places() * START_STACK * kind.table.stakes.smallBlind;
-    std::string prizes;
-    for (const int prize : kind.prizes)
-        prizes += (prizes.empty() ? "" : ",") + std::to_string(prize);
     return {.id = dealer.kind.id,
             .minBlind = static_cast<int>(kind.table.stakes.smallBlind),
             .minDeposit = static_cast<int>(kind.table.buyIn),
@@ -400,7 +397,7 @@ table::TableContract Tourney::contract(const TourneyDealer& dealer) const {
             .tourneyStatus = status_,
             .sngType = kind.type,
             .timeLimit = kind.timeLimit,
-            .prizes = prizes,
+            .prizes = joined(kind.prizes),
             .tourneyTablePlaces = kind.tables > 1 ? kind.table.seats : 0,
             .mainTable = dealer.number > 0 ? kind.table.id : 0};
 }

@@ -11,15 +11,13 @@ namespace poker::chat {
 
 Promise<ChatUserContract> ChatUserService::getChatUser(bool fromCache) {
     if (!fromCache && !load_.isLoading()) own_ = nullptr;
+    const auto ask = [this] {
+        // What others do in the main room interests nobody: it is taken, and dropped.
+        provider->userRoomActivityListener().execute();
+        return provider->getChatUser();
+    };
     return load<ChatUserContract, ChatUserContract>(load_, fromCache,
-                                                    {.ask =
-                                                         [this] {
-                                                             // What others do in the main room interests
-                                                             // nobody: it is taken, and dropped.
-                                                             provider->userRoomActivityListener().execute();
-                                                             return provider->getChatUser();
-                                                         },
-                                                     .triesWithoutConnection = true},
+                                                    {.ask = ask, .triesWithoutConnection = true},
                                                     bind(this, &ChatUserService::onChatUser));
 }
 

@@ -39,6 +39,10 @@ public:
     const Text& cards() const noexcept { return cards_; }     // on the board
     const Ref<PotList>& pots() const noexcept { return pots_; }
     bool roundEnd() const noexcept { return roundEnd_; }
+    // The winners are known, and the hand isn't over yet.
+    bool isPayingOut() const {
+        return roundEnd_ && endDate_.empty() && currentRound_ == RoundTypes::SHOWDOWN;
+    }
 
     void update(const table::GameContract& contract);
     // Pots of another hand are left out.

@@ -3,6 +3,7 @@
 #include "controls/View.h"
 #include "display/Animator.h"
 #include "foundation/platform/SystemUtil.h"
+#include "kit/ReplaceChild.h"
 #include "profile/CurrencyContainer.h"
 #include "theme/Look.h"
 
@@ -27,11 +28,7 @@ void ChipBonus::initialize() {
 
 void ChipBonus::draw() {
     saveMeasurements(0, 0);
-    if (shownIcon_ != *icon_) {
-        if (shownIcon_) shownIcon_->removeFromParent();
-        shownIcon_ = *icon_;
-        if (shownIcon_) addChildAt(shownIcon_, 0);
-    }
+    replaceChild(*this, shownIcon_, *icon_, 0);
     if (shownIcon_) {
         shownIcon_->setWidth(width());
         shownIcon_->setHeight(height());

@@ -6,7 +6,7 @@
 #include "lobby/LobbyPlaceView.h"
 #include "lobby/LobbyPokerGameModel.h"
 #include "lobby/LobbyPreview.h"
-#include "player/currencies/Currency.h"
+#include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
 #include "table/EnterGameTablePayload.h"
@@ -54,7 +54,7 @@ void LobbyGameViewMediator::load() {
         logger->warn("tables of the lobby: {0}", error->text());
         onFailed("popups.quickGame.tables.loadError", false);
     };
-    tables->getTables(user->getCurrencyAmountById(player::CurrencyType::CHIPS), TABLES, false)
+    tables->getTables(user->currencies().amountOf(player::CurrencyType::CHIPS), TABLES, false)
         .then(shown_.bind([this] {
             logger->debug("tables: {0}", tables->tablesCount());
             tables->subscribeOnUpdate();
@@ -73,6 +73,10 @@ void LobbyGameViewMediator::show(int tableId) {
 }
 
 void LobbyGameViewMediator::onOpened(const Ref<LobbyPokerGameModel>& game) {
+    if (!game->metaTable) {
+        logger->error("no layout for a table with {0} seats", game->places().placesCount());
+        return onFailed("Errors.tableLoadError", true);
+    }
     game_ = game;
     const auto count = [this](int, const Text&) {
         view->updateCountPlayers(game_->countPokerPlayersWithOutMePlayer(), game_->places().placesCount());

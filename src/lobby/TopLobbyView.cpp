@@ -3,7 +3,6 @@
 #include "chat/IPrivateChatService.h"
 #include "controls/Buttons.h"
 #include "foundation/events/NotificationEvent.h"
-#include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/text/StringUtil.h"
@@ -15,6 +14,7 @@
 #include "player/user/LevelAndStatusService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
+#include "profile/AmountText.h"
 #include "profile/Avatar.h"
 #include "profile/CurrencyContainer.h"
 
@@ -28,15 +28,11 @@ namespace {
 
 constexpr std::size_t NICKNAME_LENGTH = 11;
 constexpr double AMOUNTS_GAP = 5;
+constexpr int AMOUNT_DIGITS = 4;
 
 template <class T>
 Ref<CurrencyContainer> makeAmount() {
     return make<T>();
-}
-
-// Its separators follow the language.
-Words shortened(double amount) {
-    return Words::phrase([amount] { return foundation::NumberFormatter::format(amount, 4); });
 }
 
 } // namespace
@@ -147,11 +143,11 @@ void TopLobbyView::setLevelProgress(int progress, int required) {
 }
 
 void TopLobbyView::setChipsAmount(double amount) {
-    chips_->setText(shortened(amount));
+    chips_->setText(profile::amountText(amount, AMOUNT_DIGITS));
 }
 
 void TopLobbyView::setCoinsAmount(double amount) {
-    coins_->setText(shortened(amount));
+    coins_->setText(profile::amountText(amount, AMOUNT_DIGITS));
 }
 
 void TopLobbyView::setNewNotificationIcon(bool isShown) {
@@ -244,8 +240,7 @@ void TopLobbyViewMediator::leadToMarket(const EventName<ControlEvent>& amount, c
 }
 
 void TopLobbyViewMediator::showLevel() {
-    const double level = user->profile().pokerLevel;
-    view->setPokerLevel(std::isnan(level) ? 0 : static_cast<int>(level));
+    view->setPokerLevel(toInt32(user->profile().pokerLevel));
 }
 
 void TopLobbyViewMediator::showProgress() {

@@ -48,6 +48,17 @@ void MarketProducts::removeProduct(const Ref<MarketProductModel>& product) {
     std::erase(products_, Ref<MarketProductModel>(product));
 }
 
+void MarketProducts::removeProductByOfferId(const Text& offerId) {
+    removeProduct(getProductByOfferId(offerId));
+}
+
+std::vector<Text> MarketProducts::getProductOfferIds() const {
+    std::vector<Text> ids;
+    for (const auto& product : products_)
+        ids.push_back(product->offerId);
+    return ids;
+}
+
 Ref<MarketProductModel> MarketProducts::getProductByOfferId(const Text& offerId) const {
     return filterOneProduct([&](const auto& product) { return product.offerId == offerId; });
 }

@@ -90,9 +90,11 @@ public:
     // Throws an Error when the offer is there already.
     void addProduct(const Ref<MarketProductModel>& product);
     void removeProduct(const Ref<MarketProductModel>& product);
+    void removeProductByOfferId(const Text& offerId);
     void removeAllProducts() { products_.clear(); }
     Ref<MarketProductModel> getProductByOfferId(const Text& offerId) const;
     Ref<MarketProductModel> getProductById(int id) const;
+    std::vector<Text> getProductOfferIds() const;
     const List& getAllProducts() const noexcept { return products_; }
     List filterProductsList(const Filter& filter) const;
     Ref<MarketProductModel> filterOneProduct(const Filter& filter) const;

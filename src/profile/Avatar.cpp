@@ -2,6 +2,7 @@
 
 #include "display/Glow.h"
 #include "display/Mask.h"
+#include "kit/ReplaceChild.h"
 #include "player/user/UserBaseModel.h"
 
 namespace poker::profile {
@@ -74,11 +75,7 @@ void Avatar::draw() {
 }
 
 void Avatar::drawPicture() {
-    if (shownSkin_ != *backGroundSkin_) {
-        if (shownSkin_) shownSkin_->removeFromParent();
-        shownSkin_ = *backGroundSkin_;
-        if (shownSkin_) picture_->addChildAt(shownSkin_, 0);
-    }
+    replaceChild(*picture_, shownSkin_, *backGroundSkin_, 0);
     const Rectangle area = pictureArea();
     container_->setSize(area.width, area.height);
     container_->moveTo(area.x, area.y);

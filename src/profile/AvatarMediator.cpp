@@ -45,8 +45,7 @@ void AvatarMediator::show(const Ref<player::UserBaseModel>& user) {
 void AvatarMediator::showName() {
     auto& named = dynamic_cast<ExtendedAvatar&>(*view);
     named.setNickName(user_->nickName());
-    const double level = user_->profile().pokerLevel;
-    named.setLevel(std::isnan(level) ? 0 : static_cast<int>(level));
+    named.setLevel(toInt32(user_->profile().pokerLevel));
 }
 
 } // namespace poker::profile

@@ -2,6 +2,7 @@
 
 #include "display/Mask.h"
 #include "kernel/Error.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker::profile {
 
@@ -29,11 +30,7 @@ void AvatarProgress::setBackGroundSkin(const Ref<Image>& skin) {
 
 void AvatarProgress::draw() {
     saveMeasurements(0, 0);
-    if (ring_ != *skin_) {
-        if (ring_) ring_->removeFromParent();
-        ring_ = *skin_;
-        addChild(ring_);
-    }
+    replaceChild(*this, ring_, *skin_, 0);
     if (!ring_) return;
     if (isInvalid(SIZE | STYLES)) {
         ring_->setWidth(width());

@@ -3,6 +3,7 @@
 #include "foundation/view/ViewUtil.h"
 #include "kernel/Number.h"
 #include "kit/Button.h"
+#include "kit/ReplaceChild.h"
 #include "profile/CurrencyStylerType.h"
 
 namespace poker::profile {
@@ -57,11 +58,7 @@ void CurrencyContainer::draw() {
         *paddingLeft_ + iconWidth + *gap_ + std::max(label_->width(), second.x) + endWidth() + *paddingRight_,
         *paddingTop_ + std::max(iconHeight, label_->height() + second.y) + *paddingBottom_);
     layOutChildren();
-    if (shownBackGround_ != *backGround_) {
-        if (shownBackGround_) shownBackGround_->removeFromParent();
-        shownBackGround_ = *backGround_;
-        if (shownBackGround_) addChildAt(shownBackGround_, 0);
-    }
+    replaceChild(*this, shownBackGround_, *backGround_, 0);
     if (shownBackGround_) layOutBackGround(*shownBackGround_);
     if (*isTappable_ && !tap_) tap_ = make<Tap>(*this);
     if (tap_) tap_->setEnabled(*isTappable_ && isEnabled());
@@ -103,11 +100,7 @@ void CurrencyContainer::drawIcon() {
         }
         wanted = picture_;
     }
-    if (shownIcon_ != wanted) {
-        if (shownIcon_) shownIcon_->removeFromParent();
-        shownIcon_ = wanted;
-        if (shownIcon_) addChild(shownIcon_);
-    }
+    replaceChild(*this, shownIcon_, wanted, numChildren());
     if (!shownIcon_) return;
     double square = *iconSize_;
     if (std::isnan(square) && *isIconFitted_) square = explicitHeight() - *paddingTop_ - *paddingBottom_;

@@ -1,6 +1,7 @@
 #include "profile/GameAvatar.h"
 
 #include "display/Mask.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker::profile {
 
@@ -95,11 +96,7 @@ void GameFooter::draw() {
 }
 
 void MobileIconAvatar::draw() {
-    if (shown_ != icon_) {
-        if (shown_) shown_->removeFromParent();
-        shown_ = icon_;
-        if (shown_) addChild(shown_);
-    }
+    replaceChild(*this, shown_, icon_, 0);
     if (shown_) saveMeasurements(shown_->width(), shown_->height());
 }
 

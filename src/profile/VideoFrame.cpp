@@ -18,6 +18,7 @@ void VideoFrame::setStreamObject(const Ref<IVideoSource>& source) {
     if (picture_) picture_->removeFromParent();
     picture_ = nullptr;
     pixels_ = nullptr;
+    copied_ = 0;
     invalidate(DATA);
 }
 

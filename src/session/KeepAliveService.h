@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "connection/IKeepAliveService.h"
 #include "connection/messaging/Operation.h"
 #include "foundation/commands/AsyncCommand.h"
 #include "foundation/events/ServerEvent.h"
@@ -22,7 +23,7 @@ namespace poker::session {
 
 // Tells the server again and again that the player is there. When it gets no answer any more, the session is
 // over and "invalid_session" is raised.
-class KeepAliveService : public Object {
+class KeepAliveService final : public Object, public connection::IKeepAliveService {
 public:
     // So many unanswered requests in a row are sent again; the next ends the session.
     static constexpr int KEEP_ALIVE_TIME_OUT_COUNT_LIMIT = 3;
@@ -30,8 +31,7 @@ public:
     void start();
     void stop();
     bool isRunning() const { return request_ != nullptr; }
-    // The mean of the last round trips in milliseconds; NaN before the first answer.
-    double getLastAverageData(std::size_t max) const;
+    double getLastAverageData(std::size_t max) const override;
 
 private:
     static constexpr std::size_t REMEMBERED_TIMES = 50;

@@ -6,6 +6,10 @@
 namespace poker::foundation {
 class IErrorTracker;
 }
+namespace poker::connection {
+class ConnectionService;
+struct AuthData;
+} // namespace poker::connection
 namespace poker::player {
 class ISignedInUser;
 }
@@ -15,15 +19,6 @@ class ISocialService;
 } // namespace poker::social
 
 // The steps that open a server session, in this order. Each carries a ServerError when it fails.
-
-namespace poker::connection {
-class ConnectionService;
-}
-
-namespace poker::connection {
-struct AuthData;
-}
-
 namespace poker::session {
 
 class AuthService;

@@ -18,6 +18,7 @@ void wire(foundation::Wiring& to) {
     to.classes
         .singletons<AuthService, DestroySessionListener, GameBanListener, KeepAliveService, LogoutService,
                     PlayerEnd, RemoteService, ServerAuthModel, SessionListeners, TechnicalWorksListener>();
+    to.classes.map<connection::IKeepAliveService>().toSame<KeepAliveService>();
     to.classes.map<ISessionPopups>().toEagerSingleton<SessionPopups>();
 
     to.events.map(foundation::ApplicationEvent::INIT_APPLICATION).toCommand<InitApplicationWrapperCommand>();

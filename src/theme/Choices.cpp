@@ -58,7 +58,8 @@ void dressPopupTab(controls::TabBarToggleButton& tab, const Look& look) {
     tab.setMinHeight(GRID_SIZE);
     setMinTouch(tab, GRID_SIZE);
     tab.setIconPosition(IconPosition::TOP);
-    tab.setPadding(TINY_INDENT);
+    const assets::Size side(4, 2); // clear of the ray
+    tab.setPadding(TINY_INDENT, side, TINY_INDENT, side);
     tab.setWordWrap(true); // the column is narrow
     for (const auto& [state, color] :
          {std::pair{ButtonState::ANY, NEON_CYAN}, {ButtonState::DISABLED, LIGHT_GRAY}}) {

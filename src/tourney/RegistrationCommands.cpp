@@ -68,6 +68,7 @@ void DeregisterTourneyAfterLogoutCommand::finish(bool isGone) {
 }
 
 void TakeSngPlaceCommand::executeInternal() {
+    if (!registration->isTourneyAvailable()) return dispatchComplete(false); // gone while he was asked
     tables->takePlaceSitNGo(registration->tableId(), responder(), 3);
 }
 

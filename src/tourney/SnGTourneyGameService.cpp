@@ -8,6 +8,7 @@
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
+#include "game/flow/SeatRequest.h"
 #include "notifications/NotificationService.h"
 #include "player/currencies/Currency.h"
 #include "player/user/UserApplicationModel.h"
@@ -97,6 +98,19 @@ void SnGTourneyGameService::onErrorTourneyDeregisterHandler() {
     // The window that asked for it is closed.
     prompts->showPrompt(locale->getPhrase("popups.tourneyInfo.registerError.sameError"), PromptIcon::ERROR);
     bus->raise(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
+}
+
+bool SnGTourneyGameService::isSeated() const {
+    const Ref<game::PokerGameModel> open = current->get();
+    return open && open->hasTable() && isAt(open->table()) && open->mePokerPlayerIsSitting();
+}
+
+void SnGTourneyGameService::takePlace() {
+    if (isSeated()) return;
+    if (tourney_ && tableModel()->video() && seats->refuseBanned()) return;
+    bus->raise(foundation::EnterGameEvent::ENTER_GAME,
+               table::EnterGameTablePayload::withCriteria(
+                   table::TableCriteria::withGUID(user->globalUserId()), false, true));
 }
 
 void SnGTourneyGameService::destroyTourneyModel() {

@@ -15,7 +15,8 @@ class ILocaleUtil;
 }
 namespace poker::game {
 class CurrentGame;
-}
+class SeatRequest;
+} // namespace poker::game
 namespace poker::notifications {
 class NotificationService;
 }
@@ -61,6 +62,11 @@ public:
     // follows.
     void deregister();
 
+    // To the player's seat, before play begins. Who may not be seen at tables with web-cams is told so.
+    void takePlace();
+    // He sits at the tourney's open table: whatever leads away from there gives up his seat.
+    bool isSeated() const;
+
     // Asks the server whether the player is registered, and where.
     void validate();
     void validateCompleteWithTourney(const ValidateSnGTourneyModel& found);
@@ -100,6 +106,7 @@ private:
     Inject<video::CameraService, LATE> camera;
     Inject<notifications::NotificationService, LATE> notifications;
     Inject<game::CurrentGame, LATE> current;
+    Inject<game::SeatRequest, LATE> seats;
     Inject<foundation::ILocaleUtil, LATE> locale;
     Inject<popup::IPromptManager, LATE> prompts;
     Inject<popup::IPopupManager, LATE> popups; // a session without a screen has none

@@ -16,7 +16,7 @@ void TourneyService::subscribeOnTourneyStatusTopic() {
 }
 
 void TourneyService::addSnGTourneyGameUpdateListeners(int gameTableId, Listener& listener) {
-    game->sngStatusListener().addResultHandler(bind(&listener, &Listener::onTourneyStatusHandler)).execute();
+    addSnGStatusHandler(bind(&listener, &Listener::onTourneyStatusHandler));
     game->sngTourneyGamePlayersUpdateListener(gameTableId)
         .addResultHandler(bind(&listener, &Listener::onChangeTourneyPlayersCount))
         .execute();
@@ -33,7 +33,7 @@ void TourneyService::addSnGTourneyGameUpdateListeners(int gameTableId, Listener&
 
 void TourneyService::unSubscribeOnTourneyGameUpdate(int gameTableId, Listener& listener) {
     game->unSubscribeOnTourneyStatusTopic().execute();
-    game->sngStatusListener().removeResultHandler(bind(&listener, &Listener::onTourneyStatusHandler));
+    removeSnGStatusHandler(bind(&listener, &Listener::onTourneyStatusHandler));
     game->sngTourneyGamePlayersUpdateListener(gameTableId)
         .removeResultHandler(bind(&listener, &Listener::onChangeTourneyPlayersCount));
     game->sngPlayerFinishedTourneyListener(gameTableId)

@@ -63,6 +63,10 @@ void TourneyTableModel::setMinBlind(int minBlind) {
     raise(TableEventType::UPDATE_BLINDS);
 }
 
+int TourneyTableModel::participantsCount() const {
+    return status() == TourneyStatus::REGISTRATION_FINISH ? placesCount() : usersCount();
+}
+
 double TourneyTableModel::tourneyPrizes() const {
     double percents = 0;
     for (const Text& prize : prizes_)

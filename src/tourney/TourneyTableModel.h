@@ -36,6 +36,8 @@ public:
     double blindsChange() const { return fast() ? TOURNEY_BLINDS_CHANGE_FAST : TOURNEY_BLINDS_CHANGE_NORMAL; }
     bool isMultiTable() const noexcept { return contract_.tourneyTablePlaces > 0; }
     int tablesCount() const { return isMultiTable() ? placesCount() / contract_.tourneyTablePlaces : 1; }
+    // As the windows count them: once closed, a tourney is full.
+    int participantsCount() const;
     // The one that players register for; 0 when this is it.
     int mainTableId() const noexcept { return contract_.mainTable; }
 

@@ -7,6 +7,7 @@
 #include "tourney/TourneyService.h"
 #include "tourney/popups/PopupExitTourneyView.h"
 #include "tourney/popups/PopupFinishSnGView.h"
+#include "tourney/popups/PopupQuickTourneyView.h"
 #include "tourney/popups/PopupSnGGameView.h"
 #include "tourney/popups/PopupTourneyComingView.h"
 #include "tourney/popups/PopupTourneyInfo.h"
@@ -35,6 +36,7 @@ void wire(foundation::Wiring& to) {
     to.classes.map<Window<popup::RegisteredTourneyOpening>>().toSingleton<WindowOf<PopupSnGGameView>>();
     to.classes.map<Window<LeaveTourneyOpening>>().toSingleton<WindowOf<PopupExitTourneyView>>();
     to.views.map<PopupSnGGameView>().toMediator<PopupSnGGameViewMediator>();
+    to.views.map<PopupQuickTourneyView>().toMediator<PopupQuickTourneyViewMediator>();
     to.views.map<PopupExitTourneyView>().toMediator<PopupExitTourneyViewMediator>();
     to.views.map<PopupTourneyInfo>().toMediator<PopupTourneyInfoMediator>();
     to.views.map<TourneyInfoView>().toMediator<TourneyInfoViewMediator>();

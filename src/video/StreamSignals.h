@@ -3,6 +3,10 @@
 #include "foundation/errors/Errors.h"
 #include "kernel/Signal.h"
 
+namespace poker::profile {
+class IVideoSource;
+}
+
 namespace poker::video {
 
 // One seat's live picture.
@@ -11,6 +15,7 @@ public:
     virtual int index() const = 0; // of the seat
     // Pictures flow.
     virtual bool isPlay() const = 0;
+    virtual Ref<profile::IVideoSource> streamRawData() const = 0; // as long as they do
     // None after a check that found it working.
     virtual Ref<foundation::DataError> lastError() const = 0;
 };

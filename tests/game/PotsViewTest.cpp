@@ -14,8 +14,11 @@
 #include "kit/Control.h"
 #include "mvc/MediatorMap.h"
 #include "support/FiveSeats.h"
+#include "support/Seen.h"
 #include "support/TablePictures.h"
 #include "support/TestPlayer.h"
+
+extern "C" __attribute__((weak)) std::size_t __sanitizer_get_current_allocated_bytes();
 
 namespace poker::game {
 namespace {
@@ -29,6 +32,10 @@ const char* const ROUND_END =
     R"("refund":{"id":9,"gameId":1,"amount":50,"playerIndexes":"3"})";
 const char* const PAYMENT =
     R"("currentRound":"SHOWDOWN","roundEnd":true,"pots":[{"id":1,"gameId":1,"amount":300,"playerIndexes":"1"}])";
+
+std::size_t bytesInUse() {
+    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : 0;
+}
 
 // Anna, the player himself and Bob at a table that is seen, and what the scene answers to the hand, with the
 // seconds since the update before.
@@ -69,8 +76,8 @@ struct PotsView : testing::Test {
         game->onPlayerUpdate(&update);
     }
     void pass(double seconds) {
-        for (int frame = 0; frame < std::lround(seconds * 50); ++frame) {
-            test.advance(20);
+        for (int frame = 0; frame < std::lround(seconds * framesPerSecond); ++frame) {
+            test.advance(1000 / framesPerSecond);
             animator.advance();
             ValidationQueue::get().validateAll();
         }
@@ -106,6 +113,7 @@ struct PotsView : testing::Test {
     Ref<GpuStage> stage = make<GpuStage>(683, 384);
     Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
     Ref<TableView> view;
+    double framesPerSecond = 50;
     double start = 0;
     std::string told;
 };
@@ -184,6 +192,39 @@ TEST_F(PotsView, WinnersShareAPotAndWhoHasLeftLeavesHisShareToTheHouse) {
     pass(3);
     EXPECT_EQ(told, "pot 0.5\npaid 4.5\n");
     EXPECT_EQ(flying.numChildren(), 0U);
+}
+
+TEST_F(PotsView, FiveHundredHandsLeaveNoMoreThanTen) {
+    test.logs->threshold = LogLevel::ERROR;
+    for (const Ref<PokerPlayerModel>& player : game->players().players())
+        player->userModel()->profile().nickName.set("Anna");
+    framesPerSecond = 10;
+    const auto left = [this] {
+        return std::to_string(animator.count()) + " movements, " +
+               std::to_string(seen<DisplayObject>(*stage).size()) + " objects, " +
+               std::to_string(view->cards()->spareCount()) + " cards, " +
+               std::to_string(view->chips()->factory().spareCount()) + " chips";
+    };
+    std::string afterTen;
+    std::size_t bytes = 0;
+    for (int hand = 1; hand <= 500; ++hand) {
+        after(DEAL, 0.1);
+        test.game.answer(R"({"values":"12,25","count":2})");
+        pass(3);
+        after(FLOP, 2);
+        after(ROUND_END, 5);
+        after(PAYMENT, 8);
+        game->clearAfterGame();
+        pass(1);
+        if (hand != 10) continue;
+        afterTen = left();
+        bytes = bytesInUse();
+    }
+    EXPECT_EQ(left(), afterTen);
+    // The results are kept for the player; a single listener in each hand would be more than what is left.
+    const std::size_t results = game->results().reports().size() * (sizeof(ReportModel) + 2 * sizeof(void*));
+    EXPECT_LT(bytesInUse(), bytes + results + 30'000);
+    EXPECT_EQ(test.loop.uncaught, std::vector<std::string>());
 }
 
 TEST_F(PotsView, WhatIsClearedOnItsWayLeavesNothingHanging) {

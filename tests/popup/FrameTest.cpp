@@ -49,6 +49,21 @@ TEST_F(Frame, placesItsContentUnderTheHeader) {
     EXPECT_GT(list->boundsIn(*window).y, 42 + 10);
 }
 
+// Whatever has failed is told once; the window goes on.
+TEST_F(Frame, isDrawnAfterAFirstTimeThatFailed) {
+    const auto late = make<Window>();
+    late->setCustomHeaderLineFactory([isThere = false]() mutable {
+        if (!std::exchange(isThere, true)) throw Error("No picture");
+        return make<HeaderLine>();
+    });
+    late->add(list);
+    EXPECT_THROW(late->validate(), Error);
+    late->setTitle("Prizes");
+    late->validate();
+    EXPECT_TRUE(childOf<HeaderLine>(*late));
+    EXPECT_GT(list->boundsIn(*late).y, 42 + 10);
+}
+
 TEST_F(Frame, showsAWaitBeforeAMessageBeforeTheContent) {
     window->excludeFromHidden(filter);
     window->setShowLoadingBar(true);

@@ -12,8 +12,12 @@
 #include "kit/TextInput.h"
 #include "kit/ToggleButton.h"
 #include "notifications/NotificationService.h"
+#include "player/friends/FriendNotifications.h"
+#include "player/gifts/UserGiftsModel.h"
 #include "popup/PopupManager.h"
 #include "popup/frame/PopupTabPanel.h"
+#include "profile/Avatar.h"
+#include "profile/tops/PopupTopView.h"
 #include "support/PlayedProgram.h"
 #include "table/records/GameContracts.h"
 
@@ -56,12 +60,26 @@ struct Sitting : PlayedProgram {
     bool isCalled(const std::string& name) {
         return waitFor([&] { return player().nickName() == name && get<Player>()->nickName() == name; });
     }
-    std::size_t news() { return get<notifications::NotificationService>()->notifications().size(); }
-    // Somebody new asks for the player's friendship.
-    server::Player& ask() {
-        server::Player& stranger = server->tables->computers.meet();
-        server->friendships->ask(stranger, player());
-        return stranger;
+    // Whose requests for friendship are in the inbox.
+    std::set<std::string> asking() {
+        std::set<std::string> ids;
+        for (const auto& item : get<notifications::NotificationService>()->notifications()) {
+            if (const auto request = item.as<player::NotificationAskOurFriendship>())
+                ids.insert(std::string(request->userFriend->globalUserId()));
+        }
+        return ids;
+    }
+    // Somebody new asks, perhaps beside others. Returns who has got the answer.
+    std::string answer(const std::string& button) {
+        const std::string stranger = server->tables->computers.meet().globalUserId;
+        server->friendships->ask(*server->world.playerByGlobalId(stranger), player());
+        waitFor([&] { return asking().contains(stranger); });
+        const std::set<std::string> before = asking();
+        tap(button);
+        for (const std::string& id : before) {
+            if (!asking().contains(id)) return id;
+        }
+        throw failure("Nobody is answered");
     }
 
     using Player = player::UserApplicationModel;
@@ -128,16 +146,13 @@ TEST(Sitting, aPlayerMakesTheGameHisOwn) {
     }
     game.pressKey(SDLK_ESCAPE);
 
-    const std::string friendly = game.ask().globalUserId;
-    ASSERT_TRUE(game.waitFor([&] { return game.news() == 1; }));
     game.tap(game.only<controls::NotificationButton>());
-    game.tap("notifications.askForFriendship.yesBtn");
-    ASSERT_TRUE(game.waitFor([&] { return game.player().friends.contains(friendly); }));
-    server::Player& other = game.ask();
-    game.tap("notifications.askForFriendship.noBtn");
-    ASSERT_TRUE(game.waitFor([&] { return !other.asked.contains(game.player().globalUserId); }));
-    EXPECT_FALSE(game.player().friends.contains(other.globalUserId));
-    EXPECT_EQ(game.news(), 0U);
+    const std::string friendly = game.answer("notifications.askForFriendship.yesBtn");
+    EXPECT_TRUE(game.waitFor([&] { return game.player().friends.contains(friendly); }));
+    const std::string other = game.answer("notifications.askForFriendship.noBtn");
+    const auto& asked = game.server->world.playerByGlobalId(other)->asked;
+    EXPECT_TRUE(game.waitFor([&] { return !asked.contains(game.player().globalUserId); }));
+    EXPECT_FALSE(game.player().friends.contains(other));
     game.pressKey(SDLK_ESCAPE);
 
     game.tap("play_now_type");
@@ -150,6 +165,57 @@ TEST(Sitting, aPlayerMakesTheGameHisOwn) {
     game.tap("Local");
     game.await("play_now_type");
     EXPECT_TRUE(game.isCalled("Bella"));
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
+    Sitting game;
+    const auto user = game.get<Sitting::Player>();
+    const auto properties = game.get<foundation::ApplicationProperties>();
+    std::set<std::string> accounts;
+    for (const std::string name : {"Annabel", "Bella"}) {
+        game.await("Local");
+        properties->setProperty("localNickName", "Device of " + name);
+        game.tap("Local");
+        game.await("play_now_type");
+        game.closeWindows();
+        const server::Player& account = game.player();
+        EXPECT_TRUE(accounts.insert(account.globalUserId).second);
+
+        game.tap(game.only<controls::NotificationButton>());
+        game.await("notifications.askForFriendship.yesBtn");
+        game.savePicture(name + "-inbox");
+        for (const std::string& id : game.asking())
+            EXPECT_TRUE(game.server->world.playerByGlobalId(id)->asked.contains(account.globalUserId));
+        const auto news = game.get<notifications::NotificationService>()->notifications().size();
+        EXPECT_EQ(news, game.asking().size());
+        game.pressKey(SDLK_ESCAPE);
+
+        game.tap("button_top_triggered");
+        game.only<profile::TopViewListItemRenderer>();
+        game.savePicture(name + "-ranking");
+        const auto* ranking = game.get<player::UserTopService>()->getTopUsersByType(2);
+        EXPECT_TRUE(std::ranges::any_of(
+            *ranking, [&](const auto& place) { return place->globalUserId() == account.globalUserId; }));
+        game.pressKey(SDLK_ESCAPE);
+
+        game.tap(game.only<profile::Avatar>());
+        game.openPage(1);
+        const auto& gifts = user->gifts().gifts();
+        EXPECT_TRUE(game.waitFor([&] { return gifts.size() == account.gifts.presents.size(); }));
+        game.savePicture(name + "-gifts");
+        for (std::size_t i = 0; i < gifts.size(); ++i)
+            EXPECT_EQ(gifts[i]->senderId, account.gifts.presents[i].senderId);
+        game.pressKey(SDLK_ESCAPE);
+
+        game.tap("view.bottomLobby.settings");
+        EXPECT_EQ(game.only<TextInput>().text(), account.nickName());
+        game.typeName(name);
+        game.tap("popups.settings.account.buttonOk"); // the first change is free for each
+        EXPECT_TRUE(game.isCalled(name));
+        game.savePicture(name + "-settings");
+        game.tap("popups.settings.account.logout");
+    }
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

@@ -118,14 +118,14 @@ struct LobbyTableTest : PreviewTest {
         addTablePictures();
         for (const char* name : {"panelPlayersFon", "horizontalLine"})
             assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(4, 4)));
-        session.get<game::IGameObjectDescriptor>()->init();
         const auto mediators = session.get<MediatorMap>();
         stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
         stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
     }
     ~LobbyTableTest() override { stage->removeChildren(); }
 
-    void openLobby() {
+    void openLobby(bool hasLayouts = true) {
+        if (hasLayouts) session.get<game::IGameObjectDescriptor>()->init();
         view = make<LobbyGameView>(683, 261);
         stage->addChild(view);
     }
@@ -210,6 +210,17 @@ TEST_F(LobbyTableTest, withoutTablesItStopsLoadingUntilTheNextConnection) {
         EXPECT_TRUE(showsTable());
         stage->removeChildren();
     }
+}
+
+TEST_F(LobbyTableTest, aTableThatItCannotDrawIsPassedOver) {
+    openLobby(false);
+    ASSERT_TRUE(soon([&] { return view->areArrowsEnabled(); }));
+    EXPECT_FALSE(view->isPlayable() || view->isLoading());
+    EXPECT_EQ(session.prompts->shown.size(), 1U) << prompts();
+
+    session.get<game::IGameObjectDescriptor>()->init();
+    view->raise(LobbyGameView::RIGHT_BUTTON_TRIGGERED);
+    EXPECT_TRUE(showsTable());
 }
 
 TEST_F(LobbyTableTest, aConnectionLostWhileItLoadsIsNoNews) {

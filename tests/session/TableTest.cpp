@@ -1,14 +1,9 @@
 #include <map>
-#include <random>
 #include <sstream>
 
-#include "connection/providers/GameProvider.h"
-#include "foundation/events/EnterGameEvent.h"
-#include "game/PlayerActionService.h"
 #include "player/user/UserProfileModel.h"
-#include "support/TestStartup.h"
+#include "support/TestTable.h"
 #include "support/TestTableViews.h"
-#include "table/EnterGameTablePayload.h"
 
 using namespace poker;
 
@@ -81,59 +76,15 @@ private:
     }
 };
 
-// A player at one of the server's tables. Time passes from one thing that happens to the next, and stands
-// still until everybody has heard of it.
-class TableTest : public TestStartup {
+// Time passes from one thing that happens to the next, and stands still until everybody has heard of it.
+class TableTest : public TestTable {
 protected:
-    using Push = std::function<void()>;
-
     void SetUp() override {
-        signIn();
-        user = session.get<player::UserApplicationModel>();
-        me = Ref(session.server->world.playerByGlobalId(user->globalUserId()));
-        me->chips() = 1e12;
+        TestTable::SetUp();
         session.bus().listen(foundation::ApplicationEvent::CREATE_GAME,
-                             unowned([this](const Ref<game::PokerGameModel>& table) {
-                                 views = make<TestTableViews>(table, answers);
+                             unowned([this](const Ref<game::PokerGameModel>& game) {
+                                 views = make<TestTableViews>(game, answers);
                              }));
-        session.server->tables->tellAccount(*me);
-        const auto toTopic = session.server->tables->toTopic;
-        session.server->tables->toTopic =
-            unowned([=, this](const auto& topic, const auto& provider, int key, const Json& body) {
-                if (!isLosing || !oneIn(4)) onPush([=] { toTopic(topic, provider, key, body); });
-            });
-        const auto toPlayer = session.server->tables->toPlayer;
-        session.server->tables->toPlayer =
-            unowned([=, this](const auto& player, const auto& provider, int key, const Json& body) {
-                onPush([=, player = Ref(const_cast<server::Player*>(&player))] {
-                    toPlayer(*player, provider, key, body);
-                });
-            });
-    }
-
-    void open(int tableId) {
-        // Whose seat has been lost on the way to him doesn't give it up by himself.
-        if (table) session.get<game::PlayerActionService>()->freePlayer(dealer->kind.id);
-        listen();
-        table = nullptr;
-        dealer = &session.server->tables->byId(tableId);
-        const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
-        entry->promise().then(unowned([this](const Ref<game::PokerGameModel>& game) { table = game; }));
-        session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
-                            table::EnterGameTablePayload::withTableID(tableId),
-                            Ref<game::EntryGamePointData>(), entry);
-        ASSERT_TRUE(session.loop.waitFor([&] { return static_cast<bool>(table); }));
-        isNews = false;
-    }
-    // Until the client has heard all that has been said.
-    void listen() {
-        isNews = false;
-        bool isHere = false;
-        session.get<connection::GameProvider>()
-            ->getTableBlinds()
-            .addResultHandler<Json>(unowned([&] { isHere = true; }))
-            .execute();
-        ASSERT_TRUE(session.loop.waitFor([&] { return isHere; }));
     }
     void passTime() {
         const double next = session.loop.loop.timeToNextTimer();
@@ -147,10 +98,7 @@ protected:
         const int tableId = dealer->kind.id;
         const auto player = table->mePokerPlayer();
         if (!player) {
-            const auto place = table->places().getRandomFreePlace();
-            if (!place) return false;
-            actions->reservePlayer(place->index(), tableId, {});
-            actions->takePlayer(tableId, 100.0 * static_cast<double>(dealer->kind.stakes.bigBlind()), {});
+            return takeSeat();
         } else if (player->isActive()) {
             const game::GameState& hand = table->gameState();
             if (hand.currentRound() == game::RoundTypes::SHOWDOWN) {
@@ -172,7 +120,6 @@ protected:
         }
         return true;
     }
-    bool oneIn(unsigned count) { return random() % count == 0; }
 
     TableView serverView() const {
         const server::Table& all = dealer->table();
@@ -264,26 +211,6 @@ protected:
         EXPECT_EQ(session.loop.uncaught, std::vector<std::string>());
     }
 
-    // The server's pushes may be held back, in their order.
-    void onPush(const Push& push) {
-        isNews = true;
-        held.push_back(push);
-        if (isRepeating && oneIn(4)) held.push_back(push);
-        if (!isHolding || oneIn(6)) say();
-    }
-    void say() {
-        for (const Push& push : std::exchange(held, {}))
-            push();
-    }
-
-    std::mt19937 random{7};
-    std::vector<Push> held;
-    bool isNews = false;
-    bool isHolding = false, isRepeating = false, isLosing = false;
-    Ref<player::UserApplicationModel> user;
-    Ref<server::Player> me;
-    server::Dealer* dealer = nullptr;
-    Ref<game::PokerGameModel> table;
     Ref<TestTableViews> views;
     TestTableViews::Answers answers = TestTableViews::Answers::AT_ONCE;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/PokerGameModel.h"
+#include "game/view/IGameObjectDescriptor.h"
 #include "game/view/MetaTable.h"
 
 namespace poker::game {

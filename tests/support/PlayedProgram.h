@@ -15,6 +15,7 @@
 #include "kit/Button.h"
 #include "kit/Label.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/frame/HeaderPanel.h"
 #include "runtime/ProgramFiles.h"
 #include "support/RealBroker.h"
 #include "support/TestFolders.h"
@@ -74,10 +75,21 @@ public:
         if (!pictures()) SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 640, 360);
         useServer(broker.port());
     }
-    // A new player in the lobby.
+    // A new player in the lobby, who has closed all that greets him there.
     void signIn() {
         tap("Local");
         await("play_now_type");
+        closeWindows();
+    }
+    void closeWindows() {
+        const auto exit = [this] {
+            return find<Button>([](Button& button) {
+                const auto* header = dynamic_cast<popup::HeaderPanel*>(button.parent());
+                return header && button.x() > header->width() / 2;
+            });
+        };
+        while (waitFor(exit, 3))
+            tap(*exit());
     }
 
     // Runs the program until the condition holds. False when so much time has passed there.
@@ -99,12 +111,15 @@ public:
         return findIn<T>(stage(), isWanted);
     }
     Control* find(const std::string& what) {
-        const std::string words(foundation::LocaleUtil::getInstance()->getPhrase(what));
+        const std::string phrase(foundation::LocaleUtil::getInstance()->getPhrase(what));
+        const std::string start = phrase.substr(0, phrase.find('{')); // before its first argument
         return find<Control>([&](Control& control) {
             const auto& styles = control.styleNames();
             const std::string& text = textOf(control);
-            return control.name() == what || std::find(styles.begin(), styles.end(), what) != styles.end() ||
-                   (!text.empty() && (text == what || text == words));
+            return control.isEnabled() &&
+                   (control.name() == what || std::find(styles.begin(), styles.end(), what) != styles.end() ||
+                    (!text.empty() && (text == what || text == phrase ||
+                                       (start != phrase && !start.empty() && text.starts_with(start)))));
         });
     }
     // Throws an Error when it doesn't come.
@@ -143,6 +158,13 @@ public:
         frame();
     }
 
+    void type(const std::string& text) {
+        SDL_Event event{.type = SDL_TEXTINPUT};
+        text.copy(event.text.text, sizeof event.text.text - 1);
+        SDL_PushEvent(&event);
+        frame();
+    }
+
     GpuStage& stage() const { return *get<GpuStage>(); }
     Point middleOf(const DisplayObject& object) const {
         const Rectangle bounds = object.boundsIn(stage());
@@ -150,7 +172,8 @@ public:
     }
     // With a picture of the screen.
     Error failure(const std::string& reason) {
-        const std::string file = std::filesystem::temp_directory_path() / "poker-failure.png";
+        const std::string file =
+            std::filesystem::temp_directory_path() / ("poker-failure-" + std::to_string(getpid()) + ".png");
         writePng(file, stage().toBitmap());
         return Error(reason + "; see " + file);
     }
@@ -176,9 +199,9 @@ public:
         if (!waitFor([this] { return shownChips() == trueChips(); }, 10)) throw failure("Wrong chips");
     }
 
-    // What all that shows is of this class, also under something else.
+    // All that shows of this class, also under something else.
     template <class T>
-    std::vector<T*> all(DisplayObject& in) const {
+    static std::vector<T*> all(DisplayObject& in) {
         std::vector<T*> found;
         collect<T>(in, found);
         return found;
@@ -243,11 +266,16 @@ private:
         }
         return nullptr;
     }
+    // What takes no touches itself leaves them to what it is in.
     bool isWithinReach(DisplayObject& object) {
+        DisplayObject* owner = &object;
+        for (DisplayObject* outer = &object; outer; outer = outer->parent()) {
+            if (!outer->touchable()) owner = outer->parent();
+        }
         const DisplayObject* hit = stage().hitTest(middleOf(object));
-        while (hit && hit != &object)
+        while (hit && hit != owner)
             hit = hit->parent();
-        return hit;
+        return hit && hit != &stage();
     }
     static const std::string& textOf(const Control& control) {
         static const std::string none;

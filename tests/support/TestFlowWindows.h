@@ -9,6 +9,7 @@
 #include "popup/CloseViewManager.h"
 #include "popup/PopupManager.h"
 #include "popup/PopupRootContainer.h"
+#include "support/Seen.h"
 #include "support/TestFlows.h"
 #include "support/TestStage.h"
 
@@ -52,16 +53,7 @@ struct TestFlowWindows : TestFlows {
     template <class T>
     std::vector<Ref<T>> all(DisplayObject& in) {
         ValidationQueue::get().validateAll(); // mediators come with the first layout
-        std::vector<Ref<T>> found;
-        const std::function<void(DisplayObject&)> look = [&](DisplayObject& object) {
-            if (!object.visible()) return;
-            if (auto* match = dynamic_cast<T*>(&object)) found.emplace_back(match);
-            auto* group = dynamic_cast<DisplayContainer*>(&object);
-            for (std::size_t i = 0; group && i < group->numChildren(); ++i)
-                look(*group->childAt(i));
-        };
-        look(in);
-        return found;
+        return seen<T>(in);
     }
 
     Animator animator;

@@ -13,6 +13,7 @@
 #include "popup/PopupManager.h"
 #include "popup/PopupRootContainer.h"
 #include "profile/window/PopupUserProfile.h"
+#include "support/Seen.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
 
@@ -87,16 +88,7 @@ struct TestProfileWindow : testing::Test, TestPlayer {
     // What of the class can be seen, in its order.
     template <class T>
     std::vector<Ref<T>> all(DisplayObject* in = nullptr) {
-        std::vector<Ref<T>> found;
-        const std::function<void(DisplayObject&)> look = [&](DisplayObject& object) {
-            if (!object.visible()) return;
-            if (auto* match = dynamic_cast<T*>(&object)) found.emplace_back(match);
-            auto* group = dynamic_cast<DisplayContainer*>(&object);
-            for (std::size_t i = 0; group && i < group->numChildren(); ++i)
-                look(*group->childAt(i));
-        };
-        look(in ? *in : *stage);
-        return found;
+        return seen<T>(in ? *in : *stage);
     }
     std::string texts(DisplayObject* in = nullptr) {
         std::string said;

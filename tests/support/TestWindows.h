@@ -1,17 +1,15 @@
 #pragma once
 
-#include <functional>
-
 #include "assets/AssetUtil.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
 #include "display/text/Fonts.h"
-#include "kit/TextRenderer.h"
 #include "mvc/MediatorMap.h"
 #include "popup/CloseViewManager.h"
 #include "popup/PopupManager.h"
 #include "popup/PopupRootContainer.h"
+#include "support/Seen.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
 
@@ -56,26 +54,11 @@ struct TestWindows : TestPlayer {
         pass();
     }
 
-    // What of the class can be seen, in its order.
     template <class T>
     std::vector<Ref<T>> all() {
-        std::vector<Ref<T>> found;
-        const std::function<void(DisplayObject&)> look = [&](DisplayObject& object) {
-            if (!object.visible()) return;
-            if (auto* match = dynamic_cast<T*>(&object)) found.emplace_back(match);
-            auto* group = dynamic_cast<DisplayContainer*>(&object);
-            for (std::size_t i = 0; group && i < group->numChildren(); ++i)
-                look(*group->childAt(i));
-        };
-        look(*stage);
-        return found;
+        return seen<T>(*stage);
     }
-    std::string texts() {
-        std::string said;
-        for (const auto& text : all<TextRenderer>())
-            if (!text->text().empty()) said += text->text() + "|";
-        return said;
-    }
+    std::string texts() { return seenTexts(*stage); }
 
     Animator animator;
     Ref<TestStage> native = make<TestStage>();

@@ -8,7 +8,6 @@
 #include "application/Features.h"
 #include "assets/AssetUtil.h"
 #include "controls/ExtendedSlider.h"
-#include "display/Png.h"
 #include "display/text/Fonts.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "kit/ButtonBar.h"
@@ -18,6 +17,7 @@
 #include "popup/frame/TabItem.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "support/ProgramLooks.h"
 #include "support/TestScreen.h"
 #include "theme/Look.h"
 #include "theme/PokerTheme.h"
@@ -30,23 +30,6 @@ namespace {
 
 // The program's own pictures and faces.
 struct Theme : testing::Test {
-    Theme() {
-        auto& pictures = *AssetUtil::getInstance();
-        const auto sheet = [](const std::string& file) {
-            return Texture::fromBitmap(readPng(file + ".png"));
-        };
-        for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {
-            const std::string pack = programFile("packs/texture/1x/" + atlas).string();
-            pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
-        }
-        for (const std::string font : {SEMI_BOLD_LETTERS, SHADOWED_LETTERS}) {
-            const std::string pack = programFile("packs/font/1x/" + font).string();
-            pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
-        }
-        theme.initialize();
-        Context context;
-        theme.initializeControls(pictures, *application::wireFeatures(context));
-    }
     template <class C>
     Ref<C> show(const std::string& styleName) {
         auto control = make<C>();
@@ -56,7 +39,9 @@ struct Theme : testing::Test {
         return control;
     }
     TestScreen screen;
-    PokerMobileTheme theme;
+    Context context;
+    ProgramLooks looks{*application::wireFeatures(context)};
+    PokerMobileTheme& theme = looks.theme;
 };
 
 TEST_F(Theme, everyStyleFindsItsPicturesAndIsRegisteredOnce) {

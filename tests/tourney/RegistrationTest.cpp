@@ -208,6 +208,7 @@ TEST_F(RegistrationTest, ThePlayerIsFetchedUnlessHeIsThereAlready) {
 TEST_F(RegistrationTest, EndsWithTheFinishUnlessThatWasAnEarlierTourneys) {
     for (const bool isEarlier : {false, true}) {
         registerAt(8);
+        get<TourneyService>()->addUserFinishTourneyListener(); // as after a start: it is still shown once
         server.push(FINISH, R"({"guid":"me","tourneyPosition":2,"tourneyPrize":0})");
         EXPECT_EQ(finished->last.tourneyPosition, 2);
         EXPECT_FALSE(service->isTourneyAvailable());
@@ -232,6 +233,12 @@ TEST_F(RegistrationTest, IsWhatTheServerSaysUnlessThePlayerWasFaster) {
     while (command->isRunning())
         advance(1000);
     EXPECT_EQ(service->tableId(), 9);
+}
+
+TEST_F(RegistrationTest, WhoseTourneyHasGoneTakesNoPlace) {
+    const auto command = commands().run<TakeSngPlaceCommand>();
+    EXPECT_FALSE(command->isRunning());
+    EXPECT_EQ(game.questions, 0);
 }
 
 TEST_F(RegistrationTest, NothingElseIsBegunJustBeforeTheStart) {

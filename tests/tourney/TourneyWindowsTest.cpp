@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "controls/ExtendedSlider.h"
 #include "foundation/events/EnterGameEvent.h"
 #include "game/flow/EnterGameCommand.h"
+#include "kit/ButtonBar.h"
 #include "support/TestWindows.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameProviderService.h"
@@ -10,6 +12,7 @@
 #include "table/TableKinds.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/popups/PopupFinishSnGView.h"
+#include "tourney/popups/PopupQuickTourneyView.h"
 #include "tourney/popups/PopupTourneyComingView.h"
 #include "tourney/popups/TourneyInfoView.h"
 #include "tourney/popups/TourneyPlayersView.h"
@@ -40,15 +43,24 @@ struct TestMarket : Object, popup::Window<popup::MarketOpening> {
     int openings = 0;
 };
 
+struct TestLists : Object, popup::Window<popup::TableListOpening> {
+    void open(const popup::TableListOpening& opening, bool) override { last = opening; }
+    bool isOpen() const override { return false; }
+    popup::TableListOpening last;
+};
+
 struct TourneyWindowsTest : testing::Test, TestWindows {
     TourneyWindowsTest()
         : TestWindows({"loading_bar", "tile_backGround", "chip_currency", "tourneyInfo_icon_placesCount",
                        "tourneyInfo_icon_tableCount", "tourneyInfo_icon_speed", "tourneyInfo_icon_timeLimit",
                        "tourneyInfo_icon_video", "notificationTourney_icon_HeadsUp",
-                       "notificationTourney_icon_Knockout", "separationLine_white", "ChatReceiverItem_bg",
-                       "tourneyPrizePlace_wreath"},
+                       "notificationTourney_icon_Knockout", "notificationTourney_icon_Classic",
+                       "notificationTourney_icon_TimeLimit", "notificationTourney_icon_Double",
+                       "separationLine_white", "ChatReceiverItem_bg", "tourneyPrizePlace_wreath"},
                       {REGISTER, DEREGISTER, STARTED, WITHDRAWN, NOBODY, NOT_PLAYED, ELSEWHERE, LOAD_ERROR}) {
         injector().map<popup::Window<popup::MarketOpening>>().toValue(market);
+        injector().unmap<popup::Window<popup::TableListOpening>>();
+        injector().map<popup::Window<popup::TableListOpening>>().toValue(lists);
         registration = get<SnGTourneyGameService>();
         game::EnterGameCommand::unmap(events());
         bus().listen(EnterGameEvent::ENTER_GAME,
@@ -97,6 +109,7 @@ struct TourneyWindowsTest : testing::Test, TestWindows {
     std::string fact(std::size_t row) { return all<TourneyInfoListItemRenderer>().at(row)->item().info; }
 
     Ref<TestMarket> market = make<TestMarket>();
+    Ref<TestLists> lists = make<TestLists>();
     Ref<SnGTourneyGameService> registration;
     std::vector<Ref<table::EnterGameTablePayload>> entered;
 };
@@ -254,6 +267,38 @@ TEST_F(TourneyWindowsTest, sayThatTheTourneyComes) {
     EXPECT_TRUE(entered[0]->takeSngTablePlace());
     EXPECT_FALSE(entered[0]->fastSitDown());
     EXPECT_FALSE(window->isOpen());
+}
+
+TEST_F(TourneyWindowsTest, chooseAmongTheTourneys) {
+    popups->showPopup<PopupQuickTourneyView>();
+    pass();
+    const auto view = popups->getPopup<PopupQuickTourneyView>();
+    EXPECT_THAT(texts(), HasSubstr("MIDDLE|"));
+    all<controls::ExtendedSlider>().at(0)->setValue(3);
+    pass();
+    EXPECT_THAT(texts(), HasSubstr("HIGH|"));
+
+    // Several at once, but never none.
+    const auto kinds = all<TourneyPickerList>().at(0);
+    const auto tapRow = [&](std::size_t index) { tap(*all<TourneyPickerRow>().at(index)); };
+    kinds->openList();
+    pass();
+    tapRow(2);
+    EXPECT_TRUE(kinds->isOpen());
+    EXPECT_THAT(kinds->selectedIndices(), ElementsAre(0, 2));
+    tapRow(0);
+    tapRow(2);
+    EXPECT_THAT(kinds->selectedIndices(), ElementsAre(0));
+
+    all<TabBar>().at(0)->setSelectedIndex(1);
+    view->raise(PopupQuickTourneyView::ON_BUTTON_SELECT_TRIGGERED);
+    EXPECT_TRUE(lists->last.isTourney);
+    EXPECT_EQ(lists->last.pokerType, "OMAHA");
+    popups->closeAll();
+    EXPECT_FALSE(kinds->isOpen());
+    popups->showPopup<PopupQuickTourneyView>();
+    pass();
+    EXPECT_THAT(texts(), HasSubstr("MIDDLE|"));
 }
 
 TEST_F(TourneyWindowsTest, sayHowItEnded) {

@@ -1,11 +1,10 @@
 #include "application/developer/SimulatedTable.h"
 
-#include <algorithm>
 #include <numeric>
-#include <random>
 
 #include "connection/providers/GameProvider.h"
 #include "foundation/events/EnterGameEvent.h"
+#include "foundation/utils/Random.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/EntryGamePointData.h"
@@ -19,22 +18,18 @@
 namespace poker::application {
 
 using foundation::EnterGameEvent;
+using foundation::Random;
 
 namespace {
 
 constexpr int HAND_ID = 10;
 const std::string TOPIC = "GameTable_" + std::to_string(SimulatedTable::ID);
 
-std::mt19937& chance() {
-    static std::mt19937 random{std::random_device{}()};
-    return random;
-}
-
 class Deck {
 public:
     Deck() {
-        std::iota(std::begin(cards_), std::end(cards_), 0);
-        std::ranges::shuffle(cards_, chance());
+        std::iota(cards_.begin(), cards_.end(), 0);
+        Random::shuffle(cards_);
     }
     std::string draw(int count) {
         std::string cards;
@@ -44,17 +39,9 @@ public:
     }
 
 private:
-    int cards_[52];
+    std::vector<int> cards_ = std::vector<int>(52);
     std::size_t next_ = 0;
 };
-
-Text randomId() {
-    static constexpr std::string_view LETTERS = "abcdefghijklmnopqrstuvwxyz0123456789";
-    std::string id;
-    for (int i = 0; i < 10; ++i)
-        id += LETTERS[std::uniform_int_distribution<std::size_t>(0, LETTERS.size() - 1)(chance())];
-    return id;
-}
 
 } // namespace
 
@@ -91,10 +78,9 @@ void SimulatedTable::deal(const SimulateGameVO& game) {
     std::vector<table::PokerPlayerContract> seats;
     for (int i = 0; i < game.placeType; ++i) {
         pots.push_back({.id = static_cast<double>(i), .gameId = HAND_ID, .amount = game.potAmount});
-        seats.push_back({.guid = randomId(),
+        seats.push_back({.guid = Random::getString(),
                          .gameTableId = ID,
-                         .balance = static_cast<double>(std::uniform_int_distribution<int>(
-                             0, std::numeric_limits<int>::max())(chance())),
+                         .balance = static_cast<double>(Random::getInt(0)),
                          .action = SHOW,
                          .status = ACTIVE,
                          .bet = game.betAmount,

@@ -75,10 +75,11 @@ void ApplicationRoot::onAddedToStage() {
 }
 
 void ApplicationRoot::createTransitionView() {
-    if (transition_) return;
-    transition_ = make<TransitionView>();
-    transition_->appear();
-    transitions_->addChild(transition_);
+    if (!transition_) {
+        transition_ = make<TransitionView>();
+        transitions_->addChild(transition_);
+    }
+    transition_->appear(); // also one that was on its way out
 }
 
 void ApplicationRoot::hideTransitionView() {

@@ -14,13 +14,11 @@ namespace poker::player {
 class UserApplicationModel;
 }
 namespace poker::popup {
+class CloseViewManager;
 class PopupManager;
 class PopupRootContainer;
 class PromptManager;
 } // namespace poker::popup
-namespace poker::popup {
-class CloseViewManager;
-}
 
 namespace poker::application {
 

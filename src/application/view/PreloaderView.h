@@ -4,9 +4,6 @@
 #include "mvc/Mediator.h"
 
 namespace poker::foundation {
-class ApplicationEvent;
-} // namespace poker::foundation
-namespace poker::foundation {
 class ApplicationProperties;
 }
 namespace poker::session {

@@ -3,6 +3,7 @@
 namespace poker::application {
 
 TransitionView::TransitionView() {
+    overlay_->setAlpha(0);
     add(overlay_, FILLING);
     spinner_->setBarSize(SHP(5));
     add(spinner_, CENTERED);
@@ -10,16 +11,13 @@ TransitionView::TransitionView() {
 
 void TransitionView::appear() {
     Animator::current().cancelTweensOf(*overlay_);
-    Animator::current().tween(*overlay_, ANIMATION_SPEED).fromTo(property::ALPHA, 0, ALPHA_LIMIT);
+    Animator::current().tween(*overlay_, ANIMATION_SPEED).to(property::ALPHA, ALPHA_LIMIT);
     spinner_->show();
 }
 
 void TransitionView::disappear(const Callback<>& onDisappear) {
     Animator::current().cancelTweensOf(*overlay_);
-    Animator::current()
-        .tween(*overlay_, ANIMATION_SPEED)
-        .fromTo(property::ALPHA, ALPHA_LIMIT, 0)
-        .onComplete(onDisappear);
+    Animator::current().tween(*overlay_, ANIMATION_SPEED).to(property::ALPHA, 0).onComplete(onDisappear);
     spinner_->hide();
 }
 

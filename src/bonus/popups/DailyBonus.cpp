@@ -2,6 +2,7 @@
 
 #include "controls/View.h"
 #include "foundation/format/NumberFormatter.h"
+#include "kit/ReplaceChild.h"
 #include "theme/Look.h"
 
 namespace poker::bonus {
@@ -61,11 +62,7 @@ void DayItem::draw() {
         x += icon_->width() + *gap_;
     }
     saveMeasurements(x - *gap_ + *paddingRight_, rowHeight);
-    if (shownLine_ != *lineSkin_) {
-        if (shownLine_) shownLine_->removeFromParent();
-        shownLine_ = *lineSkin_;
-        if (shownLine_) addChildAt(shownLine_, 0);
-    }
+    replaceChild(*this, shownLine_, *lineSkin_, 0);
     if (!shownLine_) return;
     shownLine_->setWidth(width());
     shownLine_->moveTo(0, height() - shownLine_->height());

@@ -97,10 +97,8 @@ void InitGameCommand::execute() {
 
 void InitGameCommand::onEnd(bool isSuccessful) {
     if (!isSuccessful) return logger->warn("The table isn't complete");
-    const GameState& hand = game->gameState();
-    const bool isPaying =
-        hand.roundEnd() && hand.endDate().empty() && hand.currentRound() == RoundTypes::SHOWDOWN;
-    if (isPaying && game->potsModel()->countPots() > 0) commands->run<RewardPlayersCommand>(game.ref());
+    if (game->gameState().isPayingOut() && game->potsModel()->countPots() > 0)
+        commands->run<RewardPlayersCommand>(game.ref());
     constexpr double LONG_AWAY = 300; // seconds
     if (foundation::SystemUtil::isAppRuntime()) deactivation->start(LONG_AWAY);
     logger->info("complete id: {0}", game->table().id());

@@ -8,6 +8,7 @@
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/TableLookups.h"
+#include "game/flow/TourneyLoading.h"
 #include "popup/ClearPopupsCommand.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/RegistrationCommands.h"
@@ -43,6 +44,11 @@ void EnterGameCommand::prepare() {
         .withCompleteHandler(bind(this, [this](bool isFound) {
             if (isFound && game_->hasTable()) tableId_ = game_->table().id();
         }));
+    // Who leaves his tourney for another table has withdrawn.
+    if (const Ref<PokerGameModel> open = current->get()) {
+        add<DestroySngGameTableCommand>().withPayloads(open).withGuards(
+            [this] { return !registration->isAt(game_->table()); });
+    }
     add<DestroyCurrentPokerGameCommand>().withGuards<NeedCurrentPokerGameGuard>();
     add<CreateGameCommand>().withPayloads(game_);
     add<popup::ClearPopupsCommand>();

@@ -1,14 +1,14 @@
 #include "game/flow/SeatRequest.h"
 
-#include "foundation/errors/Errors.h"
+#include "connection/IKeepAliveService.h"
 #include "foundation/events/GameEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/locale/ILocaleUtil.h"
-#include "foundation/platform/SystemUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/SeatEvents.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
+#include "video/CameraRequest.h"
 #include "video/CameraService.h"
 
 namespace poker::game {
@@ -18,8 +18,9 @@ using popup::PromptIcon;
 void SeatRequest::sitDown(const Ref<PokerGameModel>& game, int seat) {
     if (!game->isGameValid()) return;
     if (game->table().video()) {
-        if (!camera->isCameraAvailable()) return askForCamera(game, seat);
-        if (refuseBanned()) return;
+        if (!camera->isCameraAvailable())
+            return cameraRequest->ask(bind(this, [this, game, seat] { sitDown(game, seat); }));
+        if (refuseBanned() || refuseSlowConnection()) return;
     }
     if (game->places().hasPlace(seat) && game->places().getPlaceByIndex(seat)->isFree()) {
         bus->raise(foundation::GameEvent::ON_TAKE_PLACE,
@@ -37,23 +38,12 @@ bool SeatRequest::refuseBanned() {
     return true;
 }
 
-void SeatRequest::askForCamera(const Ref<PokerGameModel>& game, int seat) {
-    bool mayExist = true;
-    try {
-        mayExist = camera->isCameraExists();
-    } catch (const foundation::PermissionError&) {
-        // nobody knows before it is allowed
-    }
-    if (!mayExist) {
-        const bool isApplication = foundation::SystemUtil::isAppRuntime();
-        return prompts->showPrompt(
-            locale->getPhrase(isApplication ? "Errors.errorMsgNoCamera" : "Errors.errorMsgNoWebCamera"),
-            PromptIcon::WARNING);
-    }
-    camera->requestPermission().then(bind(this, [this, game, seat](bool isGranted) {
-        if (isGranted) return sitDown(game, seat);
-        prompts->showPrompt(locale->getPhrase("Errors.errorCameraPermission"), PromptIcon::INFO);
-    }));
+bool SeatRequest::refuseSlowConnection() {
+    constexpr std::size_t ANSWERS = 3;
+    constexpr double SLOW = 1000;
+    if (!(keepAlive->getLastAverageData(ANSWERS) > SLOW)) return false; // there may be none yet
+    prompts->showPrompt(locale->getPhrase("prompt.videoConnectionSitWarning"), PromptIcon::WARNING);
+    return true;
 }
 
 } // namespace poker::game

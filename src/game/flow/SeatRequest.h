@@ -3,6 +3,9 @@
 #include "kernel/EventDispatcher.h"
 #include "mvc/Injector.h"
 
+namespace poker::connection {
+class IKeepAliveService;
+}
 namespace poker::foundation {
 class ILocaleUtil;
 }
@@ -13,14 +16,15 @@ namespace poker::popup {
 class IPromptManager;
 }
 namespace poker::video {
+class CameraRequest;
 class CameraService;
-}
+} // namespace poker::video
 
 namespace poker::game {
 
 class PokerGameModel;
 
-// The player wants to sit down. At a table with web-cams he has to be seen, and may be banned.
+// The player wants to sit down. At a table with web-cams he has to be seen without delay, and may be banned.
 class SeatRequest final : public Object {
 public:
     // Raises "on_take_place", or says why not. A seat that is gone or taken by now is left alone.
@@ -29,12 +33,13 @@ public:
     bool refuseBanned();
 
 private:
-    // The player's camera can't be used: it isn't there, or he hasn't allowed it yet.
-    void askForCamera(const Ref<PokerGameModel>& game, int seat);
+    bool refuseSlowConnection();
 
     Inject<EventDispatcher> bus;
     Inject<player::UserApplicationModel> user;
+    Inject<connection::IKeepAliveService> keepAlive;
     Inject<video::CameraService> camera;
+    Inject<video::CameraRequest> cameraRequest;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
 };

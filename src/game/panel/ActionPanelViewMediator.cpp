@@ -7,6 +7,7 @@
 #include "foundation/sound/VibrationManager.h"
 #include "game/PlayerActionService.h"
 #include "player/user/UserService.h"
+#include "tourney/TourneyKinds.h"
 #include "tourney/TourneyTableModel.h"
 
 namespace poker::game {
@@ -105,8 +106,7 @@ void ActionPanelViewMediator::standUp() {
 }
 
 double ActionPanelViewMediator::toCall() const {
-    const double biggestBet = game_->gameState().biggestBet();
-    return (std::isnan(biggestBet) ? 0 : biggestBet) - me_->bet();
+    return PlayerActionModel::toCall(*game_, *me_);
 }
 double ActionPanelViewMediator::minimumBet() const {
     return std::min(amounts_->minBetRaiseQuantity(), me_->balance());
@@ -114,7 +114,8 @@ double ActionPanelViewMediator::minimumBet() const {
 
 void ActionPanelViewMediator::evaluate() {
     if (!me_) return;
-    if (game_->table().isTourney() && game_->tourney().status() != "TOURNEY_STARTED") return;
+    if (game_->table().isTourney() && game_->tourney().status() != tourney::TourneyStatus::TOURNEY_STARTED)
+        return;
     const Text& round = game_->gameState().currentRound();
     const bool isShowdown = round == RoundTypes::SHOWDOWN;
     if (me_->isAway()) return view->hideActionPanel();

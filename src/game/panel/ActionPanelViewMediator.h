@@ -29,7 +29,6 @@ private:
     void evaluate();
     void onTurn();
     bool performAutoAction();
-    void offerAutoActions();
     void updateBetControl(double value);
     void onPreset(BetPresetEvent& event);
     void act(double amount);

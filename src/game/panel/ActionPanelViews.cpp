@@ -196,10 +196,7 @@ void ExpandedButton::draw() {
 MobileActionPanelView::MobileActionPanelView() {
     box_->setBackgroundSkin(scale9("actionPanel_fon"));
     slider_->setSize(50, 200);
-    box_->add(slider_, {.left = 0,
-                        .right = 0,
-                        .top = SMALL_INDENT,
-                        .bottom = SMALL_INDENT}); // its thumb reaches over its ends
+    box_->add(slider_);
     for (auto preset = std::rbegin(PRESETS); preset != std::rend(PRESETS); ++preset)
         slider_->addPoint(preset->name, preset->label);
     slider_->listen(ControlEvent::CHANGE, this, [this](ControlEvent& event) {
@@ -213,6 +210,13 @@ void MobileActionPanelView::updateSlider(double minimum, double maximum, double 
     slider_->setMaximum(maximum);
     slider_->setStep(step);
     slider_->setValue(value);
+}
+
+void MobileActionPanelView::draw() {
+    slider_->validate();
+    const double half = slider_->thumbSize() / 2; // so far it reaches over the slider's ends
+    slider_->setPlace({.left = 0, .right = 0, .top = half, .bottom = half});
+    BaseActionPanelView::draw();
 }
 
 void MobileActionPanelView::show(ButtonGroup* row) {

@@ -90,6 +90,7 @@ public:
     }
 
 protected:
+    void draw() override;
     void show(ButtonGroup* row) override;
     void onAction(const std::string& name) override;
 

@@ -19,9 +19,13 @@ void PlayerActionModel::setCheckCallAllInAutoActionQuantity(double chips) {
     set(autoAction_, chips, PlayerActionEvent::CHECK_CALL_ALLIN_AUTO_ACTION_QUANTITY_UPDATE);
 }
 
+double PlayerActionModel::toCall(const PokerGameModel& game, const PokerPlayerModel& me) {
+    const double biggestBet = game.gameState().biggestBet(); // none before the first update
+    return biggestBet > me.bet() ? biggestBet - me.bet() : 0;
+}
+
 void PlayerActionModel::updateCheckCallQuantity(const PokerGameModel& game, const PokerPlayerModel& me) {
-    const double biggestBet = game.gameState().biggestBet();
-    setCheckCallQuantity(biggestBet > 0 ? std::min(me.balance(), biggestBet - me.bet()) : 0);
+    setCheckCallQuantity(std::min(me.balance(), toCall(game, me)));
 }
 
 void PlayerActionModel::updateMinBetRaiseQuantity(const PokerGameModel& game, const PokerPlayerModel& me) {
@@ -37,8 +41,7 @@ void PlayerActionModel::updateMinBetRaiseQuantity(const PokerGameModel& game, co
 
 void PlayerActionModel::updateCheckCallAllInAutoActionQuantity(const PokerGameModel& game,
                                                                const PokerPlayerModel& me) {
-    const double biggestBet = game.gameState().biggestBet();
-    setCheckCallAllInAutoActionQuantity(biggestBet > 0 ? std::min(me.balance(), biggestBet - me.bet()) : 0);
+    setCheckCallAllInAutoActionQuantity(std::min(me.balance(), toCall(game, me)));
 }
 
 double PlayerActionModel::calculatePointFiveBet(double futureBank) {

@@ -29,6 +29,8 @@ public:
     void setMinBetRaiseQuantity(double chips);
     void setCheckCallAllInAutoActionQuantity(double chips);
 
+    // What the player lacks to the biggest bet, whether he has it or not.
+    static double toCall(const PokerGameModel& game, const PokerPlayerModel& me);
     void updateCheckCallQuantity(const PokerGameModel& game, const PokerPlayerModel& me);
     void updateMinBetRaiseQuantity(const PokerGameModel& game, const PokerPlayerModel& me);
     void updateCheckCallAllInAutoActionQuantity(const PokerGameModel& game, const PokerPlayerModel& me);

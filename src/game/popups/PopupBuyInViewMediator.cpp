@@ -8,6 +8,7 @@
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/Windows.h"
+#include "table/records/BlindContracts.h"
 #include "video/CameraRequest.h"
 #include "video/CameraService.h"
 
@@ -43,7 +44,7 @@ double PopupBuyInViewMediator::chips() const {
 
 void PopupBuyInViewMediator::offerAmounts() {
     const table::TableModel& table = game_->table();
-    const double usual = 240.0 * table.minBlind();
+    const double usual = table::Deposit::MID_RATIO * table.minBlind();
     view->setMinDeposit(table.minDeposit());
     view->setMaxDeposit(table.maxDeposit());
     view->setSliderStep(4.0 * table.minBlind());

@@ -9,12 +9,6 @@ namespace poker::game {
 
 using foundation::NumberFormatter;
 
-namespace {
-std::string digits(double value) {
-    return numberText(value);
-}
-} // namespace
-
 PopupRebuyView::PopupRebuyView() {
     const bool isApplication = foundation::SystemUtil::isAppRuntime();
     setSize(SHP(isApplication ? 110 : 90), SHP(isApplication ? 85 : 60));
@@ -37,8 +31,8 @@ PopupRebuyView::PopupRebuyView() {
 }
 
 void PopupRebuyView::setDeposits(double minDeposit, double maxDeposit) {
-    deposit_->setMinText(digits(minDeposit));
-    deposit_->setMaxText(digits(maxDeposit));
+    deposit_->setMinText(numberText(minDeposit));
+    deposit_->setMaxText(numberText(maxDeposit));
     setDeposit(minDeposit);
     setSliderValue(minDeposit, maxDeposit, minDeposit);
     setIncreaseChips(0);
@@ -49,7 +43,7 @@ void PopupRebuyView::setSliderValue(double minDeposit, double maxDeposit, double
     deposit_->slider().setValue(value);
 }
 void PopupRebuyView::setDeposit(double value) {
-    deposit_->setChosenText(digits(value));
+    deposit_->setChosenText(numberText(value));
 }
 
 void PopupRebuyView::allow() {
@@ -74,7 +68,7 @@ void PopupRebuyView::setPlayerChips(double value) {
     availableChips_->setText(NumberFormatter::format(value, 5));
 }
 void PopupRebuyView::setIncreaseChips(double chips) {
-    increaseChips_->setText(chips > 0 ? "+" + digits(chips) : "");
+    increaseChips_->setText(chips > 0 ? "+" + numberText(chips) : "");
 }
 
 void PopupRebuyView::setContinueButtonPlayMode() {

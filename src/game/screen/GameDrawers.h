@@ -13,7 +13,6 @@ public:
     GameDrawers();
 
     GameView& game() const { return *game_; }
-    GameSidePanelView& sidePanel() const { return *sidePanel_; }
 
 protected:
     void onAddedToStage() override;

@@ -1,5 +1,6 @@
 #include "game/screen/GameRoom.h"
 
+#include "display/Animator.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/panel/ActionPanelViews.h"
 #include "game/screen/PanelTourneyInfoView.h"
@@ -40,6 +41,24 @@ void GameRoom::showGame() {
 
 void GameRoom::showTourneyPanel() {
     add(make<PanelTourneyInfoView>(), {.left = StageSize::sideIndent + 5, .bottom = 5});
+}
+
+void GameRoom::showRespect(Point sender, Point receiver) {
+    const Point flop = table_->cards()->measures().flop;
+    const auto between = [](Point a, Point b) { return Point{(a.x + b.x) / 2, (a.y + b.y) / 2}; };
+    const Ref<Image> respect = picture("respect_currency", SHP(6));
+    respect->setTouchable(false);
+    respect->centerPivot();
+    respect->moveTo(sender.x, sender.y);
+    table_->addChild(respect);
+    Animator& animator = Animator::current();
+    const double size = respect->scaleX();
+    animator.tween(*respect, 0.2).to(property::SCALE, size + 0.1).delay(0.5);
+    animator.tween(*respect, 0.2).to(property::SCALE, 0.5).to(property::ALPHA, 0).delay(0.9);
+    animator.tween(*respect, 1.5)
+        .through({between(sender, flop), between(flop, receiver), receiver})
+        .ease([](double t) { return t < 0.5 ? ease::expoIn(2 * t) / 2 : (1 + ease::expoOut(2 * t - 1)) / 2; })
+        .onComplete(bind(respect.get(), &Image::dispose));
 }
 
 bool GameRoom::isActionPanelAt(Point onStage) const {

@@ -31,6 +31,9 @@ public:
     void hideMovePlayerBackButton();
     void updateMovePlayerBackCountDownTime(const std::string& timeLeft);
 
+    // Flies from seat to seat, over the board. The points are those of the felt.
+    void showRespect(Point sender, Point receiver);
+
     bool isActionPanelAt(Point onStage) const;
     TableView& table() const { return *table_; }
 

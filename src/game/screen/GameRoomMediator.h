@@ -14,8 +14,9 @@ namespace poker::profile {
 struct PopUpMenuItem;
 }
 namespace poker::player {
+struct GameRespectsContract;
 class UserService;
-}
+} // namespace poker::player
 
 namespace poker::game {
 
@@ -34,6 +35,7 @@ private:
     void moveBack();
     void onCroupierMenu(const profile::PopUpMenuItem& item);
     void onTip(const DealerTip& tip);
+    void onRespect(const player::GameRespectsContract& respect);
 
     Inject<GameRoom> view;
     Inject<DirectCommandMap> commands;

@@ -1,5 +1,6 @@
 #include "game/screen/GameViewMediator.h"
 
+#include "chat/ITableChat.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/events/EnterGameEvent.h"
 #include "foundation/events/GameEvent.h"
@@ -39,6 +40,10 @@ void GameViewMediator::initialize() {
     showBadge();
     bus->listen(foundation::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
     bus->listen(foundation::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
+    if (chat) {
+        chat->addMessageSignal.add(bind(this, &GameViewMediator::showBadge));
+        chat->readAllSignal.add(bind(this, &GameViewMediator::showBadge));
+    }
     takeBackKey();
     user->vip().isVIP.changed.add(bind(this, &GameViewMediator::onVIPChange));
     bus->listen(TransitionEvent::HIDE_TRANSITION, this, &GameViewMediator::onUncovered);
@@ -69,7 +74,8 @@ void GameViewMediator::onVIPChange() {
 }
 
 void GameViewMediator::showBadge() {
-    view->setNewNotificationIcon(!notifications->notifications().empty());
+    view->setNewNotificationIcon(!notifications->notifications().empty() ||
+                                 (chat && chat->unreadMessageCount() > 0));
 }
 
 // It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.

@@ -9,6 +9,9 @@
 #include "mvc/Mediator.h"
 #include "popup/Windows.h"
 
+namespace poker::chat {
+class ITableChat;
+}
 namespace poker::notifications {
 class NotificationService;
 }
@@ -53,6 +56,7 @@ private:
     Inject<DirectCommandMap> commands;
     Inject<notifications::NotificationService> notifications;
     Inject<popup::Window<popup::InboxOpening>> inbox;
+    Inject<chat::ITableChat, OPTIONAL> chat;
     Ref<PokerGameModel> game_;
     Subject gameEvents_{this};
     GamesIterator games_;

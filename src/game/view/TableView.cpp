@@ -11,7 +11,7 @@
 #include "game/view/chips/ChipsContainer.h"
 #include "game/view/pots/BankView.h"
 #include "game/view/pots/BoardCardsComponent.h"
-#include "game/view/seats/PlaceView.h"
+#include "game/view/seats/VideoPlaceView.h"
 #include "profile/PopUpMenu.h"
 
 namespace poker::game {
@@ -35,7 +35,7 @@ TableView::TableView() {
     setSize(layers_.info->explicitWidth(), layers_.info->explicitHeight());
 }
 
-void TableView::init(const MetaTable& layout, const TableMeasures& measures) {
+void TableView::init(const MetaTable& layout, const TableMeasures& measures, bool isVideo) {
     cards_ = make<CardPool>(measures);
     chips_ = make<ChipsContainer>(layers_.flyingChips, measures.chipSize);
     layers_.chips->addChild(chips_);
@@ -46,8 +46,9 @@ void TableView::init(const MetaTable& layout, const TableMeasures& measures) {
     board_ = make<BoardCardsComponent>(cards_);
     layers_.boardCards->addChild(board_);
     for (int index = 0; index < static_cast<int>(layout.placesMeta.size()); ++index) {
-        seats_.push_back(make<PlaceView>(
-            index, layout, measures, PlaceView::Layers{layers_.pocketCards, layers_.dealerChips, cards_}));
+        const PlaceView::Layers shared{layers_.pocketCards, layers_.dealerChips, cards_};
+        seats_.push_back(isVideo ? Ref<PlaceView>(make<VideoPlaceView>(index, layout, measures, shared))
+                                 : make<PlaceView>(index, layout, measures, shared));
         layers_.seats->addChild(seats_.back());
     }
 }
@@ -76,6 +77,7 @@ void TableView::addCroupier(const Rectangle& bounds) {
 
     croupierMenu_ = make<PopUpMenu>();
     croupierMenu_->setStartAngle(MENU_ANGLE);
+    croupierMenu_->setDefaultButtonSize(DEFAULT_POPUP_BUTTON_SIZE);
     croupierMenu_->setOpening(SystemUtil::isAppRuntime() ? PopUpMenu::Opening::TRIGGERED
                                                          : PopUpMenu::Opening::HOVER);
     croupierMenu_->setTarget(croupier.get());

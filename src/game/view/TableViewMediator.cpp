@@ -9,6 +9,7 @@
 #include "game/view/seats/PlaceView.h"
 #include "player/user/UserService.h"
 #include "profile/PopUpMenu.h"
+#include "tourney/TourneyKinds.h"
 #include "tourney/TourneyTableModel.h"
 
 namespace poker::game {
@@ -17,10 +18,6 @@ using foundation::ApplicationEvent;
 using foundation::SoundName;
 using foundation::SoundService;
 using table::TableEventType;
-
-namespace {
-constexpr const char* REGISTRATION_FINISH = "REGISTRATION_FINISH";
-}
 
 void TableViewMediator::initialize() {
     view->listen(TableViewEvent::ON_SHOW_GAME, this, &TableViewMediator::onShowGame);
@@ -34,7 +31,7 @@ void TableViewMediator::onShowGame() {
 void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     if (game_) return;
     game_ = game;
-    view->init(*game->metaTable, tables->measures());
+    view->init(*game->metaTable, tables->measures(), game->table().video());
     view->info().setName(game->table().name());
     showBlinds();
 
@@ -66,7 +63,8 @@ void TableViewMediator::showBlinds() {
 void TableViewMediator::updateCroupierMenu() {
     const bool isShowdown = game_->gameState().currentRound() == RoundTypes::SHOWDOWN;
     const CroupierOffer offer{.gifts = giftShop && game_->players().anotherPlayerSitting(),
-                              .tips = game_->mePokerPlayerIsSitting() && !isShowdown};
+                              .tips = game_->mePokerPlayerIsSitting() && !isShowdown,
+                              .tip = game_->table().minBlind()};
     if (offer_ == offer) return; // the menu may be open
     offer_ = offer;
     std::vector<profile::PopUpMenuItem> items;
@@ -78,7 +76,7 @@ void TableViewMediator::updateCroupierMenu() {
     }
     items.push_back({.name = "sendChips",
                      .styleName = "theme_style_name_button_croupier_respect",
-                     .toolTip = phrase("toolTip.tip", game_->table().minBlind()),
+                     .toolTip = phrase("toolTip.tip", offer.tip),
                      .isEnabled = offer.tips});
     view->setCroupierMenu(items);
 }
@@ -91,7 +89,8 @@ void TableViewMediator::updateWaiting() {
 
 bool TableViewMediator::isWaitingForOpponent() const {
     if (!game_->isGameValid() || !game_->mePokerPlayerIsSitting()) return false;
-    if (game_->table().isTourney()) return game_->tourney().status() == REGISTRATION_FINISH;
+    if (game_->table().isTourney())
+        return game_->tourney().status() == tourney::TourneyStatus::REGISTRATION_FINISH;
     return !game_->players().anotherPlayerSitting();
 }
 

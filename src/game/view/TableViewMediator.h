@@ -32,6 +32,7 @@ private:
     struct CroupierOffer {
         bool gifts;
         bool tips;
+        int tip;
         bool operator==(const CroupierOffer&) const = default;
     };
     Maybe<CroupierOffer> offer_; // what her menu has now

@@ -1,31 +1,26 @@
 #include "inbox/push/PushNotificationsManager.h"
 
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/promises/Promises.h"
 
 namespace poker::inbox {
 
 Promise<> MockPushNotificationsManager::init() {
-    const auto done = make<Deferred<>>();
-    done->resolve();
-    return done->promise();
+    return foundation::fulfilled();
 }
 
 Promise<Text> MockPushNotificationsManager::requestTokenId() {
-    const auto none = make<Deferred<Text>>();
-    none->resolve(Text());
-    return none->promise();
+    return foundation::fulfilled<Text>(Text());
 }
 
 Promise<> FirebasePushNotificationsManager::init() {
-    const auto done = make<Deferred<>>();
     try {
         device->initializeCore();
         device->initializePush();
-        done->resolve();
+        return foundation::fulfilled();
     } catch (...) {
-        done->reject(currentError());
+        return foundation::rejected(currentError());
     }
-    return done->promise();
 }
 
 Promise<Text> FirebasePushNotificationsManager::requestTokenId() {

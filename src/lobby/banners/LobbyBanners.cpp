@@ -1,7 +1,7 @@
 #include "lobby/banners/LobbyBanners.h"
 
-#include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
+#include "profile/AmountText.h"
 
 namespace poker::lobby {
 
@@ -42,10 +42,8 @@ void LobbyBanners::showOfferWallBannerButton(double amount) {
                                make<OfferWallBannerDescription>()),
             ON_OFFER_WALL_BANNER_TRIGGERED);
     }
-    // Its separators follow the language.
-    const auto reward = Words::phrase([amount] { return foundation::NumberFormatter::format(amount); });
     offerWall_->description().setCaption(phrase("view.topLobby.banner.win.caption"));
-    offerWall_->description().setInfo(phrase("view.topLobby.banner.win.reward", reward));
+    offerWall_->description().setInfo(phrase("view.topLobby.banner.win.reward", profile::amountText(amount)));
 }
 
 void LobbyBanners::showDoubleActionBanner(bool isExpiring) {

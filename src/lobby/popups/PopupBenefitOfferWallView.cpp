@@ -1,7 +1,7 @@
 #include "lobby/popups/PopupBenefitOfferWallView.h"
 
 #include "ads/IOfferWallAdsService.h"
-#include "foundation/format/NumberFormatter.h"
+#include "profile/AmountText.h"
 
 namespace poker::lobby {
 
@@ -43,9 +43,7 @@ void PopupBenefitOfferWallViewMediator::initialize() {
     view->listen(PopupBenefitOfferWallView::BUTTON_GET_TRIGGERED, this,
                  [this] { offerWall->showOfferWall(); });
     view->setTitle(phrase("popups.benefitOfferWall.caption"));
-    // Its separators follow the language.
-    view->setAmountText(Words::phrase(
-        [amount = offerWall->rewardAmount()] { return foundation::NumberFormatter::format(amount); }));
+    view->setAmountText(profile::amountText(offerWall->rewardAmount()));
 }
 
 } // namespace poker::lobby

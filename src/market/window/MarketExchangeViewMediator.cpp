@@ -37,8 +37,8 @@ void MarketExchangeViewMediator::initialize() {
 }
 
 void MarketExchangeViewMediator::setViewModel() {
-    const double chips = balance(CurrencyType::CHIPS);
-    const double coins = balance(CurrencyType::COINS);
+    const double chips = user->currencies().amountOf(CurrencyType::CHIPS);
+    const double coins = user->currencies().amountOf(CurrencyType::COINS);
     const bool isForChips = view->exchangeType() == MarketExchangeView::EXCHANGE_TYPE_COINS;
     if (isForChips) {
         view->setSliderModel(CHIPS_FOR_A_COIN, std::floor(chips / CHIPS_FOR_A_COIN) * CHIPS_FOR_A_COIN,
@@ -57,7 +57,7 @@ void MarketExchangeViewMediator::setViewModel() {
     }
     view->setUserChips(chips);
     view->setUserRespects(user->respects().availableAmount());
-    view->setUserMessages(balance(CurrencyType::SMS));
+    view->setUserMessages(user->currencies().amountOf(CurrencyType::SMS));
     view->setUserCoins(coins);
 }
 
@@ -96,11 +96,6 @@ void MarketExchangeViewMediator::exchange() {
 
 void MarketExchangeViewMediator::openCoins() {
     window->open({.openPage = "coins.caption"});
-}
-
-double MarketExchangeViewMediator::balance(int currency) const {
-    const auto own = user->currencies().getCurrencyById(currency);
-    return own ? own->amount : 0;
 }
 
 } // namespace poker::market

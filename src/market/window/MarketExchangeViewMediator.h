@@ -19,8 +19,6 @@ private:
     void onTypeChange();
     void exchange();
     void openCoins();
-    // 0 of what the player never had.
-    double balance(int currency) const;
 
     Inject<MarketExchangeView> view;
     Inject<player::UserApplicationModel> user;

@@ -7,6 +7,7 @@
 #include "foundation/view/ViewUtil.h"
 #include "kit/CrossLineLabel.h"
 #include "profile/CurrencyContainer.h"
+#include "profile/window/ProfilePage.h"
 
 namespace poker::market {
 
@@ -47,9 +48,7 @@ void BaseMarketItemRenderer::setSharedDataPosition(const Ref<ItemRendererSharedD
 }
 
 void BaseMarketItemRenderer::initialize() {
-    const auto ground = make<Image>(assets::AssetUtil::getInstance()->getTileTextureForPlatform());
-    ground->setTiled(true);
-    setBackgroundSkin(ground);
+    setBackgroundSkin(profile::tiles());
     setHeight(GRID_SIZE);
     setLinePadding(0);
     amount_ = add(makeAmount(), {.left = DEFAULT_INDENT, .middle = 0});

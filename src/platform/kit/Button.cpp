@@ -1,6 +1,7 @@
 #include "kit/Button.h"
 
 #include "display/Painter.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker {
 
@@ -108,11 +109,7 @@ void Button::refreshState() {
 }
 
 void Button::show(Ref<DisplayObject>& shown, const Ref<DisplayObject>& wanted, std::size_t index) {
-    if (shown != wanted) {
-        if (shown) shown->removeFromParent();
-        shown = wanted;
-        if (shown) addChildAt(shown, index);
-    }
+    replaceChild(*this, shown, wanted, index);
     if (auto* observer = dynamic_cast<IStateObserver*>(shown.get())) observer->onState(state_);
 }
 

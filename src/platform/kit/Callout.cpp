@@ -1,6 +1,7 @@
 #include "kit/Callout.h"
 
 #include "kernel/Error.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker {
 
@@ -70,11 +71,7 @@ void Callout::draw() {
     if (!content_) return;
     validateIfControl(*content_);
     saveMeasurements(content_->width() + 2 * *padding_, content_->height() + 2 * *padding_);
-    if (shownSkin_ != *skin_) {
-        if (shownSkin_) shownSkin_->removeFromParent();
-        shownSkin_ = *skin_;
-        if (shownSkin_) addChildAt(shownSkin_, 0);
-    }
+    replaceChild(*this, shownSkin_, *skin_, 0);
     if (shownSkin_) {
         shownSkin_->setWidth(width());
         shownSkin_->setHeight(height());

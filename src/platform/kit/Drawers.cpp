@@ -1,6 +1,7 @@
 #include "kit/Drawers.h"
 
 #include "display/GpuStage.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker {
 
@@ -65,11 +66,7 @@ void Drawers::tellState() {
 }
 
 void Drawers::draw() {
-    if (shownOverlay_ != *overlay_) {
-        if (shownOverlay_) shownOverlay_->removeFromParent();
-        shownOverlay_ = *overlay_;
-        if (shownOverlay_) addChildAt(shownOverlay_, content_ ? 1 : 0);
-    }
+    replaceChild(*this, shownOverlay_, *overlay_, content_ ? 1 : 0);
     saveMeasurements(stage() ? stage()->stageWidth() : 0, stage() ? stage()->stageHeight() : 0);
     for (const Ref<DisplayObject>& part : {content_, shownOverlay_}) {
         if (!part) continue;

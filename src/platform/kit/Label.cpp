@@ -1,5 +1,7 @@
 #include "kit/Label.h"
 
+#include "kit/ReplaceChild.h"
+
 namespace poker {
 
 Label::Label(Words text, const std::string& style) {
@@ -24,11 +26,7 @@ void Label::draw() {
         renderer_ = *factory_ ? (*factory_)() : TextRenderer::defaultFactory()();
         addChild(renderer_);
     }
-    if (shownSkin_ != *backgroundSkin_) {
-        if (shownSkin_) shownSkin_->removeFromParent();
-        shownSkin_ = *backgroundSkin_;
-        if (shownSkin_) addChildAt(shownSkin_, 0);
-    }
+    replaceChild(*this, shownSkin_, *backgroundSkin_, 0);
     const double across = *paddingLeft_ + *paddingRight_;
     renderer_->setText(text_);
     renderer_->setFontStyles(!isEnabled() && *disabledFontStyles_ ? **disabledFontStyles_ : *fontStyles_);

@@ -2,6 +2,7 @@
 
 #include "display/Mask.h"
 #include "kit/Label.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker {
 
@@ -37,11 +38,7 @@ bool LayoutGroup::isPlaced(const DisplayObject& child) const {
 }
 
 void LayoutGroup::draw() {
-    if (isInvalid(SKIN | STYLES) && shownSkin_ != *backgroundSkin_) {
-        if (shownSkin_) shownSkin_->removeFromParent();
-        shownSkin_ = *backgroundSkin_;
-        if (shownSkin_) addChildAt(shownSkin_, 0);
-    }
+    if (isInvalid(SKIN | STYLES)) replaceChild(*this, shownSkin_, *backgroundSkin_, 0);
     if (!isInvalid(LAYOUT | SIZE | STYLES | DATA)) return;
     Point size{0, 0};
     if (*layout_) {

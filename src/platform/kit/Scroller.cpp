@@ -3,6 +3,7 @@
 #include "display/GpuStage.h"
 #include "display/Mask.h"
 #include "kernel/Loop.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker {
 
@@ -26,11 +27,7 @@ void Scroller::initialize() {
 }
 
 void Scroller::draw() {
-    if (shownSkin_ != *backgroundSkin_) {
-        if (shownSkin_) shownSkin_->removeFromParent();
-        shownSkin_ = *backgroundSkin_;
-        if (shownSkin_) addChildAt(shownSkin_, 0);
-    }
+    replaceChild(*this, shownSkin_, *backgroundSkin_, 0);
     contentSize_ = layOutContent(explicitWidth(), explicitHeight(), position_);
     saveMeasurements(contentSize_.x, contentSize_.y);
     // The content may need to know the size that came out.

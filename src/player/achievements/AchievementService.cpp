@@ -48,7 +48,7 @@ Promise<AchievementConfigContract> AchievementService::loadAchievementsConfig() 
 void AchievementService::onConfig(const AchievementConfigContract& config) {
     for (const AchievementTypeContract& record : config.achievements) {
         if (isDeprecatedAchievementsType(record.achieveType)) continue;
-        if (record.achievements.isNone()) {
+        if (record.achievements.empty()) {
             logger->error("error create achievement type model, contract: {0}, error: {1}", record,
                           "no levels");
             continue;

@@ -56,13 +56,9 @@ void SendGiftCommand::onTimeOut() {
 
 void SendGiftCommand::showOutcome(bool isSent) {
     constexpr std::size_t LONGEST_NAME = 20;
-    const Text& name = target->nickName();
-    const bool isLong = foundation::StringUtil::length(name) > LONGEST_NAME;
-    const std::string shown =
-        std::string(foundation::StringUtil::start(name, LONGEST_NAME)) + (isLong ? "..." : "");
-    prompts->showPrompt(
-        locale->getPhrase(isSent ? "prompt.gifts.sendComplete" : "prompt.gifts.sendFail", shown),
-        isSent ? popup::PromptIcon::CONFIRM : popup::PromptIcon::ERROR);
+    prompts->showPrompt(locale->getPhrase(isSent ? "prompt.gifts.sendComplete" : "prompt.gifts.sendFail",
+                                          foundation::truncate(target->nickName(), LONGEST_NAME)),
+                        isSent ? popup::PromptIcon::CONFIRM : popup::PromptIcon::ERROR);
 }
 
 void DeleteUserGiftCommand::executeInternal() {

@@ -56,14 +56,18 @@ void BasePopupView::dispose() {
 }
 
 void BasePopupView::draw() {
+    // Also after a first call that has thrown halfway.
+    const auto isDue = [this, isFirst = !headerLine_](std::uint32_t flags) {
+        return isFirst || isInvalid(flags);
+    };
     AbstractPopup::draw();
-    if (isInvalid(HEADER_LINE)) {
+    if (isDue(HEADER_LINE)) {
         if (headerLine_) headerLine_->dispose();
         headerLine_ = *headerLineFactory_ ? (*headerLineFactory_)() : make<HeaderLine>();
         addChild(headerLine_);
     }
     if (const Ref<DisplayObject>& inside = *mainBackGround_) {
-        if (isInvalid(SKIN)) addChildAt(inside, static_cast<std::size_t>(childIndex(*header_)));
+        if (isDue(SKIN)) addChildAt(inside, static_cast<std::size_t>(childIndex(*header_)));
         inside->moveTo(*border_, *border_);
         inside->setWidth(width() - 2 * *border_);
         inside->setHeight(height() - 2 * *border_);
@@ -71,11 +75,11 @@ void BasePopupView::draw() {
     header_->setTitle(title_);
     headerLine_->setText(headerLineText_);
     headerLine_->setColor(*headerLineColor_);
-    if (isInvalid(SIZE | STYLES | HEADER_LINE)) {
+    if (isDue(SIZE | STYLES | HEADER_LINE)) {
         layOut();
         layoutContent();
     }
-    if (isInvalid(CONTENT | SIZE | STYLES)) {
+    if (isDue(CONTENT | SIZE | STYLES)) {
         showContent(!isLoading_ && !isEmpty_);
         drawLoadingBar();
         drawMessage();

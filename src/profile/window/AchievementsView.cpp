@@ -37,7 +37,7 @@ void AchievementsViewMediator::initialize() {
                         });
     view->setShowLoadingBar(true);
     view->data.user->getAchievements().then(bind(this, &AchievementsViewMediator::onLoaded),
-                                            bind(this, &AchievementsViewMediator::onFailed));
+                                            bind(this, [this] { showLoadError(*view); }));
 }
 
 void AchievementsViewMediator::onLoaded(const AchievementsBundles& bundles) {
@@ -48,11 +48,6 @@ void AchievementsViewMediator::onLoaded(const AchievementsBundles& bundles) {
     }
     view->setShowLoadingBar(false);
     view->setAchievements(shown);
-}
-
-void AchievementsViewMediator::onFailed() {
-    view->showEmptyContent(phrase("popups.loadError"));
-    view->setShowLoadingBar(false);
 }
 
 // The signed-in player doesn't see those that he can't get.

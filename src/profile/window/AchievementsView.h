@@ -53,7 +53,6 @@ public:
 
 private:
     void onLoaded(const player::AchievementsBundles& bundles);
-    void onFailed();
     bool isShown(const player::AchievementsBundle& bundle) const;
 
     Inject<AchievementsView> view;

@@ -66,7 +66,7 @@ void CollectionsViewMediator::initialize() {
         providersOf<CollectionViewListItemRendererDataProvider>(*injector));
     view->setShowLoadingBar(true);
     view->data.user->getCollections().then(bind(this, &CollectionsViewMediator::onLoaded),
-                                           bind(this, &CollectionsViewMediator::onFailed));
+                                           bind(this, [this] { showLoadError(*view); }));
 }
 
 void CollectionsViewMediator::onLoaded(const Collections& collections) {
@@ -78,11 +78,6 @@ void CollectionsViewMediator::onLoaded(const Collections& collections) {
     opening.user->listen(
         UserEvent::ON_COLLECTION_ITEM_ADDED, this,
         [this](const player::CollectionProgress& won) { view->updateCollection(*won.collectionModel); });
-}
-
-void CollectionsViewMediator::onFailed() {
-    view->showEmptyContent(phrase("popups.loadError"));
-    view->setShowLoadingBar(false);
 }
 
 } // namespace poker::profile

@@ -38,7 +38,6 @@ public:
 
 private:
     void onLoaded(const player::Collections& collections);
-    void onFailed();
 
     Inject<CollectionsView> view;
     Inject<Injector> injector;

@@ -48,7 +48,7 @@ void GiftsViewMediator::initialize() {
         bind(this, [this](const Ref<UserGiftItemModel>& gift) { view->removeGift(gift); }));
     view->setShowLoadingBar(true);
     user->getGifts(!user->isInvalid(UserBaseModel::INVALIDATION_FLAG_GIFTS))
-        .then(bind(this, &GiftsViewMediator::onLoaded), bind(this, &GiftsViewMediator::onFailed));
+        .then(bind(this, &GiftsViewMediator::onLoaded), bind(this, [this] { showLoadError(*view); }));
 }
 
 void GiftsViewMediator::onLoaded() {
@@ -59,11 +59,6 @@ void GiftsViewMediator::onLoaded() {
         gifts.push_back(withPicture(gift));
     view->setShowLoadingBar(false);
     view->setGifts(gifts);
-}
-
-void GiftsViewMediator::onFailed() {
-    view->showEmptyContent(phrase("popups.loadError"));
-    view->setShowLoadingBar(false);
 }
 
 ReceivedGift GiftsViewMediator::withPicture(const Ref<UserGiftItemModel>& gift) const {

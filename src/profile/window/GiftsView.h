@@ -44,7 +44,6 @@ public:
 
 private:
     void onLoaded();
-    void onFailed();
     ReceivedGift withPicture(const Ref<player::UserGiftItemModel>& gift) const;
 
     Inject<GiftsView> view;

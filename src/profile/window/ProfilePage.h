@@ -12,6 +12,9 @@ namespace poker::profile {
 // A page of a player's window. It is given the player, and what of his to show first.
 using ProfilePage = popup::PageWith<popup::ProfileOpening>;
 
+// In place of what the server hasn't told.
+void showLoadError(ProfilePage& page);
+
 // One that is a list. As it leaves, it lets go of all that it shows.
 class ListPage : public ProfilePage {
 public:

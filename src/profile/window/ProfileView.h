@@ -87,7 +87,6 @@ private:
     void followMe();
     void followAnother();
     void onLoaded();
-    void onFailed();
     void onFriendAdded(const Ref<player::UserFriendModel>& person);
     void onFriendDeleted(const Ref<player::UserFriendModel>& person);
     void follow(const Ref<player::UserFriendModel>& person);

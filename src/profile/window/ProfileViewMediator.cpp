@@ -42,7 +42,7 @@ void ProfileViewMediator::initialize() {
     user_->currencies().updateSignal.add(
         bind(this, [this](const Ref<player::Currency>& changed) { showBalance(*changed); }));
     user_->getFullUserProfile(false).then(bind(this, &ProfileViewMediator::onLoaded),
-                                          bind(this, &ProfileViewMediator::onFailed));
+                                          bind(this, [this] { showLoadError(*view); }));
 }
 
 void ProfileViewMediator::destroy() {
@@ -88,11 +88,6 @@ void ProfileViewMediator::onLoaded() {
     if (isMe()) view->setMessagesAmount(user_->currencies().amountOf(CurrencyType::SMS));
     follow(me->friends().getFriendByGlobalUserId(user_->globalUserId()));
     showStatus();
-    view->setShowLoadingBar(false);
-}
-
-void ProfileViewMediator::onFailed() {
-    view->showEmptyContent(phrase("popups.loadError"));
     view->setShowLoadingBar(false);
 }
 

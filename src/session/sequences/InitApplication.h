@@ -12,9 +12,6 @@ class ConnectionService;
 namespace poker::session {
 class KeepAliveService;
 class SessionListeners;
-} // namespace poker::session
-
-namespace poker::session {
 
 // From an empty screen to a signed-in player. It ends at the first step that fails, and says so.
 class InitApplicationCommandSequence final : public foundation::SequenceMacro {

@@ -1,13 +1,9 @@
 #include "tourney/popups/PopupSnGGameView.h"
 
 #include "assets/AssetUtil.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/events/TourneyEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/platform/SystemUtil.h"
-#include "game/flow/SeatRequest.h"
-#include "player/user/UserApplicationModel.h"
-#include "table/EnterGameTablePayload.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyKinds.h"
 
@@ -18,12 +14,13 @@ using table::TableEventType;
 PopupSnGGameView::PopupSnGGameView() {
     const bool isApplication = foundation::SystemUtil::isAppRuntime();
     setSize(SHP(isApplication ? 100 : 70), SHP(isApplication ? 78 : 60));
-    setMainLayout(Column{
-        .gap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
+    constexpr double ROOMY = 12; // all of them just fit in
+    setMainLayout(
+        Column{.gap = ROOMY, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
     const Row row{.gap = DEFAULT_INDENT, .vertical = VerticalAlign::MIDDLE};
     const auto kind = add(row);
     typeIcon_ =
-        kind->add(picture(TourneyIconTextureName::getByType(TourneyType::HEADS_UP)), {.height = SHP(10)});
+        kind->add(picture(TourneyIconTextureName::getByType(TourneyType::HEADS_UP)), {.height = SHP(7)});
     typeName_ = kind->add(make<Label>("", "style_label_myriad_pro_semi_bold_medium"));
     const auto participants = add(row);
     participants->add(phrase("popups.quickGame.sng.participants"));
@@ -92,11 +89,9 @@ void PopupSnGGameViewMediator::showRegistration() {
     applyStatus();
 }
 
-// Once closed, a tourney counts as full.
 void PopupSnGGameViewMediator::showParticipants() {
     const TourneyTableModel& table = *registration->tableModel();
-    const bool isClosed = table.status() == TourneyStatus::REGISTRATION_FINISH;
-    view->setParticipants(isClosed ? table.placesCount() : table.usersCount(), table.placesCount());
+    view->setParticipants(table.participantsCount(), table.placesCount());
 }
 
 void PopupSnGGameViewMediator::applyStatus() {
@@ -123,12 +118,8 @@ void PopupSnGGameViewMediator::onTick(foundation::DateTimer& clock) {
 
 void PopupSnGGameViewMediator::takePlace() {
     const Ref<PopupSnGGameViewMediator> self(this);
-    const bool isVideo = registration->tableModel()->video();
     popups->closePopup(*view, true);
-    if (isVideo && seats->refuseBanned()) return;
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME,
-               table::EnterGameTablePayload::withCriteria(
-                   table::TableCriteria::withGUID(user->globalUserId()), false, true));
+    registration->takePlace();
 }
 
 void PopupSnGGameViewMediator::deregister() {

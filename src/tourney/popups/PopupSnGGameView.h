@@ -9,12 +9,6 @@
 namespace poker::foundation {
 class DateTimer;
 }
-namespace poker::game {
-class SeatRequest;
-}
-namespace poker::player {
-class UserApplicationModel;
-}
 
 namespace poker::tourney {
 
@@ -67,8 +61,6 @@ private:
     void deregister();
 
     Inject<SnGTourneyGameService> registration;
-    Inject<player::UserApplicationModel> user;
-    Inject<game::SeatRequest> seats;
     Inject<popup::Window<popup::TableListOpening>, OPTIONAL> lists;
     Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> info;
     Subject tourney_{this};

@@ -1,10 +1,8 @@
 #include "tourney/popups/PopupTourneyComingView.h"
 
 #include "controls/View.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/platform/SystemUtil.h"
-#include "player/user/UserApplicationModel.h"
-#include "table/EnterGameTablePayload.h"
+#include "tourney/SnGTourneyGameService.h"
 
 namespace poker::tourney {
 
@@ -30,9 +28,7 @@ void PopupTourneyComingViewMediator::initialize() {
 void PopupTourneyComingViewMediator::go() {
     const Ref<PopupTourneyComingViewMediator> self(this);
     popups->closePopup(*view, true);
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME,
-               table::EnterGameTablePayload::withCriteria(
-                   table::TableCriteria::withGUID(user->globalUserId()), false, true));
+    registration->takePlace();
 }
 
 } // namespace poker::tourney

@@ -4,11 +4,9 @@
 #include "popup/Windows.h"
 #include "popup/frame/BasePopupView.h"
 
-namespace poker::player {
-class UserApplicationModel;
-}
-
 namespace poker::tourney {
+
+class SnGTourneyGameService;
 
 // The player's own tourney is about to begin: he is offered the way to his seat.
 class PopupTourneyComingView final : public popup::BasePopupView {
@@ -25,7 +23,7 @@ public:
 
 private:
     void go();
-    Inject<player::UserApplicationModel> user;
+    Inject<SnGTourneyGameService> registration;
 };
 
 } // namespace poker::tourney

@@ -142,11 +142,8 @@ void TourneyInfoViewMediator::initialize() {
     showRegistration();
 }
 
-// Once closed, a tourney counts as full.
 void TourneyInfoViewMediator::showParticipants() {
-    const int places = tourney_->placesCount();
-    const bool isClosed = tourney_->status() == TourneyStatus::REGISTRATION_FINISH;
-    view->setParticipants(isClosed ? places : tourney_->usersCount(), places);
+    view->setParticipants(tourney_->participantsCount(), tourney_->placesCount());
 }
 
 void TourneyInfoViewMediator::showRegistration() {
@@ -162,8 +159,7 @@ void TourneyInfoViewMediator::showRegistration() {
 }
 
 bool TourneyInfoViewMediator::hasEnoughChips() const {
-    const auto chips = user->currencies().getCurrencyById(CurrencyType::CHIPS);
-    return chips && chips->amount >= tourney_->maxDeposit();
+    return user->currencies().amountOf(CurrencyType::CHIPS) >= tourney_->maxDeposit();
 }
 
 void TourneyInfoViewMediator::setWaiting(bool isWaiting) {

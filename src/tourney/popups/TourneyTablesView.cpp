@@ -1,8 +1,6 @@
 #include "tourney/popups/TourneyTablesView.h"
 
 #include "foundation/events/EnterGameEvent.h"
-#include "foundation/format/DateTimeFormatter.h"
-#include "player/user/UserApplicationModel.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyKinds.h"
@@ -74,6 +72,8 @@ void TourneyTablesViewMediator::enter(const Ref<table::TableModel>& table) {
         return prompts->showPrompt(locale->getPhrase("popups.tourneyInfo.tables.warning"),
                                    PromptIcon::WARNING);
     }
+    if (registration->isAt(*tourney_) && registration->isSeated())
+        return popups->closeAll(); // he plays there
     bus->raise(EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withTableModel(table));
 }
 
@@ -81,17 +81,7 @@ void TourneyTablesViewMediator::enter(const Ref<table::TableModel>& table) {
 void TourneyTablesViewMediator::enterOwn() {
     const Ref<TourneyTablesViewMediator> self(this);
     popups->closeAll();
-    if (tourney_->video() && user->videoBan.bannedForVideoBoard()) {
-        const std::string end =
-            foundation::DateTimeFormatter::format(*user->videoBan.tillDate(), "short", "short");
-        const Text reason = locale->getPhrase("view.chat.reasonsViolation." + user->videoBan.banReasonTag());
-        return prompts->showPrompt(
-            locale->getPhrase("prompt.videoBan.reasonBannedForVideoBoard", {end, reason}),
-            PromptIcon::WARNING);
-    }
-    bus->raise(EnterGameEvent::ENTER_GAME,
-               EnterGameTablePayload::withCriteria(table::TableCriteria::withGUID(user->globalUserId()),
-                                                   false, true));
+    registration->takePlace();
 }
 
 } // namespace poker::tourney

@@ -4,9 +4,6 @@
 #include "tourney/ITourneyLoader.h"
 #include "tourney/popups/TourneyListPage.h"
 
-namespace poker::player {
-class UserApplicationModel;
-}
 namespace poker::popup {
 class IPromptManager;
 }
@@ -50,7 +47,6 @@ private:
 
     Inject<TourneyTablesView> view;
     Inject<SnGTourneyGameService> registration;
-    Inject<player::UserApplicationModel> user;
     Inject<popup::PopupManager> popups;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "kernel/Error.h"
+#include "kit/ReplaceChild.h"
 #include "theme/Look.h"
 
 namespace poker::game {
@@ -126,11 +127,7 @@ void StackOfChips::showAmount() {
 }
 
 void StackOfChips::showShadow() {
-    if (shownShadow_ != *shadow_) {
-        if (shownShadow_) shownShadow_->removeFromParent();
-        shownShadow_ = *shadow_;
-        if (shownShadow_) addChildAt(shownShadow_, 0);
-    }
+    replaceChild(*this, shownShadow_, *shadow_, 0);
     if (!shownShadow_) return;
     shownShadow_->setVisible(!chips_.empty() && amount_ > 0);
     if (!shownShadow_->visible()) return;

@@ -17,7 +17,8 @@ constexpr std::size_t MAX_DOTS = 3;
 constexpr double OPEN_CARDS_INDENT = 12;
 } // namespace
 
-PlaceView::PlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers)
+PlaceView::PlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers,
+                     Ref<profile::GameAvatar> avatar)
     : index_(index),
       place_(layout.getPlaceMetaByIndex(index)),
       openCards_{layout.avatarWidth / 2,
@@ -25,7 +26,7 @@ PlaceView::PlaceView(int index, const MetaTable& layout, const TableMeasures& me
       openCardStep_(0.4 * measures.handOpenCardWidth),
       dealerChipSize_(measures.dealerChipSize),
       layers_(std::move(layers)),
-      player_(make<PokerPlayerView>(make<profile::GameAvatar>(), layout.avatarWidth, layout.avatarHeight)),
+      player_(make<PokerPlayerView>(std::move(avatar), layout.avatarWidth, layout.avatarHeight)),
       pocket_(make<PocketView>(layers_.pocketCards, layers_.cards)) {
     moveTo(place_.position.x, place_.position.y);
     player_->moveTo(-layout.avatarWidth / 2, -layout.avatarHeight / 2);

@@ -26,14 +26,15 @@ public:
 
 // A seat of the open table: a free chair to tap, or its player with his cards. It stands at its point of the
 // felt; its dealt cards and the dealer's chip lie in the layers that all seats share.
-class PlaceView final : public DisplayContainer {
+class PlaceView : public DisplayContainer {
 public:
     struct Layers {
         Ref<DisplayContainer> pocketCards;
         Ref<DisplayContainer> dealerChips;
         Ref<CardPool> cards;
     };
-    PlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers);
+    PlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers,
+              Ref<profile::GameAvatar> avatar = make<profile::GameAvatar>());
 
     int index() const noexcept { return index_; }
     // How many cards each player is dealt.

@@ -134,18 +134,19 @@ void PlaceViewMediator::initPlayer() {
     user->getAvatarModel(false).then(showUser, showUser);
     updateAway();
     view->avatar().updateBalance(player_->balance(), false);
-    updateAction(false);
     updateTurn();
     updateDealer();
     if (!player_->cards().empty()) view->pocket().clear(); // whoever sat here before had some too
     for (const int card : player_->cards())
         view->pocket().take(card, 0, false);
+    if (hasFolded()) view->pocket().fold();
+    if (player_->action() == PokerPlayerAction::SHOW) openCards(false);
     updateCombination();
 
     playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_AWAY_STATUS, [this] { updateAway(); });
     playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_BALANCE,
                          [this] { view->avatar().updateBalance(player_->balance(), true); });
-    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_ACTION, [this] { updateAction(true); });
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_ACTION, [this] { updateAction(); });
     playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_ACTIVE, [this] { updateTurn(); });
     playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_COMBINATION, [this] { updateCombination(); });
     playerEvents_.listen(*player_, PokerPlayerEvent::DISTRIBUTE_POCKET_CARDS, [this](const PocketCard& card) {
@@ -174,18 +175,18 @@ void PlaceViewMediator::updateAway() {
     view->avatar().setShowAwayView(player_->isAway());
 }
 
-void PlaceViewMediator::updateAction(bool animate) {
+void PlaceViewMediator::updateAction() {
     const int action = player_->action();
     if (hasFolded()) {
         view->pocket().fold();
         if (isMe()) view->pocket().clearCombo();
     } else if (action == PokerPlayerAction::SHOW) {
-        if (isMe() && animate) { // his cards lie open for him already
+        if (isMe()) { // his cards lie open for him already
             SoundService::getInstance()->playSound(SoundName::OPEN_CARDS);
         } else {
-            view->pocket().open(player_->cards(), animate);
+            openCards(true);
         }
-    } else if (action == PokerPlayerAction::CHECK && animate) {
+    } else if (action == PokerPlayerAction::CHECK) {
         SoundService::getInstance()->playSound(SoundName::CHECK);
     }
     showAction();
@@ -227,7 +228,12 @@ void PlaceViewMediator::silence() {
 
 void PlaceViewMediator::onCardsDistributed(bool animate) {
     if (!player_ || player_->action() == PokerPlayerAction::FOLD) return view->pocket().fold();
-    if (isMe()) view->pocket().open(player_->cards(), animate);
+    if (isMe()) openCards(animate);
+}
+
+// The news of them may be lost.
+void PlaceViewMediator::openCards(bool animate) {
+    if (!player_->cards().empty()) view->pocket().open(player_->cards(), animate);
 }
 
 void PlaceViewMediator::onCardsOpened() {

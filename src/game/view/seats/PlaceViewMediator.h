@@ -32,7 +32,7 @@ private:
     void onAvatar();
     void onMenu(const profile::PopUpMenuItem& item);
 
-    void updateAction(bool animate);
+    void updateAction();
     void showAction();
     void updateAway();
     void updateTurn();
@@ -41,6 +41,7 @@ private:
     void updateCombination();
     void updateComboVisible();
     void onCardsDistributed(bool animate);
+    void openCards(bool animate);
     void onCardsOpened();
     bool isMe() const;
     bool hasFolded() const;

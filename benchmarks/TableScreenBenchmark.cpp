@@ -1,0 +1,150 @@
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include "CpuTime.h"
+#include "GalleryTheme.h"
+#include "application/developer/SimulatedScene.h"
+#include "display/GpuContext.h"
+#include "display/Painter.h"
+#include "foundation/events/EnterGameEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "game/view/TableView.h"
+#include "game/view/seats/PlaceView.h"
+#include "support/PlayedProgram.h"
+#include "support/TestLoop.h"
+#include "table/EnterGameTablePayload.h"
+
+namespace poker {
+namespace {
+
+// The whole screen of a full table.
+struct TableScreen {
+    TableScreen() {
+        gallery::dressTheControls(2, false);
+        stage->addChild(scene);
+        frame();
+    }
+    ~TableScreen() { stage->removeChildren(); }
+    void frame() {
+        loop.advance(16);
+        animator.advance();
+        ValidationQueue::get().validateAll();
+        painter.drawStage(*stage, 720, {0, 0, 1280, 720});
+    }
+
+    TestLoop loop;
+    HiddenGpu gpu;
+    Painter painter;
+    Animator animator;
+    Ref<application::SimulatedScene> scene =
+        make<application::SimulatedScene>(application::SimulateGameVO{.pokerType = "HOLDEM",
+                                                                      .placeType = 9,
+                                                                      .tableName = "Barcelona",
+                                                                      .betAmount = 1200,
+                                                                      .potAmount = 34'500});
+    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+};
+
+// Beside wholeFrame, whose table is made of images alone.
+void tableAtRest(benchmark::State& state) {
+    TableScreen table;
+    for (auto _ : state) {
+        const double start = cpuSeconds();
+        table.frame();
+        state.SetIterationTime(cpuSeconds() - start);
+    }
+    state.counters["draw calls"] = static_cast<double>(table.painter.drawCalls());
+    state.counters["quads"] = static_cast<double>(table.painter.vertexCount()) / 4;
+}
+BENCHMARK(tableAtRest)->UseManualTime();
+
+// Everybody gets cards, again and again.
+void tableWhileCardsFly(benchmark::State& state) {
+    constexpr int FLIGHT = 30; // frames
+    TableScreen table;
+    const auto seats = PlayedProgram::all<game::PlaceView>(*table.stage);
+    int frames = 0;
+    for (auto _ : state) {
+        if (frames++ % FLIGHT == 0) {
+            for (game::PlaceView* seat : seats) {
+                seat->pocket().clear();
+                seat->pocket().take(-1, 0, true);
+                seat->pocket().take(-1, 0.05, true);
+            }
+        }
+        const double start = cpuSeconds();
+        table.frame();
+        state.SetIterationTime(cpuSeconds() - start);
+    }
+}
+BENCHMARK(tableWhileCardsFly)->UseManualTime();
+
+// The program as it runs, at real speed.
+struct Player {
+    Player() {
+        game.clock->speed = 1;
+        game.signIn();
+    }
+    void enter(int id) {
+        game.get<EventDispatcher>()->raise(foundation::EnterGameEvent::ENTER_GAME,
+                                           table::EnterGameTablePayload::withTableID(id));
+    }
+    int table() {
+        const auto open = game.get<game::CurrentGame>()->get();
+        return open ? open->table().id() : 0;
+    }
+    PlayedProgram game{1};
+};
+
+// From "enter_game" until all seats and cards have been drawn; beside theAnswersAlone.
+void enterATableOnTheScreen(benchmark::State& state) {
+    Player player;
+    int entries = 0;
+    for (auto _ : state) {
+        const int id = ++entries % 2 ? 1 : 10;
+        player.enter(id);
+        const bool isThere = player.game.waitFor([&] {
+            return player.table() == id && !player.game.shownChips().empty() &&
+                   player.game.shownChips().size() >=
+                       player.game.get<game::CurrentGame>()->get()->players().players().size();
+        });
+        if (!isThere) state.SkipWithError("no table");
+    }
+}
+BENCHMARK(enterATableOnTheScreen)->Iterations(20)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// He pages from table to table. The memory after 10 and after 200.
+void turnPages(benchmark::State& state) {
+    Player player;
+    player.game.clock->speed = 20;
+    player.enter(1);
+    player.game.waitFor([&] { return player.table() == 1; });
+    int pages = 0;
+    int repeated = 0; // swipes that led nowhere
+    const auto weigh = [&] {
+        state.counters["MB after " + std::to_string(pages)] =
+            static_cast<double>(mallinfo2().uordblks) / (1 << 20);
+    };
+    for (auto _ : state) {
+        player.game.pass(2);
+        const int old = player.table();
+        const auto turn = [&] {
+            player.game.drag({500, 200}, {20, 200});
+            return player.game.waitFor([&] { return player.table() && player.table() != old; }, 20);
+        };
+        while (!turn() && ++repeated < 10) {
+        }
+        if (repeated == 10) {
+            state.SkipWithError(player.game.failure("no other table").text().c_str());
+            break;
+        }
+        if (++pages == 10) weigh();
+    }
+    weigh();
+    state.counters["repeated"] = repeated;
+}
+BENCHMARK(turnPages)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+} // namespace
+} // namespace poker

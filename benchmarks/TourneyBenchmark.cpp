@@ -1,0 +1,66 @@
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include "foundation/events/ApplicationEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "support/PlayedProgram.h"
+#include "table/TableFactory.h"
+#include "tables/Tourney.h"
+#include "tourney/SnGTourneyGameService.h"
+
+namespace poker {
+namespace {
+
+// From the push that starts play to the seats on the screen, tourney after tourney; beside theAnswersAlone.
+// Each time the other one gives up, and the player goes home. The memory after 10 and after 200.
+void aTourneyFetchesThePlayer(benchmark::State& state) {
+    using Clock = std::chrono::steady_clock;
+    PlayedProgram game(0);
+    game.signIn();
+    const Ref<server::Tourney> duel = game.server->tables->tourneys().front();
+    const auto registration = game.get<tourney::SnGTourneyGameService>();
+    const auto current = game.get<game::CurrentGame>();
+    Clock::time_point start;
+    auto& toPlayer = game.server->tables->toPlayer;
+    toPlayer = unowned([&, send = toPlayer](const server::Player& player, const std::string& provider,
+                                            int key, const Json& body) {
+        constexpr int REGISTRATION_STATUS = 34;
+        if (key == REGISTRATION_STATUS && body["tableId"].number() > 0) {
+            game.clock->speed = 1;
+            start = Clock::now();
+        }
+        send(player, provider, key, body);
+    });
+    const auto await = [&](const char* what, const std::function<bool()>& condition) {
+        if (!game.waitFor(condition)) throw game.failure(what);
+    };
+
+    int tourneys = 0;
+    std::size_t before = 0;
+    for (auto _ : state) {
+        if (++tourneys == 10) before = mallinfo2().uordblks;
+        const auto table =
+            game.get<table::TableFactory>()->getTableByContract(duel->contract(*duel->dealers().front()));
+        registration->registerAt(table.as<tourney::TourneyTableModel>());
+        await("He isn't registered", [&] { return duel->has(game.player()); });
+        duel->fill();
+        await("He isn't fetched", [&] { return *current && game.shownChips().size() == 2; });
+        state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
+
+        game.clock->speed = 20;
+        for (int i = 0; i < duel->kind.table.seats; ++i) {
+            const server::Seat& seat = duel->dealers().front()->table().seat(i);
+            if (!seat.isFree() && seat.player != &game.player()) duel->withdraw(*seat.player);
+        }
+        await("It doesn't end", [&] { return !registration->isTourneyAvailable(); });
+        game.get<EventDispatcher>()->raise(foundation::ApplicationEvent::LEAVE_GAME);
+        await("He doesn't come home", [&] { return !*current && duel->status() == "REGISTRATION"; });
+        game.pass(3);
+    }
+    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+}
+BENCHMARK(aTourneyFetchesThePlayer)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+} // namespace
+} // namespace poker

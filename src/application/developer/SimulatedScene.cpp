@@ -1,0 +1,79 @@
+#include "application/developer/SimulatedScene.h"
+
+#include "application/Features.h"
+#include "connection/ConnectionService.h"
+#include "connection/providers/BillingProvider.h"
+#include "connection/providers/ChatProvider.h"
+#include "connection/providers/GameProvider.h"
+#include "connection/providers/MediaProvider.h"
+#include "connection/providers/PokerUserProvider.h"
+#include "connection/providers/UserProvider.h"
+#include "display/GpuStage.h"
+#include "foundation/events/ExtendedEventDispatcher.h"
+#include "foundation/logging/NullLogger.h"
+#include "foundation/utils/Random.h"
+#include "game/flow/CurrentGame.h"
+#include "game/screen/GameDrawers.h"
+#include "game/view/IGameObjectDescriptor.h"
+#include "popup/CloseViewManager.h"
+
+namespace poker::application {
+
+namespace {
+
+// A server that nobody hears of.
+struct SilentServer final : Object, connection::IProviderClient {
+    void send(const Ref<connection::Request>&) override {}
+    void subscribe(const Ref<connection::TopicOperation>& topic) override { topic->onComplete(); }
+    void unSubscribe(const Ref<connection::TopicOperation>& topic) override { topic->onComplete(); }
+    void close() override {}
+    bool isConnected() const override { return true; }
+    connection::SendHeaders sendHeaders() const override { return {}; }
+};
+
+struct NoWindow final : Stage {
+    double width() const override { return 0; }
+    double height() const override { return 0; }
+    double fullScreenWidth() const override { return 0; }
+    double fullScreenHeight() const override { return 0; }
+};
+
+} // namespace
+
+SimulatedScene::SimulatedScene(const SimulateGameVO& game, std::uint64_t seed)
+    : context_(make<foundation::ExtendedEventDispatcher>()), game_(game), seed_(seed) {
+    using namespace connection;
+    Injector& to = context_.injector();
+    to.map<ILogger>().toValue(foundation::NullLogger::instance());
+    to.map<foundation::IZOEventDispatcher>().toValue(
+        Ref(&context_.bus()).as<foundation::ExtendedEventDispatcher>());
+    wireFeatures(context_);
+    const auto window = make<NoWindow>();
+    to.map<Stage>("nativeStage").toValue(window);
+    to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window));
+    const auto server = to.get<ConnectionService>();
+    server->client = make<SilentServer>();
+    const auto add = [&]<class... P>(const P*...) { (server->addProvider(to.create<P>()), ...); };
+    add(static_cast<BillingProvider*>(nullptr), static_cast<ChatProvider*>(nullptr),
+        static_cast<GameProvider*>(nullptr), static_cast<MediaProvider*>(nullptr),
+        static_cast<PokerUserProvider*>(nullptr), static_cast<UserProvider*>(nullptr));
+}
+
+void SimulatedScene::onAddedToStage() {
+    context_.get<game::IGameObjectDescriptor>()->init();
+    const auto mediators = context_.get<MediatorMap>();
+    stage()->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+    stage()->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+    addChild(make<game::GameDrawers>());
+    foundation::Random::seed(seed_);
+    context_.get<SimulatedTable>()->open(game_);
+    constexpr int ANSWERS = 100; // more than an entry needs
+    for (int i = 0; i < ANSWERS; ++i)
+        Loop::current().step();
+}
+
+SimulatedScene::~SimulatedScene() {
+    removeChildren();
+}
+
+} // namespace poker::application

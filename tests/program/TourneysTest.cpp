@@ -1,0 +1,167 @@
+#include <gtest/gtest.h>
+
+#include "foundation/text/StringUtil.h"
+#include "game/lists/TablesDataGridCellRenderer.h"
+#include "popup/frame/HeaderPanel.h"
+#include "support/PlayedProgram.h"
+#include "tables/Tourney.h"
+#include "tourney/SnGTourneyGameService.h"
+#include "tourney/popups/PopupFinishSnGView.h"
+
+using namespace poker;
+
+namespace {
+
+constexpr const char* LOBBY = "tourney_type";
+constexpr double PACE = 0.1;
+
+// Takes part in tourneys, from the lobby to the end and home again.
+class TourneyPlayer {
+public:
+    explicit TourneyPlayer(PlayedProgram& program) : game(program) {
+        auto& toInbox = game.server->tables->toInbox;
+        toInbox = unowned([this, send = toInbox](server::Player& player, const std::string& provider, int key,
+                                                 const Json& body) {
+            constexpr int FINISH = 28;
+            if (key == FINISH && &player == &game.player()) place = toInt32(body["tourneyPosition"].number());
+            send(player, provider, key, body);
+        });
+    }
+
+    void openInfo(const std::string& name) {
+        game.tap(LOBBY);
+        game.tap(row(name));
+    }
+    // Registers or withdraws, whichever is offered, and waits for what comes of it.
+    void change() {
+        Control* button = nullptr;
+        const auto isOffered = [&] {
+            for (const char* name : {"popups.quickGame.sng.deregister", "popups.tourneyInfo.tourney.register",
+                                     "popups.tourneyInfo.tourney.deregister"}) {
+                if ((button = game.find(name))) return true;
+            }
+            return false;
+        };
+        if (!game.waitFor(isOffered)) throw game.failure("He can neither register nor withdraw");
+        game.tap(*button);
+        game.pass(8);
+        EXPECT_EQ(game.get<tourney::SnGTourneyGameService>()->isTourneyAvailable(), isRegistered());
+    }
+    bool isRegistered() { return game.server->tables->tourneyOf(game.player()) != nullptr; }
+
+    // He always calls. The others give up until no more than these are left.
+    void play(const std::string& name, int players = 100) {
+        const double chips = game.player().chips();
+        openInfo(name);
+        game.tap("popups.tourneyInfo.tourney.register");
+        game.await("popups.quickGame.sng.deregister");
+        server::Tourney& tourney = *game.server->tables->tourneyOf(game.player());
+        tourney.fill();
+        game.await("popups.quickGame.sng.takePlace");
+        game.savePicture(name + "-closed");
+
+        game.awaitTurn();
+        game.savePicture(name + "-table");
+        while (tourney.contract(*tourney.dealers().front()).usersCount > players)
+            tourney.withdraw(opponentAt(tourney));
+        game.server->tables->pace = 0.02; // the blinds go up with nearly each hand
+        while (game.all<tourney::PopupFinishSnGView>(game.stage()).empty()) {
+            if (Control* call = game.find("check_call_button_type")) game.tap(*call);
+            game.pass(0.1);
+        }
+        game.server->tables->pace = PACE;
+        game.savePicture(name + "-end");
+        const auto labels = game.all<Label>(game.stage());
+        EXPECT_TRUE(std::any_of(labels.begin(), labels.end(),
+                                [this](Label* label) { return label->text() == std::to_string(place); }))
+            << "place " << place << " at " << name;
+        const server::Chips paid = tourney.kind.price() - tourney.kind.prize(place);
+        EXPECT_GE(game.player().chips(), chips - static_cast<double>(paid)); // bounties come on top
+        // Who is out may watch the others; their end brings him home, and leaves his window open.
+        for (int i = 0; !game.find(LOBBY); ++i) {
+            if (Button* close = game.find<Button>(
+                    [](Button& button) { return dynamic_cast<popup::HeaderPanel*>(button.parent()); }))
+                game.tap(*close); // also the bonus of the day
+            game.pass(0.5);
+            if (i == 600) throw game.failure("He doesn't come home");
+        }
+        game.savePicture(name + "-home");
+        std::cout << name << ": place " << place << std::endl;
+    }
+
+private:
+    DisplayObject& row(const std::string& name) {
+        using Cell = game::TablesDataGridCellRenderer;
+        Cell* found = nullptr;
+        const auto isWanted = [&](Cell& cell) {
+            const auto labels = game.all<Label>(cell);
+            return !labels.empty() && labels.front()->text() == name;
+        };
+        for (int page = 0; !game.waitFor([&] { return (found = game.find<Cell>(isWanted)) != nullptr; }, 5);
+             ++page) {
+            if (page == 10) throw game.failure(name + " isn't listed");
+            game.drag({340, 290}, {340, 220});
+        }
+        return *found;
+    }
+    server::Player& opponentAt(const server::Tourney& tourney) const {
+        for (const auto& dealer : tourney.dealers()) {
+            for (int i = 0; i < dealer->kind.seats; ++i) {
+                const server::Seat& seat = dealer->table().seat(i);
+                if (!seat.isFree() && !seat.isLeaving && seat.player != &game.player()) return *seat.player;
+            }
+        }
+        throw Error("Nobody is left");
+    }
+
+    PlayedProgram& game;
+    int place = 0; // as the server has told it
+};
+
+// A duel, or those that somebody wants to see: TOURNEYS=Teide,Ararat:1,Elbrus:3 (among the last three).
+// All news come twice: that changes nothing.
+TEST(Tourneys, leadFromTheLobbyToTheLastChipAndHome) {
+    const char* wanted = std::getenv("TOURNEYS");
+    PlayedProgram game(PACE);
+    game.signIn();
+    TourneyPlayer player(game);
+    auto& toPlayer = game.server->tables->toPlayer;
+    toPlayer = unowned(
+        [send = toPlayer](const server::Player& to, const std::string& provider, int key, const Json& body) {
+            send(to, provider, key, body);
+            send(to, provider, key, body);
+        });
+    for (const Text& tourney : foundation::StringUtil::split(wanted ? wanted : "Etna", ',')) {
+        const auto parts = foundation::StringUtil::split(tourney, ':');
+        parts.size() > 1 ? player.play(parts[0], std::stoi(parts[1])) : player.play(parts[0]);
+    }
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+// Whatever becomes of an answer, the player can go on.
+TEST(Tourneys, wrongAnswersBlockNothing) {
+    PlayedProgram game(PACE);
+    game.signIn();
+    TourneyPlayer player(game);
+    game.server->tables->pace = 100; // nobody else comes
+    player.openInfo("Etna");
+    const server::Script wrongs[] = {
+        {.isDropped = true}, {.isLost = true}, {.isFailed = true}, {.delay = 7000}, {.body = Json::object()}};
+    for (server::Script wrong : wrongs) {
+        for (const char* method : {"registerSitNGo", "deregisterSitNGo"}) {
+            const bool isFromWithin = method == std::string("deregisterSitNGo");
+            if (wrong.body && isFromWithin) continue; // nothing of it is read
+            if (player.isRegistered() != isFromWithin) player.change();
+            ASSERT_EQ(player.isRegistered(), isFromWithin);
+            wrong.method = method;
+            game.server->play(wrong);
+            player.change();
+        }
+    }
+    const bool isIn = player.isRegistered();
+    player.change(); // and now it works
+    EXPECT_NE(player.isRegistered(), isIn);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+} // namespace

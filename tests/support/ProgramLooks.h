@@ -1,0 +1,40 @@
+#pragma once
+
+#include "assets/AssetUtil.h"
+#include "display/Png.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "runtime/Files.h"
+#include "runtime/ProgramFiles.h"
+#include "theme/Look.h"
+#include "theme/PokerTheme.h"
+
+namespace poker {
+
+// The program's own pictures, letters and English phrases, and its controls as it dresses them. What opens by
+// itself in the lobby takes the pictures of that for an open lobby.
+class ProgramLooks {
+public:
+    explicit ProgramLooks(const foundation::Looks& features, const std::vector<std::string>& atlases = {
+                                                                 "main", "lobby", "market", "miniGames"}) {
+        auto& pictures = *assets::AssetUtil::getInstance();
+        const auto sheet = [](const std::string& pack) {
+            return Texture::fromBitmap(readPng(pack + ".png"));
+        };
+        for (const std::string& atlas : atlases) {
+            const std::string pack = programFile("packs/texture/1x/" + atlas).string();
+            pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
+        }
+        for (const std::string font : {theme::SEMI_BOLD_LETTERS, theme::SHADOWED_LETTERS}) {
+            const std::string pack = programFile("packs/font/1x/" + font).string();
+            pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
+        }
+        foundation::LocaleUtil::getInstance()->addLocaleData(
+            *readFile(programFile("packs/locale/Locale_en.xml")));
+        theme.initialize();
+        theme.initializeControls(pictures, features);
+    }
+
+    theme::PokerMobileTheme theme;
+};
+
+} // namespace poker
