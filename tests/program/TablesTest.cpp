@@ -108,7 +108,7 @@ private:
     const std::set<int> servers_ = brokerSockets();
 };
 
-TEST_F(Tables, DISABLED_arePlayableAfterALostConnection) {
+TEST_F(Tables, arePlayableAfterALostConnection) {
     const std::vector<std::pair<const char*, std::function<void()>>> moments{
         {"under the buy-in popup", [this] { game.await(BUY_IN); }},
         {"with the drawer open", [this] { game.tap(DRAWER); }},
@@ -165,7 +165,7 @@ TEST_F(Tables, DISABLED_arePlayableWhateverTheServerAnswers) {
 }
 
 // The window is away: the hands go on, and the player is taken to the lobby in the end.
-TEST_F(Tables, DISABLED_goOnWhileTheWindowIsMinimised) {
+TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
     const auto showWindow = [](Uint8 what) {
         SDL_Event event{.type = SDL_WINDOWEVENT};
         event.window.event = what;
