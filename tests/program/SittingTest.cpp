@@ -14,6 +14,7 @@
 #include "notifications/NotificationService.h"
 #include "player/friends/FriendNotifications.h"
 #include "player/gifts/UserGiftsModel.h"
+#include "player/respects/UserRespectsModel.h"
 #include "popup/PopupManager.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "profile/Avatar.h"
@@ -215,6 +216,28 @@ TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
         EXPECT_TRUE(game.isCalled(name));
         game.savePicture(name + "-settings");
         game.tap("popups.settings.account.logout");
+    }
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(Sitting, aRespectIsGivenInEachRanking) {
+    Sitting game;
+    game.signIn();
+    game.closeWindows();
+    game.player().availableRespects = 8;
+    game.tap("button_top_triggered");
+    const auto user = game.get<Sitting::Player>();
+    for (std::size_t kind = 0; kind < 2; ++kind) {
+        game.openPage(kind);
+        for (std::size_t period = 0; period < 4; ++period) {
+            game.tap("popups.topDate.top" + std::to_string(period));
+            game.only<profile::TopViewListItemRenderer>();
+            const int left = game.player().availableRespects;
+            game.tap("style_button_user_respect");
+            EXPECT_TRUE(game.waitFor([&] { return game.player().availableRespects == left - 1; }));
+            EXPECT_TRUE(game.waitFor([&] { return user->respects().availableAmount() == left - 1; }));
+            game.savePicture("ranking-" + std::to_string(kind) + std::to_string(period));
+        }
     }
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
