@@ -2,9 +2,9 @@
 #include <malloc.h>
 
 #include <cmath>
-#include <ctime>
 
 #include "AllocationCount.h"
+#include "CpuTime.h"
 #include "OpenWindows.h"
 #include "assets/resources/BundleCommands.h"
 #include "bonus/BonusService.h"
@@ -169,13 +169,6 @@ void theirPicturesAlone(benchmark::State& state) {
 }
 BENCHMARK(theirPicturesAlone)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// In milliseconds, without what other programs take of the machine.
-double mainThreadTime() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 // The slowest frame from the launch until the prize has blinked; the time is that of all of them.
 void wholeGame(benchmark::State& state) {
     GamesWindow screen;
@@ -185,9 +178,9 @@ void wholeGame(benchmark::State& state) {
         machine.launchButton().raise(ControlEvent::TRIGGERED);
         screen.test.game.answer(R"({"combination":[4,4,4],"winPrize":5000})");
         for (int i = 0; i < 700; ++i) {
-            const double start = mainThreadTime();
+            const double start = cpuSeconds();
             screen.frame();
-            longest = std::max(longest, mainThreadTime() - start);
+            longest = std::max(longest, (cpuSeconds() - start) * 1e3);
         }
         if (!machine.launchButtonIsEnabled()) state.SkipWithError("it is still turning");
     }

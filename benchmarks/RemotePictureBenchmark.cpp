@@ -7,6 +7,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "CpuTime.h"
 #include "HttpServer.h"
 #include "assets/AssetUtil.h"
 #include "assets/pictures/ImageService.h"
@@ -90,12 +91,9 @@ struct Pictures {
         double longest = 0;
         const auto time = [&](auto work) {
             // Waiting for the network is no work.
-            timespec start{}, end{};
-            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
+            const double start = cpuSeconds();
             work();
-            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &end);
-            longest = std::max(longest, static_cast<double>(end.tv_sec - start.tv_sec) * 1e3 +
-                                            static_cast<double>(end.tv_nsec - start.tv_nsec) / 1e6);
+            longest = std::max(longest, (cpuSeconds() - start) * 1e3);
         };
         for (int i = 0; i < count; ++i) {
             viewers.push_back(test.injector().create<Viewer>());

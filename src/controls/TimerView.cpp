@@ -2,6 +2,7 @@
 
 #include "controls/View.h"
 #include "foundation/format/DateTimeFormatter.h"
+#include "kit/ReplaceChild.h"
 
 namespace poker::controls {
 
@@ -23,11 +24,7 @@ void TimeBlock::draw() {
     const double tileWidth = (width() - *gap_) / 2;
     double x = 0;
     for (Digit& digit : digits_) {
-        if (digit.shownTile != digit.tile) {
-            if (digit.shownTile) digit.shownTile->removeFromParent();
-            if (digit.tile) addChildAt(digit.tile, 0);
-            digit.shownTile = digit.tile;
-        }
+        replaceChild(*this, digit.shownTile, digit.tile, 0);
         if (digit.tile) {
             digit.tile->setWidth(tileWidth);
             digit.tile->setHeight(height());

@@ -47,16 +47,8 @@ void MarketProducts::addProduct(const Ref<MarketProductModel>& product) {
 void MarketProducts::removeProduct(const Ref<MarketProductModel>& product) {
     std::erase(products_, Ref<MarketProductModel>(product));
 }
-
 void MarketProducts::removeProductByOfferId(const Text& offerId) {
     removeProduct(getProductByOfferId(offerId));
-}
-
-std::vector<Text> MarketProducts::getProductOfferIds() const {
-    std::vector<Text> ids;
-    for (const auto& product : products_)
-        ids.push_back(product->offerId);
-    return ids;
 }
 
 Ref<MarketProductModel> MarketProducts::getProductByOfferId(const Text& offerId) const {
@@ -64,6 +56,13 @@ Ref<MarketProductModel> MarketProducts::getProductByOfferId(const Text& offerId)
 }
 Ref<MarketProductModel> MarketProducts::getProductById(int id) const {
     return filterOneProduct([id](const auto& product) { return product.id == id; });
+}
+
+std::vector<Text> MarketProducts::getProductOfferIds() const {
+    std::vector<Text> ids;
+    for (const auto& product : products_)
+        ids.push_back(product->offerId);
+    return ids;
 }
 
 MarketProducts::List MarketProducts::filterProductsList(const Filter& filter) const {

@@ -94,8 +94,8 @@ public:
     void removeAllProducts() { products_.clear(); }
     Ref<MarketProductModel> getProductByOfferId(const Text& offerId) const;
     Ref<MarketProductModel> getProductById(int id) const;
-    std::vector<Text> getProductOfferIds() const;
     const List& getAllProducts() const noexcept { return products_; }
+    std::vector<Text> getProductOfferIds() const;
     List filterProductsList(const Filter& filter) const;
     Ref<MarketProductModel> filterOneProduct(const Filter& filter) const;
 

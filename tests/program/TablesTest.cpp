@@ -29,8 +29,8 @@ const std::vector<std::string> QUESTIONS{"getTableByCriteria",    "getTableByTab
                                          "reservePlayer",         "takePlayer",        "validateFreePlayer",
                                          "increasePlayerBalance"};
 
-// Between the tables, when something goes wrong there. Not yet seen to pass: run them by hand with
-// --gtest_also_run_disabled_tests.
+// Between the tables, when something goes wrong there. The disabled one has not yet been seen to pass:
+// run it by hand with --gtest_also_run_disabled_tests.
 struct Tables : testing::Test {
     Tables() { game.signIn(); }
 
