@@ -3,7 +3,6 @@
 
 #include "CpuTime.h"
 #include "GalleryTheme.h"
-#include "application/developer/SimulatedScene.h"
 #include "display/GpuContext.h"
 #include "display/Painter.h"
 #include "foundation/events/EnterGameEvent.h"
@@ -11,6 +10,7 @@
 #include "game/flow/CurrentGame.h"
 #include "game/view/TableView.h"
 #include "game/view/seats/PlaceView.h"
+#include "hands/SimulatedScene.h"
 #include "support/PlayedProgram.h"
 #include "support/TestLoop.h"
 #include "table/EnterGameTablePayload.h"
@@ -37,12 +37,12 @@ struct TableScreen {
     HiddenGpu gpu;
     Painter painter;
     Animator animator;
-    Ref<application::SimulatedScene> scene =
-        make<application::SimulatedScene>(application::SimulateGameVO{.pokerType = "HOLDEM",
-                                                                      .placeType = 9,
-                                                                      .tableName = "Barcelona",
-                                                                      .betAmount = 1200,
-                                                                      .potAmount = 34'500});
+    Ref<gallery::SimulatedScene> scene =
+        make<gallery::SimulatedScene>(application::SimulateGameVO{.pokerType = "HOLDEM",
+                                                                  .placeType = 9,
+                                                                  .tableName = "Barcelona",
+                                                                  .betAmount = 1200,
+                                                                  .potAmount = 34'500});
     Ref<GpuStage> stage = make<GpuStage>(683, 384);
 };
 

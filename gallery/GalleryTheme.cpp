@@ -66,7 +66,12 @@ Ref<Texture> sweep(double radius, double scale) {
     });
 }
 
+namespace {
+std::string spoken;
+}
+
 void speak(const std::string& language) {
+    spoken = language;
     using foundation::LocaleUtil;
     const auto& texts = LocaleUtil::getInstance();
     const auto read = [](const std::string& name) {
@@ -77,6 +82,10 @@ void speak(const std::string& language) {
     texts->addLocaleData(read("Locale_" + language));
     texts->setGlobalVolatileWordsTag("common.words.");
     foundation::GUIUtil::setLocale(language);
+}
+
+const std::string& spokenLanguage() {
+    return spoken;
 }
 
 const theme::Look& dressTheControls(int scale, bool isInBrowser) {

@@ -10,6 +10,7 @@ const theme::Look& dressTheControls(int scale, bool isInBrowser);
 
 // English to begin with.
 void speak(const std::string& language);
+const std::string& spokenLanguage();
 inline constexpr const char* LANGUAGES[] = {"en", "ru", "de", "es", "fr", "it", "tr"};
 
 Ref<Texture> roundedBox(double radius, double scale);

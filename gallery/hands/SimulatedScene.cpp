@@ -1,4 +1,4 @@
-#include "application/developer/SimulatedScene.h"
+#include "hands/SimulatedScene.h"
 
 #include "application/Features.h"
 #include "connection/ConnectionService.h"
@@ -12,14 +12,15 @@
 #include "foundation/events/ExtendedEventDispatcher.h"
 #include "foundation/logging/NullLogger.h"
 #include "foundation/utils/Random.h"
-#include "game/flow/CurrentGame.h"
 #include "game/screen/GameDrawers.h"
 #include "game/view/IGameObjectDescriptor.h"
 #include "popup/CloseViewManager.h"
 
-namespace poker::application {
+namespace poker::gallery {
 
 namespace {
+
+constexpr int MOST_ROUNDS = 1000; // of the loop
 
 // A server that nobody hears of.
 struct SilentServer final : Object, connection::IProviderClient {
@@ -40,14 +41,14 @@ struct NoWindow final : Stage {
 
 } // namespace
 
-SimulatedScene::SimulatedScene(const SimulateGameVO& game, std::uint64_t seed)
+SimulatedScene::SimulatedScene(const application::SimulateGameVO& game, std::uint64_t seed)
     : context_(make<foundation::ExtendedEventDispatcher>()), game_(game), seed_(seed) {
     using namespace connection;
     Injector& to = context_.injector();
     to.map<ILogger>().toValue(foundation::NullLogger::instance());
     to.map<foundation::IZOEventDispatcher>().toValue(
         Ref(&context_.bus()).as<foundation::ExtendedEventDispatcher>());
-    wireFeatures(context_);
+    application::wireFeatures(context_);
     const auto window = make<NoWindow>();
     to.map<Stage>("nativeStage").toValue(window);
     to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window));
@@ -66,14 +67,15 @@ void SimulatedScene::onAddedToStage() {
     stage()->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
     addChild(make<game::GameDrawers>());
     foundation::Random::seed(seed_);
-    context_.get<SimulatedTable>()->open(game_);
-    constexpr int ANSWERS = 100; // more than an entry needs
-    for (int i = 0; i < ANSWERS; ++i)
+    context_.get<application::SimulatedTable>()->open(game_).then(bind(this, [this] { isOpen_ = true; }));
+    for (int round = 0; !isOpen_; ++round) {
+        if (round == MOST_ROUNDS) throw Error("The simulated table doesn't open");
         Loop::current().step();
+    }
 }
 
 SimulatedScene::~SimulatedScene() {
     removeChildren();
 }
 
-} // namespace poker::application
+} // namespace poker::gallery
