@@ -166,6 +166,14 @@ public:
         frame();
     }
 
+    // SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED
+    void turnWindow(SDL_WindowEventID change) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = static_cast<Uint8>(change);
+        SDL_PushEvent(&event);
+        pass(1);
+    }
+
     GpuStage& stage() const { return *get<GpuStage>(); }
     Point middleOf(const DisplayObject& object) const {
         const Rectangle bounds = object.boundsIn(stage());
