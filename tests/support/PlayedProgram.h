@@ -73,7 +73,8 @@ public:
             .tables = {.seed = 1, .pace = pace}});
         program = make<application::PokerApplication>(false);
         // Drawing costs most of the time. Whoever looks at pictures sees them in full size.
-        if (!pictures()) SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 640, 360);
+        const int scale = pictures() ? 2 : 1;
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), scale * 640, scale * 360);
         useServer(broker.port());
     }
     // A new player in the lobby, who has closed all that greets him there.
