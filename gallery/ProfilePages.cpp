@@ -1,5 +1,6 @@
 #include <numbers>
 
+#include "GalleryTheme.h"
 #include "Pages.h"
 #include "Program.h"
 #include "assets/pictures/RemotePicture.h"
@@ -11,7 +12,6 @@
 #include "profile/PopUpMenu.h"
 #include "profile/RadioExchange.h"
 #include "profile/VideoAvatar.h"
-#include "support/TestStage.h"
 
 // Faces and amounts, in every state.
 namespace poker::gallery {
@@ -210,8 +210,7 @@ Ref<DisplayObject> menu(GpuStage&) {
             LayoutGroup::draw();
             if (std::exchange(isNew, false)) menu->show();
         }
-        Ref<Stage> native = make<TestStage>(); // for its back key
-        Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*native);
+        Ref<popup::CloseViewManager> backKey = gallery::backKey();
         Ref<GameAvatar> avatar;
         Ref<PopUpMenu> menu = make<PopUpMenu>();
         bool isNew = true;

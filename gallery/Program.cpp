@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "GalleryTheme.h"
 #include "HttpServer.h"
 #include "PageOf.h"
 #include "application/Features.h"
@@ -16,7 +17,6 @@
 #include "profile/Avatar.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
-#include "support/TestStage.h"
 
 namespace poker::gallery {
 
@@ -36,8 +36,7 @@ server::HttpResponse answer(const server::HttpRequest& request) {
 } // namespace
 
 Program::Program()
-    : native_(make<TestStage>()),
-      server_(make<server::HttpServer>(0, answer)),
+    : server_(make<server::HttpServer>(0, answer)),
       assetAddress_("http://127.0.0.1:" + std::to_string(server_->port()) + ASSETS) {
     server_->open();
     to.map<foundation::IZOEventDispatcher>().toValue(bus);
@@ -45,7 +44,7 @@ Program::Program()
         [logs = make<LogManager>()](Injector&, TypeId) { return logs->createLogger("gallery"); });
     application::wireFeatures(context);
     to.get<foundation::ApplicationProperties>()->setProperty("assetAddress", assetAddress_);
-    to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native_));
+    to.map<popup::CloseViewManager>().toValue(backKey());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
 }
 

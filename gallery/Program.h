@@ -3,7 +3,6 @@
 #include "controls/View.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
 #include "mvc/Context.h"
-#include "runtime/Stage.h"
 
 namespace poker::player {
 class UserBaseModel;
@@ -31,7 +30,6 @@ struct Program final : Object {
     Injector& to = context.injector();
 
 private:
-    Ref<Stage> native_; // for its back key
     Ref<server::HttpServer> server_;
     std::string assetAddress_;
 };

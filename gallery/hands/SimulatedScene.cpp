@@ -1,5 +1,6 @@
 #include "hands/SimulatedScene.h"
 
+#include "GalleryTheme.h"
 #include "application/Features.h"
 #include "connection/ConnectionService.h"
 #include "connection/providers/BillingProvider.h"
@@ -15,6 +16,7 @@
 #include "game/screen/GameDrawers.h"
 #include "game/view/IGameObjectDescriptor.h"
 #include "popup/CloseViewManager.h"
+#include "support/TestStage.h"
 
 namespace poker::gallery {
 
@@ -32,13 +34,6 @@ struct SilentServer final : Object, connection::IProviderClient {
     connection::SendHeaders sendHeaders() const override { return {}; }
 };
 
-struct NoWindow final : Stage {
-    double width() const override { return 0; }
-    double height() const override { return 0; }
-    double fullScreenWidth() const override { return 0; }
-    double fullScreenHeight() const override { return 0; }
-};
-
 } // namespace
 
 SimulatedScene::SimulatedScene(const application::SimulateGameVO& game, std::uint64_t seed)
@@ -49,9 +44,8 @@ SimulatedScene::SimulatedScene(const application::SimulateGameVO& game, std::uin
     to.map<foundation::IZOEventDispatcher>().toValue(
         Ref(&context_.bus()).as<foundation::ExtendedEventDispatcher>());
     application::wireFeatures(context_);
-    const auto window = make<NoWindow>();
-    to.map<Stage>("nativeStage").toValue(window);
-    to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window));
+    to.map<Stage>("nativeStage").toValue(make<TestStage>());
+    to.map<popup::CloseViewManager>().toValue(backKey());
     const auto server = to.get<ConnectionService>();
     server->client = make<SilentServer>();
     const auto add = [&]<class... P>(const P*...) { (server->addProvider(to.create<P>()), ...); };

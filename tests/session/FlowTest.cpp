@@ -147,16 +147,21 @@ TEST_F(FlowTest, nothingRemainsOfAClosedTable) {
         EXPECT_FALSE(closed);
 }
 
-TEST_F(FlowTest, aTableThatIsNotFoundLeavesThePlayerWhereHeIs) {
+TEST_F(FlowTest, aTableThatIsNotFoundOrCannotBeShownLeavesThePlayerWhereHeIs) {
     ASSERT_TRUE(enterTable(1));
     const auto old = game();
-    session.server->play({.method = "getTableByTableId", .times = 3, .body = Json::object()});
-    enter(EnterGameTablePayload::withTableID(10));
-    ASSERT_TRUE(soon([&] { return entry->isRejected(); }));
-    EXPECT_EQ(game(), old);
-    EXPECT_EQ(lobbies, 1);
-    EXPECT_EQ(session.prompts->shown.size(), 1u);
-    EXPECT_FALSE(isCovered);
+    const Json sixSeats =
+        parseJson(R"({"table":{"id":10,"pokerType":"HOLDEM","gameType":"REGULAR","placesCount":6}})");
+    for (const Json& answer : {Json::object(), sixSeats}) {
+        session.prompts->shown.clear();
+        session.server->play({.method = "getTableByTableId", .times = 3, .body = answer});
+        enter(EnterGameTablePayload::withTableID(10));
+        ASSERT_TRUE(soon([&] { return entry->isRejected(); }));
+        EXPECT_EQ(game(), old);
+        EXPECT_EQ(lobbies, 1);
+        EXPECT_EQ(session.prompts->shown.size(), 1u);
+        EXPECT_FALSE(isCovered);
+    }
 }
 
 TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
