@@ -63,7 +63,7 @@ private:
     struct Queue;
     struct Reading;
     Ref<Texture> find(std::string_view name) const;
-    static Ref<Reading> read(const std::string& file);
+    Ref<Reading> read(const std::string& file);
     void loadNext(const Ref<Queue>& queue);
     void take(Queue& queue, const std::string& name, Reading& file);
 
