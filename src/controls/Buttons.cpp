@@ -83,8 +83,8 @@ void TabBarToggleButton::draw() {
     if (!tabIcon_) return;
     addChild(tabIcon_);
     if (const DisplayObject* icon = shownIcon()) { // at its corner, however high the tab
-        tabIcon_->moveTo(icon->x() + icon->width() - tabIcon_->width() / 2,
-                         icon->y() - tabIcon_->height() / 2);
+        tabIcon_->moveTo(icon->x() + icon->width() - 0.75 * tabIcon_->width(),
+                         icon->y() - 0.25 * tabIcon_->height());
     }
 }
 
