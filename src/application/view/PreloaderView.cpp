@@ -105,6 +105,7 @@ void PreloaderView::initialize() {
     // On a screen that is nearly square it lies over the picture's faded edge.
     const double left = std::min(picture->width(), StageSize::width - TEXT_WIDTH - GAP);
     side_->setPlace({.left = left, .right = 0, .top = 0, .bottom = 0});
+    addChild(side_); // in front
     side_->add(art("emblem", 90, 90), {.center = 0, .top = TOP});
     ball_ = progress_->add(art("chip", BALL_SIZE, BALL_SIZE));
     ball_->centerPivot();
