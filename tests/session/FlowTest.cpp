@@ -50,7 +50,7 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
     EXPECT_EQ(lobbies, 1);
     asked.clear();
 
-    // Declined, and then taken.
+    // Declined, refused, and then taken.
     const int place = game()->places().getRandomFreePlace()->index();
     sitDown(place);
     ASSERT_TRUE(soon([&] { return popup->isOpen() && game()->mePokerPlayer(); }));
@@ -58,10 +58,15 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
     buyIn(0);
     ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer() && asked.size() == 3; }));
     EXPECT_EQ(std::exchange(asked, {}), (Names{"reservePlayer", "validateFreePlayer", "validateFreePlayer"}));
-    sitDown(place);
-    ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
-    buyIn(game()->table().minDeposit());
-    ASSERT_TRUE(soon([&] { return isSitting(); }));
+    session.server->play({.method = "takePlayer", .isFailed = true});
+    for (const bool isRefused : {true, false}) {
+        session.prompts->shown.clear();
+        sitDown(place);
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        buyIn(game()->table().minDeposit());
+        ASSERT_TRUE(soon([&] { return isSitting() || !session.prompts->shown.empty(); }));
+        EXPECT_EQ(isSitting(), !isRefused);
+    }
 
     session.bus().raise(ApplicationEvent::LEAVE_GAME);
     EXPECT_TRUE(isCovered);
