@@ -70,6 +70,8 @@ public:
         game.savePicture(name + "-table");
         while (tourney.contract(*tourney.dealers().front()).usersCount > players)
             tourney.withdraw(opponentAt(tourney));
+        // Those who have room at the first table come together there.
+        if (players > 1 && players <= tourney.kind.table.seats) awaitTable(tourney.kind.table.id);
         game.server->tables->pace = 0.02; // the blinds go up with nearly each hand
         while (game.all<tourney::PopupFinishSnGView>(game.stage()).empty()) {
             if (Control* call = game.find("check_call_button_type")) game.tap(*call);
@@ -90,11 +92,7 @@ public:
     // Play begins wherever he is, or on his way: it finds him. Then the other one gives up.
     void beFetched(server::Tourney& duel) {
         duel.start();
-        const auto isFetched = [&] {
-            const auto open = game.get<game::CurrentGame>()->get();
-            return open && open->hasTable() && open->table().id() == duel.kind.table.id;
-        };
-        if (!game.waitFor(isFetched)) throw game.failure("He isn't fetched");
+        awaitTable(duel.kind.table.id);
         game.turnWindow(SDL_WINDOWEVENT_RESTORED);
         game.awaitTurn();
         duel.withdraw(opponentAt(duel));
@@ -105,6 +103,14 @@ public:
     }
 
 private:
+    void awaitTable(int id) {
+        const auto current = game.get<game::CurrentGame>();
+        const auto isThere = [&] {
+            const auto open = current->get();
+            return open && open->hasTable() && open->table().id() == id;
+        };
+        if (!game.waitFor(isThere)) throw game.failure("He doesn't come to table " + std::to_string(id));
+    }
     // Who is out may watch the others; their end brings him home, and leaves his window open.
     void goHome() {
         for (int i = 0; !game.find(LOBBY); ++i) {
@@ -143,8 +149,8 @@ private:
     int place = 0; // as the server has told it
 };
 
-// A duel, or those that somebody wants to see: TOURNEYS=Teide,Ararat:1,Elbrus:3 (among the last three).
-// All news come twice: that changes nothing.
+// He is moved to another table, and ends among the last three. Or those that somebody wants to see:
+// TOURNEYS=Etna,Teide,Ararat:1 (as the winner). All news come twice: that changes nothing.
 TEST(Tourneys, leadFromTheLobbyToTheLastChipAndHome) {
     const char* wanted = std::getenv("TOURNEYS");
     PlayedProgram game(PACE);
@@ -156,7 +162,7 @@ TEST(Tourneys, leadFromTheLobbyToTheLastChipAndHome) {
             send(to, provider, key, body);
             send(to, provider, key, body);
         });
-    for (const Text& tourney : foundation::StringUtil::split(wanted ? wanted : "Etna", ',')) {
+    for (const Text& tourney : foundation::StringUtil::split(wanted ? wanted : "Elbrus:3", ',')) {
         const auto parts = foundation::StringUtil::split(tourney, ':');
         parts.size() > 1 ? player.play(parts[0], std::stoi(parts[1])) : player.play(parts[0]);
     }
