@@ -1,9 +1,5 @@
 #include <gtest/gtest.h>
-#if defined(__SANITIZE_ADDRESS__)
-#include <sanitizer/allocator_interface.h>
-#else
 #include <malloc.h>
-#endif
 
 #include <random>
 
@@ -20,6 +16,8 @@
 #include "support/TestLoop.h"
 #include "tables/CashDealer.h"
 
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
+
 namespace poker::gallery {
 namespace {
 
@@ -33,7 +31,8 @@ std::size_t bytesInUse() {
 
 template <class T>
 std::size_t countIn(DisplayObject& object) {
-    std::size_t count = dynamic_cast<T*>(&object) ? 1 : 0;
+    std::size_t count = 1;
+    if constexpr (!std::is_same_v<T, DisplayObject>) count = dynamic_cast<T*>(&object) ? 1 : 0;
     auto* group = dynamic_cast<DisplayContainer*>(&object);
     for (std::size_t i = 0; group && i < group->numChildren(); ++i)
         count += countIn<T>(*group->childAt(i));
