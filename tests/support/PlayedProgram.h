@@ -18,6 +18,7 @@
 #include "popup/frame/HeaderPanel.h"
 #include "runtime/ProgramFiles.h"
 #include "support/RealBroker.h"
+#include "support/Seen.h"
 #include "support/TestFolders.h"
 
 namespace poker {
@@ -203,7 +204,8 @@ public:
     template <class T>
     static std::vector<T*> all(DisplayObject& in) {
         std::vector<T*> found;
-        collect<T>(in, found);
+        for (const auto& object : seen<T>(in))
+            found.push_back(object.get());
         return found;
     }
     // The chips at each seat, on the screen and as the server has them. Nothing moves them while the player
@@ -247,14 +249,6 @@ private:
         properties->setProperty("simulatedStoreLink", http + "/payment");
     }
 
-    template <class T>
-    static void collect(DisplayObject& object, std::vector<T*>& found) {
-        if (object.isHidden()) return;
-        if (auto* wanted = dynamic_cast<T*>(&object)) found.push_back(wanted);
-        auto* container = dynamic_cast<DisplayContainer*>(&object);
-        for (std::size_t i = 0; container && i < container->numChildren(); ++i)
-            collect<T>(*container->childAt(i), found);
-    }
     template <class T>
     T* findIn(DisplayObject& object, const std::function<bool(T&)>& isWanted) {
         if (object.isHidden()) return nullptr;
