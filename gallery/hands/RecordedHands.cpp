@@ -36,7 +36,7 @@ const std::vector<RecordedHand>& recordedHands() {
          .smallBlind = 25'000'000,
          .stacks = {200, 200, 199, 200, 200},
          .cards = 5,
-         .moves = "c ^25 c f f c   +1 c 150000000 f 1/2 c   ALL c   s",
+         .moves = "c ^25 c f f c   c c 150000000 +1 c   c 1/2 c c   c ALL c f   s",
          .me = 2},
         {.name = "late",
          .stacks = {200, 100, 60, 150, 40, 200, 80, 120, 200},
