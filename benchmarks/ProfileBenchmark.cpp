@@ -82,8 +82,7 @@ void memoryAfterProfiles(benchmark::State& state) {
             for (std::int64_t i = first; i < last; ++i)
                 window.open(window.ids.at(static_cast<std::size_t>(i)));
             window.popups->closeAll(true);
-            window.test.loop.settle();
-            return static_cast<double>(bytesInUse());
+            return static_cast<double>(bytesAtRest(window.test.loop));
         };
         const double few = open(0, 10);
         state.counters["KB more"] = (open(10, state.range(0)) - few) / 1000;
