@@ -14,6 +14,7 @@
 #include "assets/pictures/RemotePicture.h"
 #include "display/GpuContext.h"
 #include "display/Photo.h"
+#include "display/PhotoPace.h"
 #include "kernel/Background.h"
 #include "runtime/HttpClient.h"
 #include "runtime/ProgramFiles.h"
@@ -105,8 +106,12 @@ struct Pictures {
         while (drawn < viewers.size() && Clock::now() < end) {
             time([&] { test.loop.settle(); });
             time([&] {
-                while (drawn < viewers.size() && viewers[drawn]->texture)
-                    benchmark::DoNotOptimize(viewers[drawn++]->texture->pixels()->handle());
+                const PhotoPace pace;
+                while (drawn < viewers.size() && viewers[drawn]->texture) {
+                    benchmark::DoNotOptimize(viewers[drawn]->texture->pixels()->handle());
+                    if (pace.isLate()) break;
+                    ++drawn;
+                }
             });
         }
         return longest;

@@ -7,6 +7,7 @@
 #include "display/GpuContext.h"
 #include "display/GpuStage.h"
 #include "display/Mask.h"
+#include "display/PhotoPace.h"
 #include "kernel/Error.h"
 
 namespace poker {
@@ -331,7 +332,9 @@ void Painter::addTriangles(const std::vector<Point>& corners, std::uint32_t tint
 
 void Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort) {
     collect(stage);
+    const PhotoPace pace;
     flush(surfaceHeight, viewPort);
+    if (pace.isLate()) stage.requestDrawing();
 }
 
 // A mask's picture may have borders that keep their size, and may be trimmed or turned in its atlas.

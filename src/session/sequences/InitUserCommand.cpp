@@ -20,30 +20,27 @@
 
 namespace poker::session {
 
-// Everything is loaded anew, also for a player who was only away: what was told meanwhile is lost. All of it
-// is asked for at once, and taken one after the other.
+// Everything is loaded anew, also for a player who was only away: what was told meanwhile is lost.
 void InitUserCommand::execute() {
     const auto player = injector->get<player::UserApplicationModel>();
-    const auto chatUser = injector->get<chat::ChatUserService>();
-    const auto taken = [](Promise<> load) { return [load] { return load; }; };
     make<foundation::LoadSequence>(this)
-        ->add(taken(player->currencies().refresh()))
+        ->add([player] { return player->currencies().refresh(); })
         .add([this] {
             const auto currencies = injector->get<player::CurrencyService>();
             currencies->subscribeOnGameCurrency();
             currencies->subscribeCurrencyObtain();
         })
-        .add(taken(player->loadAchievementsAnew()))
+        .add([player] { return player->loadAchievementsAnew(); })
         .add([this] { injector->get<player::AchievementService>()->subscribeOnAchievementProgress(); })
-        .add(taken(player->collections().getCollections(false)))
+        .add([player] { return player->collections().getCollections(false); })
         .add([this] { injector->get<player::UserCollectionsService>()->subscribeOnGetCollectionItem(); })
-        .add(taken(player->respects().getRespects(false)))
+        .add([player] { return player->respects().getRespects(false); })
         .add([this] { injector->get<player::UserRespectsService>()->subscribeOnRespectsUpdate(); })
-        .add(taken(player->respects().getAvailableRespects(false)))
+        .add([player] { return player->respects().getAvailableRespects(false); })
         .add([this] { injector->get<player::UserRespectsService>()->subscribeOnAvailableRespectsUpdate(); })
-        .add(taken(chatUser->getChatUser(false)))
-        .add([chatUser] { chatUser->addViolationsUserListener(); })
-        .add(taken(injector->get<chat::ChatBlackListService>()->getUserBlackList(false)))
+        .add([this] { return injector->get<chat::ChatUserService>()->getChatUser(false); })
+        .add([this] { injector->get<chat::ChatUserService>()->addViolationsUserListener(); })
+        .add([this] { return injector->get<chat::ChatBlackListService>()->getUserBlackList(false); })
         .add([this] { subscribe(); })
         .run()
         .then(bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
