@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "connection/providers/GameProvider.h"
 #include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
@@ -22,7 +22,7 @@ void enterATable(benchmark::State& state) {
     int entries = 0;
     std::size_t before = 0;
     for (auto _ : state) {
-        if (entries == 50) before = mallinfo2().uordblks;
+        if (entries == 50) before = bytesInUse();
         const int id = TABLES[++entries % 2];
         const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
         session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
@@ -30,7 +30,7 @@ void enterATable(benchmark::State& state) {
                             entry);
         if (!session.loop.waitFor([&] { return entry->isResolved(); })) state.SkipWithError("no table");
     }
-    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+    state.counters["bytes more"] = static_cast<double>(bytesInUse()) - static_cast<double>(before);
 }
 BENCHMARK(enterATable)->Iterations(350)->Unit(benchmark::kMillisecond)->UseRealTime();
 

@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -7,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "AllocationCount.h"
 #include "CpuTime.h"
 #include "HttpServer.h"
 #include "assets/AssetUtil.h"
@@ -173,7 +173,7 @@ void memoryAfterFaces(benchmark::State& state) {
         Pictures pictures;
         for (int first = 0; first < state.range(0); first += FACES)
             pictures.show(server, first, FACES);
-        state.counters["MB"] = static_cast<double>(mallinfo2().uordblks) / 1e6;
+        state.counters["MB"] = static_cast<double>(bytesInUse()) / 1e6;
     }
 }
 BENCHMARK(memoryAfterFaces)->Arg(100)->Arg(1000)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -8,6 +8,7 @@
 #include "HandPages.h"
 #include "Pages.h"
 #include "Program.h"
+#include "controls/View.h"
 #include "display/Animator.h"
 #include "display/GpuContext.h"
 #include "display/Painter.h"
@@ -105,9 +106,11 @@ void showWindow(std::size_t number, bool isInBrowser) {
 // gallery [--browser] [--screen 1280x720] [--language en] [--edition 2] --hands DIR [START]
 //                                         pictures of recorded hands, from stage to stage
 // gallery … --film FILE.mp4 HAND          a whole hand
+// With --notch, all of it as on a phone whose screen has one.
 int main(int argc, char** argv) {
     std::vector<std::string> arguments(argv + 1, argv + argc);
     gallery::Filming filming{.isInBrowser = std::erase(arguments, "--browser") > 0};
+    if (std::erase(arguments, "--notch") > 0) controls::StageSize::sideIndent = 16; // of a phone
     const auto option = [&](const char* name, const std::string& otherwise) {
         const auto found = std::ranges::find(arguments, name);
         if (found == arguments.end() || found + 1 == arguments.end()) return otherwise;
