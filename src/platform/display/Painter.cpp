@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "display/DrawOrder.h"
 #include "display/GpuContext.h"
 #include "display/GpuStage.h"
 #include "display/Mask.h"
@@ -384,8 +385,10 @@ void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.bytes()), vertices_.data(),
                  GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices_.bytes()), indices_.data(),
-                 GL_STREAM_DRAW);
+    const std::vector<std::uint32_t> indices =
+        joinBatches(batches_, vertices_.data(), indices_.data(), size_);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]),
+                 indices.data(), GL_STREAM_DRAW);
 
     const double scaleX = viewPort.width / size_.x;
     const double scaleY = viewPort.height / size_.y;
