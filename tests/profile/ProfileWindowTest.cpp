@@ -100,33 +100,33 @@ TEST_F(ProfileWindow, exchangesItsOwnCollectionsOnly) {
     open({.user = anna});
     choose("collections.caption");
     answers(amounts);
-    EXPECT_EQ(texts(row(0).get()), "sport|x2|x1|");
-    EXPECT_EQ(all<Button>(row(0).get()).size(), 0u);
-    tap(*all<CollectionItemView>(row(0).get())[0]);
+    EXPECT_EQ(seenTexts(*row(0)), "sport|x2|x1|");
+    EXPECT_EQ(seen<Button>(*row(0)).size(), 0u);
+    tap(*seen<CollectionItemView>(*row(0))[0]);
     EXPECT_EQ(prompts->shown.size(), 1u) << "not hers to open";
-    tap(*all<CollectionItemView>(row(0).get())[3]);
+    tap(*seen<CollectionItemView>(*row(0))[3]);
 
     open({.user = me, .openPage = "collections.caption"});
     answers(amounts);
-    EXPECT_EQ(all<Button>(row(0).get()).size(), 2u);
-    EXPECT_EQ(all<Button>(row(1).get()).size(), 1u) << "the drum is missing";
-    all<Button>(row(0).get())[0]->setSize(20, 20); // there is no theme here
+    EXPECT_EQ(seen<Button>(*row(0)).size(), 2u);
+    EXPECT_EQ(seen<Button>(*row(1)).size(), 1u) << "the drum is missing";
+    seen<Button>(*row(0))[0]->setSize(20, 20); // there is no theme here
     pass(0);
-    tap(*all<Button>(row(0).get())[0]);
+    tap(*seen<Button>(*row(0))[0]);
     EXPECT_EQ(all<CollectionInfoContent>().size(), 1u);
-    tap(*all<Button>(row(0).get())[1]);
+    tap(*seen<Button>(*row(0))[1]);
     EXPECT_EQ(all<CollectionInfoContent>().size(), 0u);
-    EXPECT_FALSE(all<Button>(row(0).get())[1]->isEnabled());
+    EXPECT_FALSE(seen<Button>(*row(0))[1]->isEnabled());
     answers("{}", "error");
-    EXPECT_TRUE(all<Button>(row(0).get())[1]->isEnabled());
-    tap(*all<Button>(row(0).get())[1]);
+    EXPECT_TRUE(seen<Button>(*row(0))[1]->isEnabled());
+    tap(*seen<Button>(*row(0))[1]);
     answers("{}");
-    EXPECT_EQ(texts(row(0).get()), "sport|x1|");
-    EXPECT_EQ(all<Button>(row(0).get()).size(), 1u);
+    EXPECT_EQ(seenTexts(*row(0)), "sport|x1|");
+    EXPECT_EQ(seen<Button>(*row(0)).size(), 1u);
     user->onCollectionItem(
         {.collectionId = 4, .userCollectionItem = player::CollectionItemContract{.id = 2}});
     pass(0);
-    EXPECT_EQ(all<Button>(row(0).get()).size(), 2u);
+    EXPECT_EQ(seen<Button>(*row(0)).size(), 2u);
 
     // A row of another player's takes no news of the own ones.
     open({.user = anna});
@@ -135,7 +135,7 @@ TEST_F(ProfileWindow, exchangesItsOwnCollectionsOnly) {
     pass(0);
     user->raise(foundation::UserEvent::ON_EXCHANGE_COLLECTIONS_COMPLETE, 4);
     pass(0);
-    EXPECT_EQ(all<Button>(row(0).get()).size(), 0u);
+    EXPECT_EQ(seen<Button>(*row(0)).size(), 0u);
 }
 
 TEST_F(ProfileWindow, hidesAchievementsThatCannotBeHad) {
@@ -151,14 +151,14 @@ TEST_F(ProfileWindow, hidesAchievementsThatCannotBeHad) {
     open({.user = me, .openPage = "achievements.caption"});
     answers(R"({"achievements":{"typeSet":{"currentCount":10}}})");
     ASSERT_EQ(all<AchievementViewListItemRenderer>().size(), 1u);
-    EXPECT_THAT(texts(all<AchievementViewListItemRenderer>()[0].get()),
+    EXPECT_THAT(seenTexts(*all<AchievementViewListItemRenderer>()[0]),
                 testing::HasSubstr("popups.achievementItem.complete"));
 
     // From close by, until the next touch.
     const auto zoom = [this] {
         tap(*all<AchievementViewListItemRenderer>()[0]);
         const auto zoomed = popups->getPopup<PopupAchievementItemView>();
-        const std::size_t rewards = all<CurrencyContainer>(zoomed.get()).size();
+        const std::size_t rewards = seen<CurrencyContainer>(*zoomed).size();
         tap(*stage);
         EXPECT_FALSE(popups->isPopupShowing<PopupAchievementItemView>());
         return rewards;
@@ -182,7 +182,7 @@ TEST_F(ProfileWindow, leadsToThePlayersInItsLists) {
     choose("openedProfiles.caption");
     const auto rows = all<OpenedProfilesListItemRenderer>();
     ASSERT_EQ(rows.size(), 2u);
-    EXPECT_EQ(texts(rows[1].get()), std::string(20, 'b') + "...|");
+    EXPECT_EQ(seenTexts(*rows[1]), std::string(20, 'b') + "...|");
     tap(*rows[0]);
     EXPECT_EQ(popups->getPopup<PopupUserProfile>()->data.user, me);
     tap(*rows[1]);
@@ -192,7 +192,7 @@ TEST_F(ProfileWindow, leadsToThePlayersInItsLists) {
     const auto enemy = injector().create<chat::UserChatModel>(anna);
     blackList->addUserToBlackList(enemy);
     open({.user = me, .openPage = "blackList.caption"});
-    tap(*all<Button>(all<BlackListItemRenderer>()[0].get())[0]);
+    tap(*seen<Button>(*all<BlackListItemRenderer>()[0])[0]);
     EXPECT_TRUE(blackList->chatBlackList().empty());
     EXPECT_EQ(all<BlackListItemRenderer>().size(), 0u);
     EXPECT_EQ(popups->getPopup<PopupUserProfile>()->data.user, me);
@@ -209,7 +209,7 @@ TEST_F(ProfileWindow, tellsHowAPlayerPlays) {
     const auto values = [&] {
         pass(0);
         std::map<int, std::string> lines;
-        for (const auto& row : all<StatisticsViewListItemRenderer>(statistics.get()))
+        for (const auto& row : seen<StatisticsViewListItemRenderer>(*statistics))
             lines[row->index()] = row->item().info.text() + " ";
         std::string shown;
         for (const auto& [index, line] : lines)

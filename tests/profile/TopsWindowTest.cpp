@@ -37,11 +37,11 @@ struct TopsWindow : TestProfileWindow {
     std::string gains() {
         std::string shown;
         for (const auto& row : all<TopViewListItemRenderer>())
-            shown += all<CurrencyContainer>(row.get())[0]->text() + " ";
+            shown += seen<CurrencyContainer>(*row)[0]->text() + " ";
         return shown;
     }
     Ref<Button> button(std::size_t row, const EventType& name) {
-        for (const auto& one : all<Button>(all<TopViewListItemRenderer>().at(row).get()))
+        for (const auto& one : seen<Button>(*all<TopViewListItemRenderer>().at(row)))
             if (one->name() == name.name) return one;
         return {};
     }

@@ -15,7 +15,6 @@
 #include "player/friends/FriendNotifications.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/respects/UserRespectsModel.h"
-#include "popup/PopupManager.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "profile/Avatar.h"
 #include "profile/tops/PopupTopView.h"
@@ -30,15 +29,6 @@ namespace {
 struct Sitting : PlayedProgram {
     using PlayedProgram::PlayedProgram;
 
-    // A new player is greeted by several windows.
-    void closeWindows() {
-        const auto windows = get<popup::PopupManager>();
-        waitFor([&] { return windows->popupsCount() > 0; }, 10);
-        for (int quiet = 0; quiet < 3; ++quiet, pass(1)) {
-            for (; windows->popupsCount() > 0; quiet = 0)
-                pressKey(SDLK_ESCAPE);
-        }
-    }
     template <class T>
     T& only() {
         T* found = nullptr;
@@ -53,9 +43,7 @@ struct Sitting : PlayedProgram {
         pressKey(SDLK_END);
         while (!input.text().empty())
             pressKey(SDLK_BACKSPACE);
-        SDL_Event event{.type = SDL_TEXTINPUT};
-        SDL_strlcpy(event.text.text, name.c_str(), sizeof event.text.text);
-        SDL_PushEvent(&event);
+        type(name);
         ASSERT_TRUE(waitFor([&] { return input.text() == name; }));
     }
     bool isCalled(const std::string& name) {
@@ -122,7 +110,6 @@ private:
 TEST(Sitting, aPlayerMakesTheGameHisOwn) {
     Sitting game;
     game.signIn();
-    game.closeWindows();
     const double coins = game.player().balances[3];
 
     game.tap("view.bottomLobby.settings");
@@ -223,7 +210,6 @@ TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
 TEST(Sitting, aRespectIsGivenInEachRanking) {
     Sitting game;
     game.signIn();
-    game.closeWindows();
     game.player().availableRespects = 8;
     game.tap("button_top_triggered");
     const auto user = game.get<Sitting::Player>();

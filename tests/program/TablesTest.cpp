@@ -158,15 +158,10 @@ TEST_F(Tables, DISABLED_arePlayableWhateverTheServerAnswers) {
 
 // The window is away: the hands go on, and the player is taken to the lobby in the end.
 TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
-    const auto showWindow = [](Uint8 what) {
-        SDL_Event event{.type = SDL_WINDOWEVENT};
-        event.window.event = what;
-        SDL_PushEvent(&event);
-    };
     game.tap(LOBBY);
     play();
     server::Dealer& dealer = *game.table();
-    showWindow(SDL_WINDOWEVENT_MINIMIZED);
+    game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
     std::set<int> hands;
     const auto follow = [&] {
         if (const auto hand = dealer.game()) hands.insert(hand->id);
@@ -176,7 +171,7 @@ TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
     EXPECT_GT(hands.size(), 3U);
     EXPECT_EQ(game.get<game::CurrentGame>()->get()->table().id(), dealer.kind.id);
     EXPECT_TRUE(game.waitFor([this] { return !game.get<game::CurrentGame>()->get(); }, 160));
-    showWindow(SDL_WINDOWEVENT_RESTORED);
+    game.turnWindow(SDL_WINDOWEVENT_RESTORED);
     EXPECT_TRUE(game.waitFor([this] { return !game.all<lobby::LobbyView>(game.stage()).empty(); }));
     game.closeWindows();
     game.await(LOBBY);

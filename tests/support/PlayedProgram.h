@@ -18,6 +18,7 @@
 #include "popup/frame/HeaderPanel.h"
 #include "runtime/ProgramFiles.h"
 #include "support/RealBroker.h"
+#include "support/Seen.h"
 #include "support/TestFolders.h"
 
 namespace poker {
@@ -167,6 +168,14 @@ public:
         frame();
     }
 
+    // SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED
+    void turnWindow(SDL_WindowEventID change) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = static_cast<Uint8>(change);
+        SDL_PushEvent(&event);
+        pass(1);
+    }
+
     GpuStage& stage() const { return *get<GpuStage>(); }
     Point middleOf(const DisplayObject& object) const {
         const Rectangle bounds = object.boundsIn(stage());
@@ -215,7 +224,8 @@ public:
     template <class T>
     static std::vector<T*> all(DisplayObject& in) {
         std::vector<T*> found;
-        collect<T>(in, found);
+        for (const auto& object : seen<T>(in))
+            found.push_back(object.get());
         return found;
     }
     // The chips at each seat, on the screen and as the server has them. Nothing moves them while the player
@@ -253,7 +263,8 @@ private:
         loop.uncaughtError.add(unowned([this](const Ref<Error>& error) { errors.push_back(error->text()); }));
         program = make<application::PokerApplication>(false);
         // Drawing costs most of the time. Whoever looks at pictures sees them in full size.
-        if (!pictures()) SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 640, 360);
+        const int scale = pictures() ? 2 : 1;
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), scale * 640, scale * 360);
         useServer(brokerPort, "http://127.0.0.1:" + std::to_string(httpPort));
     }
     // Before anybody connects: the program waits for the player's choice.
@@ -267,14 +278,6 @@ private:
         properties->setProperty("simulatedStoreLink", http + "/payment");
     }
 
-    template <class T>
-    static void collect(DisplayObject& object, std::vector<T*>& found) {
-        if (object.isHidden()) return;
-        if (auto* wanted = dynamic_cast<T*>(&object)) found.push_back(wanted);
-        auto* container = dynamic_cast<DisplayContainer*>(&object);
-        for (std::size_t i = 0; container && i < container->numChildren(); ++i)
-            collect<T>(*container->childAt(i), found);
-    }
     template <class T>
     T* findIn(DisplayObject& object, const std::function<bool(T&)>& isWanted) {
         if (object.isHidden()) return nullptr;

@@ -12,7 +12,7 @@ template <class T>
 std::vector<Ref<T>> seen(DisplayObject& where) {
     std::vector<Ref<T>> found;
     const std::function<void(DisplayObject&)> look = [&](DisplayObject& object) {
-        if (!object.visible()) return;
+        if (object.isHidden()) return;
         if (auto* match = dynamic_cast<T*>(&object)) found.emplace_back(match);
         auto* group = dynamic_cast<DisplayContainer*>(&object);
         for (std::size_t i = 0; group && i < group->numChildren(); ++i)

@@ -19,7 +19,6 @@ constexpr const char* SHOW_PROFILE = "showProfile";
 constexpr const char* SEND_GIFT = "sendGift";
 constexpr const char* SEND_RESPECT = "sendRespect";
 constexpr const char* PRIVATE_MESSAGE = "privateMessage";
-constexpr int RESPECTS_EXCHANGE = 1;
 } // namespace
 
 std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& player) const {
@@ -52,9 +51,8 @@ void PlayerMenu::choose(const PopUpMenuItem& item, const Ref<player::UserBaseMod
     if (item.name == SEND_GIFT) return actions->give(player);
     if (item.name == PRIVATE_MESSAGE) return actions->write(player);
     if (item.name != SEND_RESPECT) throw Error("avatar button type is invalid " + item.name);
-    if (me->respects().availableAmount() > 0) return player->sendRespect();
-    menu.hide();
-    if (market) market->open({.openPage = "exchange.caption", .exchangeType = RESPECTS_EXCHANGE});
+    if (me->respects().availableAmount() <= 0) menu.hide(); // the market opens
+    actions->respect(player);
 }
 
 void PlayerMenu::attach(PopUpMenu& menu, const std::vector<PopUpMenuItem>& items, Control& avatar) {

@@ -31,7 +31,6 @@ private:
     Inject<player::UserService> users;
     Inject<player::UserApplicationModel> me;
     Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
 };
 
 } // namespace poker::game
