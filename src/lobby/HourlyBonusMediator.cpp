@@ -21,6 +21,9 @@ void HourBonusMediator::follow() {
     countdown_->stop();
     bonus_ = bonuses->getBonusByType(bonus::BonusType::HOUR_BONUS);
     if (!bonus_) return; // the start hasn't come so far
+    const auto takeTaps = [this] { view->setTouchable(!bonus_->isCollecting); };
+    bonus_->isCollecting.changed.add(session_.bind(takeTaps));
+    takeTaps();
     bonus_->getConfig().then(session_.bind([this] {
         session_.listen(*bonus_, BonusEvent::ON_BONUS_COLLECTED, [this] { show(); });
         show();

@@ -4,9 +4,11 @@
 
 #include <string>
 
+#include "display/DrawOrder.h"
 #include "display/GpuContext.h"
 #include "display/GpuStage.h"
 #include "display/Mask.h"
+#include "display/PhotoPace.h"
 #include "kernel/Error.h"
 
 namespace poker {
@@ -331,7 +333,9 @@ void Painter::addTriangles(const std::vector<Point>& corners, std::uint32_t tint
 
 void Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort) {
     collect(stage);
+    const PhotoPace pace;
     flush(surfaceHeight, viewPort);
+    if (pace.isLate()) stage.requestDrawing();
 }
 
 // A mask's picture may have borders that keep their size, and may be trimmed or turned in its atlas.
@@ -381,8 +385,10 @@ void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.bytes()), vertices_.data(),
                  GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices_.bytes()), indices_.data(),
-                 GL_STREAM_DRAW);
+    const std::vector<std::uint32_t> indices =
+        joinBatches(batches_, vertices_.data(), indices_.data(), size_);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]),
+                 indices.data(), GL_STREAM_DRAW);
 
     const double scaleX = viewPort.width / size_.x;
     const double scaleY = viewPort.height / size_.y;
