@@ -82,7 +82,7 @@ Ref<Registration> Loop::after(double milliseconds, Callback<> work) {
     delayed->due = clock_->now() + std::max(0.0, milliseconds);
     delayed->order = ++count_;
     delayed->work = std::move(work);
-    delayed_.push(delayed);
+    delayed_.insert(delayed);
     return delayed;
 }
 
@@ -97,41 +97,31 @@ Ref<Registration> Loop::watch(int descriptor, short flags, Callback<int> work) {
 
 double Loop::timeToNextTimer() {
     // What has ended would keep its owner until its time has come: a command, and the table that it led to.
-    struct Open : decltype(delayed_) {
-        static std::vector<Ref<Delayed>>& items(decltype(delayed_)& queue) { return queue.*&Open::c; }
-    };
-    std::vector<Ref<Delayed>>& waiting = Open::items(delayed_);
-    const auto ended = std::partition(waiting.begin(), waiting.end(), [](const Ref<Delayed>& delayed) {
-        return !delayed->isEnded() && !delayed->work.isEnded();
+    std::vector<Ref<Delayed>> ended;
+    std::erase_if(delayed_, [&ended](const Ref<Delayed>& delayed) {
+        if (!delayed->isEnded() && !delayed->work.isEnded()) return false;
+        ended.push_back(delayed);
+        return true;
     });
-    if (ended != waiting.end()) {
-        const std::vector<Ref<Delayed>> dropped(ended, waiting.end());
-        waiting.erase(ended, waiting.end());
-        std::make_heap(waiting.begin(), waiting.end(), Later());
-        for (const Ref<Delayed>& delayed : dropped)
-            delayed->work = {};
-    }
-    return delayed_.empty() ? -1 : std::max(0.0, delayed_.top()->due - clock_->now());
+    for (const Ref<Delayed>& delayed : ended)
+        delayed->work = {};
+    return delayed_.empty() ? -1 : std::max(0.0, (*delayed_.begin())->due - clock_->now());
 }
 
 void Loop::runTimers() {
     const double now = clock_->now();
     const std::uint64_t last = count_; // what these timers start waits for the next round
-    std::vector<Ref<Delayed>> later;
-    while (!delayed_.empty() && delayed_.top()->due <= now) {
-        const Ref<Delayed> delayed = delayed_.top();
-        delayed_.pop();
+    const auto isOld = [last](const Ref<Delayed>& delayed) { return delayed->order <= last; };
+    while (true) {
+        const auto next = std::find_if(delayed_.begin(), delayed_.end(), isOld);
+        if (next == delayed_.end() || (*next)->due > now) return;
+        const Ref<Delayed> delayed = *next;
+        delayed_.erase(next);
         if (delayed->isEnded()) continue;
-        if (delayed->order > last) {
-            later.push_back(delayed);
-            continue;
-        }
         delayed->remove();
         const Callback<> work = std::exchange(delayed->work, {});
         turn([&] { work(); });
     }
-    for (const Ref<Delayed>& delayed : later)
-        delayed_.push(delayed);
 }
 
 void Loop::step(double maxWait) {

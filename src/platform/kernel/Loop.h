@@ -2,7 +2,7 @@
 
 #include <cstdint>
 #include <deque>
-#include <queue>
+#include <set>
 #include <vector>
 
 #include "kernel/Callback.h"
@@ -87,9 +87,9 @@ private:
         std::uint64_t order = 0;
         Callback<> work;
     };
-    struct Later {
+    struct Earlier {
         bool operator()(const Ref<Delayed>& a, const Ref<Delayed>& b) const {
-            return a->due != b->due ? a->due > b->due : a->order > b->order;
+            return a->due != b->due ? a->due < b->due : a->order < b->order;
         }
     };
     struct Watch final : Registration {
@@ -110,7 +110,7 @@ private:
     std::uint64_t count_ = 0;
     std::deque<Callback<>> afterTurn_;
     std::deque<Callback<>> posted_;
-    std::priority_queue<Ref<Delayed>, std::vector<Ref<Delayed>>, Later> delayed_;
+    std::set<Ref<Delayed>, Earlier> delayed_;
     std::vector<Ref<Watch>> watches_;
 };
 
