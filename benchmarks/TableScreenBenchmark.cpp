@@ -121,7 +121,7 @@ void turnPages(benchmark::State& state) {
     player.enter(1);
     int pages = 0;
     const auto weigh = [&] {
-        state.counters["MB after " + std::to_string(pages)] = static_cast<double>(heldMemory()) / 1e6;
+        state.counters["MB after " + std::to_string(pages)] = static_cast<double>(bytesInUse()) / 1e6;
     };
     for (auto _ : state) {
         player.game.await("theme_style_name_open_top_panel"); // nothing covers the table any more
