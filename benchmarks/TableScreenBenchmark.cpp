@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "CpuTime.h"
 #include "GalleryTheme.h"
 #include "display/GpuContext.h"
@@ -121,10 +121,7 @@ void turnPages(benchmark::State& state) {
     player.enter(1);
     int pages = 0;
     const auto weigh = [&] {
-        player.game.stage().toBitmap(); // a driver without a GPU holds on to what it hasn't drawn yet
-        const struct mallinfo2 memory = mallinfo2();
-        state.counters["MB after " + std::to_string(pages)] =
-            static_cast<double>(memory.uordblks + memory.hblkhd) / (1 << 20); // small blocks and large ones
+        state.counters["MB after " + std::to_string(pages)] = static_cast<double>(bytesInUse()) / 1e6;
     };
     for (auto _ : state) {
         player.game.await("theme_style_name_open_top_panel"); // nothing covers the table any more

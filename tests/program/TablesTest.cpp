@@ -19,18 +19,10 @@ constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
 constexpr const char* BACK = "view.backFromAway";
 constexpr const char* DRAWER = "theme_style_name_open_top_panel";
 constexpr const char* EXIT = "view.gameSidePanel.exit";
-constexpr Point BESIDE_THE_DRAWER{400, 200};
+constexpr Point FELT{400, 200};
 constexpr const char* LOBBY = "play_now_type";
 
-// Of entering, paging, buying in, topping up and leaving.
-const std::vector<std::string> QUESTIONS{"getTableByCriteria",    "getTableByTableId", "getTableByGUID",
-                                         "takeActiveTablePlayer", "getCurrentGame",    "getGamePots",
-                                         "getTablePlayers",       "getPlayerCards",    "takeLookLikeTables",
-                                         "reservePlayer",         "takePlayer",        "validateFreePlayer",
-                                         "increasePlayerBalance"};
-
-// Between the tables, when something goes wrong there. The disabled one has not yet been seen to pass:
-// run it by hand with --gtest_also_run_disabled_tests.
+// Between the tables, when something goes wrong there.
 struct Tables : testing::Test {
     Tables() { game.signIn(); }
 
@@ -52,7 +44,7 @@ struct Tables : testing::Test {
             if (game.find(BUY_IN)) {
                 game.tap(BUY_IN);
             } else if (game.find(EXIT)) {
-                game.tapAt(BESIDE_THE_DRAWER);
+                game.tapAt(FELT);
             } else if (game.find(BACK)) {
                 game.tap(BACK);
             } else {
@@ -73,13 +65,36 @@ struct Tables : testing::Test {
             game.pressKey(SDLK_ESCAPE); // prompts
         }
         if (game.find(LOBBY)) {
-            EXPECT_EQ(game.table(), nullptr);
+            game.closeWindows();
+            EXPECT_FALSE(game.get<game::CurrentGame>()->get());
             return;
         }
+        game.tapAt(FELT); // the pointer may lie on a player, whose menu closes first
         game.pressKey(SDLK_ESCAPE);
         game.await(EXIT, 5);
-        game.tapAt(BESIDE_THE_DRAWER);
+        game.tapAt(FELT);
         play();
+    }
+
+    void tapInDrawer(const char* choice) {
+        game.tap(DRAWER);
+        game.pass(0.5);
+        if (game.find(choice)) game.tap(choice); // he may have no seat to leave, or to bring chips to
+    }
+    void topUp() {
+        tapInDrawer("view.gameSidePanel.rebuy");
+        game.pass(0.5);
+        if (game.find("popups.settings.ok")) game.tap("popups.settings.ok");
+    }
+    // Whenever he is asked for something.
+    void playOn(double seconds) {
+        game.pass(1);
+        if (game.find(EXIT)) game.tapAt(FELT);
+        for (const double end = game.loop.time() + 1000 * seconds; game.loop.time() < end; game.pass(1)) {
+            for (const char* button : {BUY_IN, CALL}) {
+                if (game.find(button)) game.tap(button);
+            }
+        }
     }
 
     PlayedProgram game;
@@ -117,41 +132,60 @@ TEST_F(Tables, arePlayableAfterALostConnection) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
-// What happens between the tables, with answers that fail, say nothing, are odd, late, lost or never come.
-// ROUNDS=50 makes it a long run, SEED=2 another one.
-TEST_F(Tables, DISABLED_arePlayableWhateverTheServerAnswers) {
+// With answers that fail, say nothing, are odd or empty, late, lost or never come. ROUNDS=50 makes it a long
+// run, SEED=2 another one.
+TEST_F(Tables, arePlayableWhateverTheServerAnswers) {
     using server::Script;
-    const std::vector<Script> kinds{{.isFailed = true},  {.body = Json::object()}, {.body = Json("odd")},
-                                    {.isDropped = true}, {.isLost = true},         {.delay = 4000},
-                                    {.delay = 20'000}};
+    const Json empty =
+        parseJson(R"({"table":{"id":1,"placesCount":6},"tables":[{}],"game":{},"players":[{}],)"
+                  R"("player":{},"tablePots":[{}]})");
+    const std::vector<Script> troubles{{.isFailed = true},
+                                       {.isDropped = true},
+                                       {.isLost = true},
+                                       {.isLost = true, .body = Json::object()},
+                                       {.isLost = true, .body = Json("odd")},
+                                       {.isLost = true, .body = empty},
+                                       {.delay = 4000},
+                                       {.delay = 20'000}};
+    struct Way {
+        std::function<void()> take;
+        std::vector<std::string> questions;
+    };
+    const Way playNow{[this] { game.tap(LOBBY); },
+                      {"takeActiveTablePlayer", "getCurrentGame", "getTablePlayers", "getGamePots",
+                       "getPlayerByGuid", "reservePlayer", "takePlayer"}};
+    const std::vector<std::string> paging{"takeLookLikeTables", "getTableByTableId", "validateFreePlayer",
+                                          "getCurrentGame",     "getTablePlayers",   "getGamePots"};
+    const std::vector<Way> ways{
+        {[this] { game.turnPage(true); }, paging},
+        {[this] { game.turnPage(false); }, paging},
+        {[this] { topUp(); }, {"increasePlayerBalance", "getPlayerCards"}},
+        {[this] { tapInDrawer("view.gameSidePanel.leave"); }, {"validateFreePlayer"}},
+        {[this] { tapInDrawer(EXIT); }, {"validateFreePlayer"}},
+    };
     const auto setting = [](const char* name, int otherwise) {
         const char* text = std::getenv(name);
         return text ? std::atoi(text) : otherwise;
     };
-    game.player().chips() += 1'000'000; // for the dearest table
-    game.server->tables->tellAccount(game.player());
     std::mt19937 random(static_cast<unsigned>(setting("SEED", 1)));
-    for (int round = 0; round < setting("ROUNDS", 3); ++round) {
-        Script script = kinds[random() % kinds.size()];
-        script.method = QUESTIONS[random() % QUESTIONS.size()];
+    const auto one = [&random](const auto& of) { return of[random() % of.size()]; };
+    for (int round = 0; round < setting("ROUNDS", 6); ++round) {
+        game.player().chips() = 50'000'000; // for the dearest table
+        game.server->tables->tellAccount(game.player());
+        const Way way = game.find(LOBBY) ? playNow : one(ways);
+        Script script = one(troubles);
+        script.method = one(way.questions);
         script.times = random() % 2 ? 1 : 5;
         SCOPED_TRACE(script.method + " " + std::to_string(round));
-        game.server->play(script);
-        if (game.find(LOBBY)) {
-            game.tap(LOBBY);
-        } else if (random() % 3 == 0) {
-            game.tap(DRAWER);
-            game.pass(0.5);
-            game.tap(random() % 2 ? EXIT : "view.gameSidePanel.leave");
-            if (game.find(EXIT)) game.tapAt(BESIDE_THE_DRAWER);
-        } else {
-            game.turnPage(random() % 2);
+        try {
+            game.server->play(script);
+            way.take();
+            playOn(20);
+            game.server->clearScripts();
+            settle();
+        } catch (const Error& error) {
+            FAIL() << error.text();
         }
-        game.pass(3);
-        if (game.find(BUY_IN)) game.tap(BUY_IN);
-        game.pass(20);
-        game.server->clearScripts();
-        settle();
     }
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
