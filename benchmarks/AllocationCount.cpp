@@ -7,6 +7,7 @@
 #include <new>
 
 #include "foundation/logging/LocaleLogManager.h"
+#include "support/TestLoop.h"
 
 namespace {
 std::atomic<std::size_t> count = 0;
@@ -18,6 +19,14 @@ std::size_t allocationCount() {
 }
 std::size_t bytesInUse() {
     return bytes - poker::foundation::LocaleLogManager::getInstance()->localeCache().capacity();
+}
+std::size_t bytesAtRest(poker::TestLoop& loop) {
+    constexpr int SECONDS = 15;
+    for (int i = 0; i < 10 * SECONDS; ++i) {
+        loop.advance(100);
+        loop.waitFor([rounds = 0]() mutable { return ++rounds > 2; }); // the server answers in real time
+    }
+    return bytesInUse();
 }
 
 void* operator new(std::size_t size) {

@@ -82,7 +82,8 @@ void memoryAfterProfiles(benchmark::State& state) {
             for (std::int64_t i = first; i < last; ++i)
                 window.open(window.ids.at(static_cast<std::size_t>(i)));
             window.popups->closeAll(true);
-            window.test.loop.settle();
+            bytesAtRest(window.test.loop);
+            window.frame(); // ends the movements
             return static_cast<double>(bytesInUse());
         };
         const double few = open(0, 10);

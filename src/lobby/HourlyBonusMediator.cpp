@@ -7,6 +7,7 @@ namespace poker::lobby {
 using foundation::BonusEvent;
 
 void HourBonusMediator::initialize() {
+    view->setVisible(false); // until it is known when there is one
     countdown_->ticked.add(bind(this, &HourBonusMediator::show));
     view->listen(ControlEvent::TRIGGERED, this, [this] {
         if (bonus_) bonus_->collectBonus();
@@ -27,10 +28,14 @@ void HourBonusMediator::follow() {
         session_.listen(*bonus_, BonusEvent::ON_BONUS_COLLECTED, [this] { show(); });
         show();
     }),
-                             session_.bind([this] { view->setBonusEnabled(false); }));
+                             session_.bind([this] {
+                                 view->setBonusEnabled(false);
+                                 view->setVisible(true);
+                             }));
 }
 
 void HourBonusMediator::show() {
+    view->setVisible(true);
     const bool isAvailable = bonus_->isBonusAvailable();
     view->setBonusEnabled(isAvailable);
     if (isAvailable) return countdown_->stop();

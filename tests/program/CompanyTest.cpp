@@ -81,7 +81,9 @@ private:
     static const std::map<std::string, Order> ORDERS;
 
     std::string signIn() {
+        game_.clock->speed = 3; // all three ask at once: the server takes its time
         game_.signIn();
+        game_.clock->speed = 10;
         return std::string(game_.get<player::UserApplicationModel>()->globalUserId());
     }
     std::string enter() {
@@ -181,7 +183,7 @@ std::string Person::look() {
 struct Guest {
     Wire wire;
     pid_t process;
-    const server::Player* player = nullptr;
+    server::Player* player = nullptr;
 };
 
 // Three people with a client each, and the server that they play on.
@@ -192,10 +194,8 @@ struct Company : testing::Test {
             guest.wire.send(std::to_string(server->httpPort()));
         const auto ids = tellAll("sign in");
         for (std::size_t i = 0; i < guests.size(); ++i) {
-            server::Player& account = *server->world.playerByGlobalId(ids[i]);
-            guests[i].player = &account;
-            account.chips() += 1'000'000; // for all that he may lose
-            server->tables->tellAccount(account);
+            guests[i].player = server->world.playerByGlobalId(ids[i]);
+            pay(*guests[i].player);
         }
     }
     ~Company() override {
@@ -205,6 +205,11 @@ struct Company : testing::Test {
             waitpid(guest.process, nullptr, 0);
     }
 
+    // For all that he may lose.
+    void pay(server::Player& account) {
+        account.chips() += 1'000'000;
+        server->tables->tellAccount(account);
+    }
     bool waitFor(const std::function<bool()>& condition, double seconds) {
         const double end = loop.time() + 1000 * seconds;
         while (!condition()) {
@@ -213,12 +218,16 @@ struct Company : testing::Test {
         }
         return true;
     }
-    // Returns the answer.
+    // Returns the answer. What needs the server to be carried out is told, the rest is asked: the server
+    // stands still meanwhile, so that nobody's turn ends on a busy machine.
     std::string tell(const Guest& guest, const std::string& order) {
         guest.wire.send(order);
         return hear(guest);
     }
-    // At once.
+    static std::string ask(const Guest& guest, const std::string& order) {
+        guest.wire.send(order);
+        return checked(guest.wire.await());
+    }
     std::array<std::string, 3> tellAll(const std::string& order) {
         for (const Guest& guest : guests)
             guest.wire.send(order);
@@ -228,8 +237,11 @@ struct Company : testing::Test {
         std::optional<std::string> answer;
         if (!waitFor([&] { return (answer = guest.wire.take()).has_value(); }, 240))
             throw Error("A client says nothing");
-        if (answer->starts_with("can't ")) throw Error(*answer);
-        return *answer;
+        return checked(*answer);
+    }
+    static std::string checked(const std::string& answer) {
+        if (answer.starts_with("can't ")) throw Error(answer);
+        return answer;
     }
 
     // What he should see. Of other people's cards that is only what they have shown.
@@ -260,7 +272,7 @@ struct Company : testing::Test {
         for (const Guest& guest : guests) {
             if (server->tables->of(*guest.player) != &dealer) continue;
             std::string seen;
-            const auto isRight = [&] { return (seen = tell(guest, "look")) == truth(dealer, guest); };
+            const auto isRight = [&] { return (seen = ask(guest, "look")) == truth(dealer, guest); };
             waitFor(isRight, 4);
             EXPECT_EQ(seen, truth(dealer, guest)) << guest.player->nickName();
             ++looks;
@@ -284,9 +296,14 @@ struct Company : testing::Test {
                 return next != nullptr;
             };
             if (!waitFor(isAsked, 120)) throw Error("Nobody is on turn");
+            for (const Guest& guest : guests) {
+                if (!server->tables->of(*guest.player))
+                    throw Error(guest.player->nickName() + " has no seat");
+                if (guest.player->chips() < 1'000'000) pay(*guest.player);
+            }
             const server::Dealer& dealer = *server->tables->of(*next->player);
             expectSameHand(dealer);
-            tell(*next, chooseAction(dealer));
+            ask(*next, chooseAction(dealer));
             if (!waitFor([&] { return !isOnTurn(*next); }, 10)) throw Error("The server hears nothing");
         }
     }

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "display/Borders.h"
 #include "display/DrawOrder.h"
 #include "display/GpuContext.h"
 #include "display/GpuStage.h"
@@ -341,18 +342,14 @@ void Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& vie
 // A mask's picture may have borders that keep their size, and may be trimmed or turned in its atlas.
 void Painter::setPicture(const Program& program, int index, const MaskState& state) {
     const Texture& texture = *state.texture;
-    const Rectangle& grid = texture.scale9Grid();
-    const auto setCuts = [](GLint place, double area, double picture, double before, double after) {
-        const double shrink = std::min(1.0, area / std::max(before + after, 1e-9));
-        glUniform4f(place, static_cast<float>(before * shrink / area),
-                    static_cast<float>(1 - after * shrink / area), static_cast<float>(before / picture),
+    const Borders all(texture, texture.scale9Grid(), state.area.x, state.area.y);
+    const auto setCuts = [&all](GLint place, double area, double picture, double before, double after) {
+        glUniform4f(place, static_cast<float>(before * all.scale / area),
+                    static_cast<float>(1 - after * all.scale / area), static_cast<float>(before / picture),
                     static_cast<float>(1 - after / picture));
     };
-    const bool isWhole = grid.isEmpty();
-    setCuts(program.cuts + 2 * index, state.area.x, texture.width(), isWhole ? 0 : grid.x,
-            isWhole ? 0 : texture.width() - grid.right());
-    setCuts(program.cuts + 2 * index + 1, state.area.y, texture.height(), isWhole ? 0 : grid.y,
-            isWhole ? 0 : texture.height() - grid.bottom());
+    setCuts(program.cuts + 2 * index, state.area.x, texture.width(), all.left, all.right);
+    setCuts(program.cuts + 2 * index + 1, state.area.y, texture.height(), all.top, all.bottom);
     const Rectangle inked = texture.inked();
     glUniform4f(program.inked + index, static_cast<float>(inked.x / texture.width()),
                 static_cast<float>(inked.y / texture.height()),
