@@ -30,6 +30,7 @@ void nineSeatsIntoVertices(benchmark::State& state) {
     for (auto _ : state)
         seats.painter.collect(*seats.stage);
     state.counters["quads"] = static_cast<double>(seats.painter.vertexCount()) / 4;
+    seats.painter.drawStage(*seats.stage, 384, {0, 0, 683, 384});
     state.counters["draw calls"] = static_cast<double>(seats.painter.drawCalls());
 }
 BENCHMARK(nineSeatsIntoVertices);

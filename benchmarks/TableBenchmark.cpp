@@ -50,7 +50,8 @@ struct Screen : Scene {
         move();
         painter.drawStage(*stage, HEIGHT, {0, 0, WIDTH, HEIGHT});
     }
-    void count(benchmark::State& state) const {
+    void count(benchmark::State& state) {
+        painter.drawStage(*stage, 384, {0, 0, 683, 384});
         state.counters["quads"] = static_cast<double>(painter.vertexCount()) / 4;
         state.counters["draw calls"] = static_cast<double>(painter.drawCalls());
     }

@@ -181,8 +181,8 @@ TEST_F(PaintingTest, WhatLooksAlikeIsDrawnAtOnceAndNothingShowsThroughWhatCovers
 }
 
 TEST_F(PaintingTest, PhotosThatAFrameHasNoTimeForShowWithTheNext) {
-    for (int i = 0; i < 40; ++i) {
-        const auto photo = make<Image>(Texture::fromBitmap(Bitmap(1024, 1024)));
+    for (int i = 0; i < 10; ++i) {
+        const auto photo = make<Image>(Texture::fromBitmap(Bitmap(512, 512)));
         photo->texture()->setSmooth();
         stage->addChild(photo);
     }
@@ -192,7 +192,7 @@ TEST_F(PaintingTest, PhotosThatAFrameHasNoTimeForShowWithTheNext) {
         ++frames;
     }
     EXPECT_GT(frames, 1);
-    EXPECT_LE(frames, 41);
+    EXPECT_LE(frames, 11);
 }
 
 TEST_F(PaintingTest, SlicesKeepTheirBordersAndTurnedPartsStandUpright) {

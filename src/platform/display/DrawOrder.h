@@ -41,6 +41,8 @@ private:
 template <class Batch, class Vertex>
 std::vector<std::uint32_t> joinBatches(std::vector<Batch>& batches, const Vertex* vertices,
                                        const std::uint32_t* indices, const Point& stage) {
+    if (batches.empty()) return {};
+    if (batches.size() < 3) return {indices, indices + batches.back().firstIndex + batches.back().indexCount};
     const float columnsPerUnit = Cover::SIDE / static_cast<float>(stage.x);
     const float rowsPerUnit = Cover::SIDE / static_cast<float>(stage.y);
     const auto cell = [](float place) {
