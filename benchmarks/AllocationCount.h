@@ -2,9 +2,15 @@
 
 #include <cstddef>
 
+namespace poker {
+class TestLoop;
+}
+
 // How often the program has asked for memory.
 std::size_t allocationCount();
 
-// What it holds of it, in bytes. A driver without a GPU has its textures and last frames in memory, too: they
-// come and go by tens of megabytes, and aren't counted here.
-std::size_t heldMemory();
+// How much of it the program holds. Two things don't count: the log, which grows to four megabytes and no
+// further, and what the GPU's driver takes for itself, which comes and goes by tens of megabytes.
+std::size_t bytesInUse();
+// The same a little later, when answers, movements and time-outs have come to their end.
+std::size_t bytesAtRest(poker::TestLoop& loop);

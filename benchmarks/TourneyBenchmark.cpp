@@ -64,7 +64,7 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
         });
         game.pass(3);
         if (++tourneys == 10 || tourneys == 200)
-            state.counters["MB after " + std::to_string(tourneys)] = static_cast<double>(heldMemory()) / 1e6;
+            state.counters["MB after " + std::to_string(tourneys)] = static_cast<double>(bytesInUse()) / 1e6;
     }
 }
 BENCHMARK(aTourneyFetchesThePlayer)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();

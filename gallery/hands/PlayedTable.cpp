@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <functional>
 
+#include "GalleryTheme.h"
 #include "GameServer.h"
 #include "application/Features.h"
 #include "assets/pictures/IImageService.h"
@@ -22,6 +23,7 @@
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CreateGameCommand.h"
+#include "game/flow/LeaveGameCommand.h"
 #include "game/panel/ActionPanelViews.h"
 #include "game/screen/GameView.h"
 #include "game/view/IGameObjectDescriptor.h"
@@ -185,9 +187,8 @@ void PlayedTable::wire() {
         return logs->createLogger(std::string(requester ? requester->name() : "hands"));
     });
     application::wireFeatures(context_);
-    const auto native = make<TestStage>();
-    to.map<Stage>("nativeStage").toValue(native);
-    to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
+    to.map<Stage>("nativeStage").toValue(make<TestStage>());
+    to.map<popup::CloseViewManager>().toValue(backKey());
     to.map<popup::IPromptManager>().toValue(make<TestPrompts>());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<assets::IImageService>().toValue(make<ServedPictures>());
@@ -261,7 +262,8 @@ void PlayedTable::seatPlayers() {
     server_->tables->toTopic =
         bind(this, [this](const std::string& topic, const std::string& provider, int key, const Json& body) {
             if (topic == dealer_->topic() && !body["game"].isNone()) onStage(body["game"]);
-            line_->push(topic, provider, key, body);
+            for (int i = copies ? copies() : 1; i > 0; --i)
+                line_->push(topic, provider, key, body);
         });
     server_->tables->toPlayer = bind(
         this, [this](const server::Player& player, const std::string& provider, int key, const Json& body) {
@@ -275,6 +277,12 @@ void PlayedTable::open() {
     game = context_.injector().create<game::PokerGameModel>();
     game->initGame(table);
     context_.get<DirectCommandMap>()->run<game::CreateGameCommand>(game);
+}
+
+void PlayedTable::close() {
+    context_.get<DirectCommandMap>()->run<game::DestroyCurrentPokerGameCommand>(
+        payload(true).withName("ignoreLeavePlace"));
+    game = nullptr;
 }
 
 void PlayedTable::after(double seconds, void (PlayedTable::*step)()) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <sstream>
 
 #include "display/DisplayContainer.h"
@@ -63,6 +64,12 @@ public:
     Context& context() { return context_; }
     const server::CashDealer& dealer() const { return *dealer_; }
 
+    // Who looks on goes, and comes again: in the middle of whatever happens there.
+    void close();
+    void open();
+    // How often each of the server's pushes comes; none: once.
+    std::function<int()> copies;
+
     // All that the table has to show lies there: the next stage of the hand begins, or the player acts.
     Signal<> rested;
     // The hand that was recorded; others follow.
@@ -72,7 +79,6 @@ private:
     void wire();
     void connect();
     void seatPlayers();
-    void open();
 
     void after(double seconds, void (PlayedTable::*step)());
     void onStage(const Json& game);

@@ -105,14 +105,17 @@ void dressGameAction(Button& button, const Look& look, const GameActionStyle& ro
         button.setIcon(look.skin("alternate_check_disabled", PLAIN, SMALL_CONTROL_SIZE, SMALL_CONTROL_SIZE));
         button.setIcon(look.skin("alternate_check_selected", PLAIN, SMALL_CONTROL_SIZE, SMALL_CONTROL_SIZE),
                        ButtonState::ANY_SELECTED);
-        button.setFontStyles(semiBold(TINY, NEON_CYAN), ButtonState::ANY_SELECTED);
+        button.setFontStyles(semiBold(TINY, NEON_CYAN, TextAlign::CENTER), ButtonState::ANY_SELECTED);
+        button.setPadding(4, GAP, 4, GAP);
+        button.setWordWrap(true); // an amount may need a line of its own
+        if (!assets::Size::isInBrowser) button.setHeight(GRID_SIZE);
     } else if (isFlat) {
         button.setIcon(look.icon(row.icon, SMALL_CONTROL_SIZE, {WHITE, WHITE, WHITE, 0x808080}));
         button.setHeight(20); // the panel is as high on every turn
     } else {
         button.setMinHeight(GRID_SIZE); // higher ones would cover the seats behind them
         button.setHeight(GRID_SIZE);
-        button.setPadding(4, GAP, 4, GRID_SIZE / 2 + GAP); // clear of the sign
+        button.setPadding(4, GAP, 4, GRID_SIZE / 2 + 2 * GAP); // clear of the sign
         button.setWordWrap(true);
     }
 }

@@ -22,6 +22,7 @@ constexpr const char* STRETCHED[] = {
     "avatar_border",
     "default_avatar_mask",
     "place_view_holder",
+    "seat_glow",
     "Tooltip_background",
     "TopScoreGold_Line 2",
     "progress_bar_background_skin",

@@ -28,6 +28,22 @@ void expectClear(const std::string& table, const Things& seen, const Things& abo
     }
 }
 
+// The cards of whoever plays there himself, which lie larger.
+Things ownCards(PocketView& pocket, int seat, const GpuStage& stage) {
+    std::vector<int> values;
+    for (const Ref<Card>& card : pocket.openCards())
+        values.push_back(card->value());
+    Things all;
+    pocket.setOwn(true);
+    pocket.open(values, false);
+    ValidationQueue::get().validateAll();
+    for (const Ref<Card>& card : pocket.openCards())
+        all.push_back({"own cards " + std::to_string(seat), card->boundsIn(stage), seat});
+    pocket.setOwn(false);
+    pocket.open(values, false);
+    return all;
+}
+
 // With all players there, all cards open, all bets out and four pots.
 void checkRoom(const std::string& name, const gallery::FullTable& scene, const GpuStage& stage) {
     const TableView& table = scene.table();
@@ -72,6 +88,11 @@ void checkRoom(const std::string& name, const gallery::FullTable& scene, const G
         expectClear(name, amounts, *above, MARGIN);
     for (const Things* above : {&players, &openCards})
         expectClear(name, board, *above);
+    for (const Ref<PlaceView>& seat : table.seats()) {
+        const Things own = ownCards(seat->pocket(), seat->index(), stage);
+        for (const Things* seen : {&players, &openCards, &board, &amounts})
+            expectClear(name, *seen, own, MARGIN);
+    }
     for (const Thing& amount : amounts) { // not even the player's own things hide his bet
         for (const Things* above : {&players, &openCards, &buttons})
             expectClear(name, {{amount.name, amount.place}}, *above, MARGIN);

@@ -40,20 +40,12 @@ struct Tables : testing::Test {
             if (!servers_.contains(socket)) shutdown(socket, SHUT_RDWR);
         }
     }
-    void turnPage(bool isForward) {
-        isForward ? game.drag({500, 200}, {20, 200}) : game.drag({150, 200}, {630, 200});
-    }
-    Button* chair() {
-        return game.find<Button>([](Button& button) {
-            const auto* seat = dynamic_cast<game::PlaceView*>(button.parent());
-            return seat && seat->sitButton().get() == &button;
-        });
-    }
     // Sits down if he doesn't sit yet, and acts at his turn.
     void play() {
         while (true) {
             const auto isAsked = [this] {
-                return game.find(EXIT) || game.find(CALL) || game.find(BUY_IN) || game.find(BACK) || chair();
+                return game.find(EXIT) || game.find(CALL) || game.find(BUY_IN) || game.find(BACK) ||
+                       game.chair();
             };
             if (!game.waitFor(isAsked, 120)) throw game.failure("He can't play");
             if (game.find(CALL)) break;
@@ -64,7 +56,7 @@ struct Tables : testing::Test {
             } else if (game.find(BACK)) {
                 game.tap(BACK);
             } else {
-                game.tap(*chair());
+                game.tap(*game.chair());
             }
             game.pass(3);
         }
@@ -112,7 +104,7 @@ TEST_F(Tables, arePlayableAfterALostConnection) {
     const std::vector<std::pair<const char*, std::function<void()>>> moments{
         {"under the buy-in popup", [this] { game.await(BUY_IN); }},
         {"with the drawer open", [this] { game.tap(DRAWER); }},
-        {"during a slide", [this] { turnPage(true); }},
+        {"during a slide", [this] { game.turnPage(true); }},
     };
     game.tap(LOBBY);
     for (const auto& [name, come] : moments) {
@@ -153,7 +145,7 @@ TEST_F(Tables, DISABLED_arePlayableWhateverTheServerAnswers) {
             game.tap(random() % 2 ? EXIT : "view.gameSidePanel.leave");
             if (game.find(EXIT)) game.tapAt(BESIDE_THE_DRAWER);
         } else {
-            turnPage(random() % 2);
+            game.turnPage(random() % 2);
         }
         game.pass(3);
         if (game.find(BUY_IN)) game.tap(BUY_IN);

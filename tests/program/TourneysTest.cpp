@@ -231,13 +231,12 @@ TEST(Tourneys, goOnAfterARestartOfTheProgram) {
                        game.player().chips();
         };
         if (!game.waitFor(isThere)) throw game.failure(duel.status() + " isn't as it was");
+        game.closeWindows();
     };
     restart();
-    game.closeWindows();
     duel.fill();
     game.await("popups.quickGame.sng.beforeBeginningNotification");
     restart();
-    game.closeWindows();
     game.tap(LOBBY);
     game.tap("popups.quickGame.sng.takePlace");
     player.awaitTable(duel.kind.table.id);
@@ -248,6 +247,7 @@ TEST(Tourneys, goOnAfterARestartOfTheProgram) {
     game.awaitTurn();
     restart();
     player.awaitTable(duel.kind.table.id);
+    game.tap("view.backFromAway"); // he has missed his turn
     game.awaitTurn();
     EXPECT_TRUE(duel.has(game.player()));
     EXPECT_EQ(game.errors, std::vector<std::string>());

@@ -15,7 +15,8 @@ inline void addTablePictures() {
     for (const char* name :
          {"table_half", "tableViewIcon", "tableViewLogo", "tableView_Mirlo", "armchair", "croupier",
           "croupier4", "croupierSpeechHint", "marketPopup_exchangeRadioDefaultBg",
-          "notificationTourney_icon_TimeLimit", "avatar_progress_bg", "dealerChip", "loading_bar"})
+          "notificationTourney_icon_TimeLimit", "avatar_progress_bg", "seat_glow", "chipCountContainer_bg",
+          "dealerChip", "loading_bar"})
         add(name);
     for (const double marker : game::Chip::AMOUNT_MARKERS)
         add("chips_" + numberText(marker));

@@ -5,6 +5,7 @@
 #include "foundation/sound/SoundName.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
+#include "foundation/text/StringUtil.h"
 #include "game/PlayerActionService.h"
 #include "player/user/UserService.h"
 #include "tourney/TourneyKinds.h"
@@ -23,7 +24,10 @@ constexpr const char* RAISE = "view.actionPanel.raise";
 Words label(const char* key, double amount = NaN) {
     return Words::phrase([key, amount] {
         const std::string action = foundation::LocaleUtil::getInstance()->getPhrase(key);
-        return std::isnan(amount) ? action : action + " " + foundation::NumberFormatter::format(amount);
+        if (std::isnan(amount)) return action;
+        // Where a line ends, an amount stays whole.
+        const std::string digits = foundation::NumberFormatter::format(amount);
+        return action + " " + foundation::StringUtil::replaceAll(digits, " ", "\u00A0");
     });
 }
 

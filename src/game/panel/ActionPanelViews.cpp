@@ -180,6 +180,7 @@ void ActionPanelView::show(ButtonGroup* row) {
 }
 
 void ExpandedButton::draw() {
+    if (labelRenderer()) labelRenderer()->setScale(1);
     Button::draw();
     DisplayObject* const icon = shownIcon();
     if (!icon || !labelRenderer()) return; // an action without a sign is laid out like any button
@@ -188,7 +189,14 @@ void ExpandedButton::draw() {
     line_->setHeight(square - 6);
     icon->moveTo((square - icon->width()) / 2, icon->y());
     line_->moveTo(square, (height() - line_->height()) / 2);
-    labelRenderer()->setX((width() - labelRenderer()->width() + square) / 2);
+    // No digit of an amount may be missing: a long one gets smaller.
+    TextRenderer& text = *labelRenderer();
+    const double room = width() - square - 2 * TINY_INDENT;
+    text.setMaxWidth(INFINITY);
+    text.validate();
+    const double scale = std::min(1.0, room / text.width());
+    text.setScale(scale);
+    text.moveTo((width() - scale * text.width() + square) / 2, (height() - scale * text.height()) / 2);
 }
 
 // --- everywhere else

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <numbers>
 
+#include "controls/View.h"
 #include "display/Movements.h"
 #include "foundation/sound/SoundService.h"
 #include "kernel/Error.h"
-#include "kit/Label.h"
 
 namespace poker::game {
 
@@ -21,6 +21,7 @@ constexpr double DEAL = 0.4;
 constexpr double FOLD_ROTATION = 5;
 constexpr double REFUND_ROTATION = 1;
 constexpr double SIGNS = 0.65; // of a card's height, from above
+constexpr double OWN = 0.9;    // of a card on the board
 
 void play(const char* sound) {
     SoundService::getInstance()->playSound(sound, 0, true);
@@ -38,8 +39,8 @@ PocketView::PocketView(Ref<DisplayContainer> cardsContainer, Ref<CardPool> pool)
       openCardsContainer_(make<DisplayContainer>()),
       hint_(make<Label>("", "style_label_myriad_pro_semi_bold_small_centered")) {
     addChild(openCardsContainer_);
-    hint_->setBackgroundSkin(make<Quad>(1, 1, 0x333333));
-    hint_->setPadding(0, 1, 0, 1);
+    hint_->setBackgroundSkin(scale9("chipCountContainer_bg"));
+    hint_->setPadding(0, 4, 0, 4);
     hint_->setTouchable(false);
     hint_->setVisible(false);
     hint_->listen(ControlEvent::RESIZE, this, &PocketView::placeHint);
@@ -129,12 +130,12 @@ void PocketView::open(const std::vector<int>& values, bool animate) {
     if (values.empty()) throw ArgumentError("There are no cards to open");
     opened_.renew();
     pool_->release(openCards_);
-    const double width = pool_->measures().handOpenCardWidth;
+    const Rectangle place = openPlace();
+    const double half = place.width / (cardsAmount_ + 1);
     for (const int value : values) {
         const Ref<Card> card = pool_->createPlayerHandOpenCard(value);
-        const auto place = static_cast<double>(openCards_.size());
-        card->moveTo(openCardsPoint_.x + width / 2 * (1 + place),
-                     openCardsPoint_.y + pool_->measures().handOpenCardHeight);
+        card->setSize(2 * half, place.height);
+        card->moveTo(place.x + half * static_cast<double>(1 + openCards_.size()), place.bottom());
         openCardsContainer_->addChild(card);
         openCards_.push_back(card);
     }
@@ -200,14 +201,23 @@ void PocketView::dispose() {
     DisplayContainer::dispose();
 }
 
+// Each open card lies half over the one before. Larger ones reach further over the player, not beside him.
+Rectangle PocketView::openPlace() const {
+    const TableMeasures& all = pool_->measures();
+    const double cards = (cardsAmount_ + 1) / 2.0;
+    const Rectangle usual{openCardsPoint_.x, openCardsPoint_.y, cards * all.handOpenCardWidth,
+                          all.handOpenCardHeight};
+    if (!isOwn_) return usual;
+    const Point own{cards * OWN * all.boardCardWidth, OWN * all.boardCardHeight};
+    return {usual.right() - own.x, usual.bottom() - own.y, own.x, own.y};
+}
+
 // Over the lower edge of the open cards, however small they are: it leaves their signs free.
 void PocketView::placeHint() {
     hint_->setVisible(isHintActive_ && hasHint_);
-    const TableMeasures& all = pool_->measures();
-    const double width = all.handOpenCardWidth * (1 + (cardsAmount_ - 1) / 2.0);
-    hint_->moveTo(openCardsPoint_.x + (width - hint_->width()) / 2,
-                  openCardsPoint_.y +
-                      std::max(all.handOpenCardHeight - hint_->height() - 1, SIGNS * all.handOpenCardHeight));
+    const Rectangle cards = openPlace();
+    hint_->moveTo(cards.x + (cards.width - hint_->width()) / 2,
+                  cards.y + std::max(cards.height - hint_->height() - 1, SIGNS * cards.height));
 }
 
 } // namespace poker::game

@@ -25,6 +25,8 @@ public:
     // Back to the deck, once all cards are here.
     void refundCards();
 
+    // Whoever plays here holds them under his own eyes: they open nearly as large as those of the board.
+    void setOwn(bool isOwn) noexcept { isOwn_ = isOwn; }
     void open(const std::vector<int>& values, bool animate);
     void clearOpenCards();
     // What a winner has won with.
@@ -50,6 +52,7 @@ private:
     void sendToCroupier(double rotation);
     void releasePocketCards();
     void reportOpened();
+    Rectangle openPlace() const;
     void placeHint();
 
     Ref<DisplayContainer> cardsContainer_;
@@ -58,6 +61,7 @@ private:
     Ref<Label> hint_;
     bool hasHint_ = false;
     bool isHintActive_ = false;
+    bool isOwn_ = false;
 
     Point pocketCardsPoint_;
     Point openCardsPoint_;

@@ -136,6 +136,7 @@ void PlaceViewMediator::initPlayer() {
     view->avatar().updateBalance(player_->balance(), false);
     updateTurn();
     updateDealer();
+    view->pocket().setOwn(isMe());
     if (!player_->cards().empty()) view->pocket().clear(); // whoever sat here before had some too
     for (const int card : player_->cards())
         view->pocket().take(card, 0, false);

@@ -4,8 +4,9 @@
 #include "profile/GameAvatar.h"
 
 namespace poker {
+class Image;
 class Tween;
-}
+} // namespace poker
 namespace poker::profile {
 class AvatarProgress;
 class Gifts;
@@ -36,6 +37,7 @@ public:
 private:
     void onProgress(double ratio);
 
+    Ref<Image> glow_; // of the player whose turn it is
     Ref<profile::AvatarProgress> ring_;
     Ref<profile::GameAvatar> avatar_;
     Ref<profile::Gifts> gifts_;
