@@ -17,9 +17,9 @@ using namespace tourney;
 
 // The page as its mediator would fill it.
 template <class P>
-Ref<DisplayObject> window(const std::function<void(P& page)>& fill) {
+Ref<DisplayObject> window(const std::function<void(P& page)>& fill, const char* title = "Montevideo") {
     auto window = make<PopupTourneyInfo>();
-    window->setTitle("Montevideo");
+    window->setTitle(title);
     window->showViewByType(P::CAPTION);
     fill(pageOf<P>(*window));
     return inTheMiddle(window);
@@ -75,15 +75,17 @@ Ref<DisplayObject> prizes() {
         [](TourneyPrizesView& page) { page.setModel(*tourneyOf(tourneyContract("CLASSIC"))); });
 }
 Ref<DisplayObject> tables() {
-    return window<TourneyTablesView>([](TourneyTablesView& page) {
+    constexpr const char* LONG_NAME = "Montevideo 2, the corner table of old friends";
+    const auto fill = [](TourneyTablesView& page) {
         TourneyTables all;
-        for (const char* name : {"Montevideo 1", "Montevideo 2, the corner table of old friends"}) {
+        for (const char* name : {"Montevideo 1", LONG_NAME}) {
             auto table = tourneyContract("CLASSIC");
             table.name = name;
             all.push_back(tourneyOf(table));
         }
         page.setTablesModel(all);
-    });
+    };
+    return window<TourneyTablesView>(fill, LONG_NAME);
 }
 
 Ref<DisplayObject> coming() {

@@ -89,6 +89,14 @@ public:
         game.savePicture(name + "-home");
         std::cout << name << ": place " << place << std::endl;
     }
+    void awaitTable(int id) {
+        const auto current = game.get<game::CurrentGame>();
+        const auto isThere = [&] {
+            const auto open = current->get();
+            return open && open->hasTable() && open->table().id() == id;
+        };
+        if (!game.waitFor(isThere)) throw game.failure("He doesn't come to table " + std::to_string(id));
+    }
     // Play begins wherever he is, or on his way: it finds him. Then the other one gives up.
     void beFetched(server::Tourney& duel) {
         duel.start();
@@ -103,14 +111,6 @@ public:
     }
 
 private:
-    void awaitTable(int id) {
-        const auto current = game.get<game::CurrentGame>();
-        const auto isThere = [&] {
-            const auto open = current->get();
-            return open && open->hasTable() && open->table().id() == id;
-        };
-        if (!game.waitFor(isThere)) throw game.failure("He doesn't come to table " + std::to_string(id));
-    }
     // Who is out may watch the others; their end brings him home, and leaves his window open.
     void goHome() {
         for (int i = 0; !game.find(LOBBY); ++i) {
@@ -212,6 +212,44 @@ TEST(Tourneys, fetchThePlayerFromWhereverHeIs) {
         come();
         player.beFetched(duel);
     }
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+// The program ends and starts again, while the server runs on: both agree on all.
+TEST(Tourneys, goOnAfterARestartOfTheProgram) {
+    PlayedProgram game(PACE);
+    game.signIn();
+    TourneyPlayer player(game);
+    game.server->tables->pace = 10; // nobody comes, and nothing begins by itself
+    server::Tourney& duel = player.enter("Etna");
+    const auto restart = [&] {
+        game.start();
+        const auto isThere = [&] {
+            const auto registration = game.get<tourney::SnGTourneyGameService>();
+            return registration->isTourneyAvailable() && registration->tourneyStatus() == duel.status() &&
+                   game.get<player::UserApplicationModel>()->getCurrencyAmountById(0) ==
+                       game.player().chips();
+        };
+        if (!game.waitFor(isThere)) throw game.failure(duel.status() + " isn't as it was");
+        game.closeWindows();
+    };
+    restart();
+    duel.fill();
+    game.await("popups.quickGame.sng.beforeBeginningNotification");
+    restart();
+    game.tap(LOBBY);
+    game.tap("popups.quickGame.sng.takePlace");
+    player.awaitTable(duel.kind.table.id);
+    restart();
+    player.awaitTable(duel.kind.table.id);
+    game.server->tables->pace = PACE;
+    duel.start();
+    game.awaitTurn();
+    restart();
+    player.awaitTable(duel.kind.table.id);
+    game.tap("view.backFromAway"); // he has missed his turn
+    game.awaitTurn();
+    EXPECT_TRUE(duel.has(game.player()));
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

@@ -1,5 +1,7 @@
 #include "popup/frame/HeaderPanel.h"
 
+#include <algorithm>
+
 namespace poker::popup {
 
 void HeaderPanel::draw() {
@@ -9,8 +11,8 @@ void HeaderPanel::draw() {
         gradient->setWidth(width());
         gradient->setHeight(height());
     }
-    drawTitle();
     drawButtons();
+    drawTitle();
 }
 
 void HeaderPanel::drawTitle() {
@@ -21,9 +23,11 @@ void HeaderPanel::drawTitle() {
     }
     renderer_->setFontStyles(*fontStyles_);
     renderer_->setText(title_);
-    renderer_->setWidth(width());
+    // Between the buttons, or the places where they would be.
+    const double edge = width() - exit_->x();
+    renderer_->setWidth(std::max(0.0, width() - 2 * edge));
     renderer_->validate();
-    renderer_->moveTo(0, (height() - renderer_->height()) / 2);
+    renderer_->moveTo(edge, (height() - renderer_->height()) / 2);
 }
 
 void HeaderPanel::drawButtons() {
