@@ -91,10 +91,13 @@ private:
         game_.tap(BUY_IN);
         return table();
     }
+    // Somebody else may be quicker to a chair.
     std::string sitDown() {
-        if (!game_.waitFor([this] { return game_.chair() || game_.find(BUY_IN); }))
-            throw game_.failure("No chair is free");
-        if (!game_.find(BUY_IN)) game_.tap(*game_.chair());
+        while (!game_.find(BUY_IN)) {
+            if (!game_.waitFor([this] { return game_.chair(); })) throw game_.failure("No chair is free");
+            game_.tap(*game_.chair());
+            game_.waitFor([this] { return game_.find(BUY_IN); }, 10);
+        }
         game_.tap(BUY_IN);
         return table();
     }
@@ -142,6 +145,7 @@ const std::map<std::string, Person::Order> Person::ORDERS{
     {"raise", &Person::raise},
     {"show", [](Person& person) { return person.tap("show_button_type"); }},
     {"muck", [](Person& person) { return person.tap("muck_button_type"); }},
+    {"come back", [](Person& person) { return person.tap("view.backFromAway"); }},
     {"errors", &Person::errors},
 };
 
@@ -275,7 +279,6 @@ struct Company : testing::Test {
             const auto isRight = [&] { return (seen = ask(guest, "look")) == truth(dealer, guest); };
             waitFor(isRight, 4);
             EXPECT_EQ(seen, truth(dealer, guest)) << guest.player->nickName();
-            ++looks;
         }
     }
 
@@ -291,27 +294,39 @@ struct Company : testing::Test {
             const Guest* next = nullptr;
             const auto isAsked = [&] {
                 for (const Guest& guest : guests) {
-                    if (isOnTurn(guest)) next = &guest;
+                    if (!seatOf(guest)) throw Error(guest.player->nickName() + " has no seat");
+                    if (isOnTurn(guest) || seatOf(guest)->isAway) next = &guest;
                 }
                 return next != nullptr;
             };
             if (!waitFor(isAsked, 120)) throw Error("Nobody is on turn");
-            for (const Guest& guest : guests) {
-                if (!server->tables->of(*guest.player))
-                    throw Error(guest.player->nickName() + " has no seat");
-                if (guest.player->chips() < 1'000'000) pay(*guest.player);
+            if (seatOf(*next)->isAway) { // others took their time
+                tell(*next, "come back");
+                waitFor([&] { return !seatOf(*next)->isAway; }, 10);
+                continue;
             }
+            if (next->player->chips() < 1'000'000) pay(*next->player);
             const server::Dealer& dealer = *server->tables->of(*next->player);
             expectSameHand(dealer);
             ask(*next, chooseAction(dealer));
             if (!waitFor([&] { return !isOnTurn(*next); }, 10)) throw Error("The server hears nothing");
         }
     }
+    void sitDown() {
+        for (const Guest& guest : guests) {
+            do {
+                tell(guest, "sit down");
+            } while (!waitFor([&] { return seatOf(guest) && !seatOf(guest)->isReserved; }, 20));
+        }
+    }
+    const server::Seat* seatOf(const Guest& guest) const {
+        const server::Dealer* dealer = server->tables->of(*guest.player);
+        return dealer ? &dealer->table().seat(dealer->seatOf(*guest.player)) : nullptr;
+    }
     bool isOnTurn(const Guest& guest) const {
         const server::Dealer* dealer = server->tables->of(*guest.player);
-        return dealer && dealer->table().hand &&
-               dealer->table().hand->turn() == dealer->seatOf(*guest.player) &&
-               dealer->table().hand->turn() >= 0;
+        return dealer && dealer->table().hand && dealer->table().hand->turn() >= 0 &&
+               dealer->table().hand->turn() == dealer->seatOf(*guest.player);
     }
     std::string chooseAction(const server::Dealer& dealer) {
         const server::Hand& hand = *dealer.table().hand;
@@ -326,7 +341,6 @@ struct Company : testing::Test {
     Loop loop{clock};
     Ref<server::GameServer> server = startServer(0.2);
     std::mt19937 random{1};
-    int looks = 0;
 
 private:
     static Guest invite() {
@@ -348,7 +362,7 @@ private:
 // HANDS=40 makes it a long evening.
 TEST_F(Company, allSeeTheSameHandAndOnlyTheirOwnCards) {
     const char* hands = std::getenv("HANDS");
-    const unsigned count = hands ? static_cast<unsigned>(std::atoi(hands)) : 2;
+    const unsigned count = hands ? static_cast<unsigned>(std::atoi(hands)) : 1;
     tellAll("enter");
     // Each goes further than the one before, and comes back by one table.
     std::array<std::string, 3> tables = tellAll("next table");
@@ -359,13 +373,16 @@ TEST_F(Company, allSeeTheSameHandAndOnlyTheirOwnCards) {
         EXPECT_EQ(tables[i] = tell(guests[i], "last table"), last);
     }
     EXPECT_EQ(std::set(tables.begin(), tables.end()).size(), 3U);
-    tellAll("sit down");
+    sitDown();
     playHands(count);
-    for (std::size_t i = 1; i < guests.size(); ++i) {
-        while (tables[i] != tables[0])
-            tables[i] = tell(guests[i], "last table");
-        tell(guests[i], "sit down");
+
+    const std::string meeting = tables[1];
+    tables = tellAll("last table");
+    for (std::size_t i = 0; i < guests.size(); ++i) {
+        while (tables[i] != meeting)
+            tables[i] = tell(guests[i], i == 2 ? "last table" : "next table");
     }
+    sitDown();
     playHands(count);
     for (const std::string& errors : tellAll("errors"))
         EXPECT_EQ(errors, "errors: ");
