@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "connection/providers/GameProvider.h"
 #include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
@@ -18,11 +18,16 @@ constexpr int TABLES[] = {1, 10}; // nine seats each
 // From "enter_game" to the open table, again and again: each time the table before is closed.
 void enterATable(benchmark::State& state) {
     TestSession session;
+    session.logs->threshold = LogLevel::ERROR; // they are kept
     session.signIn();
     int entries = 0;
     std::size_t before = 0;
     for (auto _ : state) {
-        if (entries == 50) before = mallinfo2().uordblks;
+        if (entries == 50) {
+            state.PauseTiming();
+            before = bytesAtRest(session.loop);
+            state.ResumeTiming();
+        }
         const int id = TABLES[++entries % 2];
         const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
         session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
@@ -30,7 +35,8 @@ void enterATable(benchmark::State& state) {
                             entry);
         if (!session.loop.waitFor([&] { return entry->isResolved(); })) state.SkipWithError("no table");
     }
-    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+    state.counters["bytes more"] =
+        static_cast<double>(bytesAtRest(session.loop)) - static_cast<double>(before);
 }
 BENCHMARK(enterATable)->Iterations(350)->Unit(benchmark::kMillisecond)->UseRealTime();
 

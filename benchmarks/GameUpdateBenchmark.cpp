@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "NinePlayers.h"
 #include "game/PokerGameModel.h"
 #include "game/hand/HandEvents.h"
@@ -76,10 +76,11 @@ void showHand(benchmark::State& state) {
     };
     for (int i = 0; i < 100; ++i)
         playHand();
-    const std::size_t before = mallinfo2().uordblks;
+    const std::size_t before = bytesAtRest(test.loop);
     for (auto _ : state)
         playHand();
-    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+    const std::size_t after = bytesAtRest(test.loop);
+    state.counters["bytes more"] = static_cast<double>(after) - static_cast<double>(before);
     state.counters["each"] =
         benchmark::Counter(3, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
 }

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "OpenWindows.h"
 #include "assets/locales/DeviceService.h"
 #include "assets/resources/BundleCommands.h"
@@ -103,8 +103,7 @@ void memoryAfterItems(benchmark::State& state) {
         if (++number % 10 == 0) inbox.service->removeAllNotification();
         inbox.test.advance(16);
         if (number == 100 || number == 5000)
-            state.counters["MB after " + std::to_string(number)] =
-                static_cast<double>(mallinfo2().uordblks) / 1e6;
+            state.counters["MB after " + std::to_string(number)] = static_cast<double>(bytesInUse()) / 1e6;
     }
 }
 BENCHMARK(memoryAfterItems)->Iterations(5000)->Unit(benchmark::kMicrosecond);

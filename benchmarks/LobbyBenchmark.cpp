@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "support/PlayedProgram.h"
 
 namespace poker {
@@ -23,8 +23,7 @@ void memoryAfterLobbies(benchmark::State& state) {
             game.await("popups.buyIn.actionButton.play");
             goHome();
             if (i == 10 || i == 200)
-                state.counters["MB after " + std::to_string(i)] =
-                    static_cast<double>(mallinfo2().uordblks) / 1e6;
+                state.counters["MB after " + std::to_string(i)] = static_cast<double>(bytesInUse()) / 1e6;
         }
     }
 }

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "OpenWindows.h"
 #include "connection/providers/BillingProvider.h"
 #include "market/MarketService.h"
@@ -57,7 +57,7 @@ void openMarket(benchmark::State& state) {
     int openings = 0;
     std::size_t before = 0;
     for (auto _ : state) {
-        if (openings++ == 10) before = mallinfo2().uordblks;
+        if (openings++ == 10) before = bytesInUse();
         window->open({.openPage = "chips.caption"});
         do {
             frame();
@@ -69,7 +69,7 @@ void openMarket(benchmark::State& state) {
         state.ResumeTiming();
     }
     state.counters["frames"] = static_cast<double>(frames) / openings;
-    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+    state.counters["bytes more"] = static_cast<double>(bytesInUse()) - static_cast<double>(before);
 }
 BENCHMARK(openMarket)->Iterations(500)->Unit(benchmark::kMillisecond);
 

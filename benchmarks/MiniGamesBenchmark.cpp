@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 #include <cmath>
 
@@ -147,14 +146,14 @@ void openBonusGames(benchmark::State& state) {
     int openings = 0;
     std::size_t before = 0;
     for (auto _ : state) {
-        if (openings++ == 10) before = mallinfo2().uordblks;
+        if (openings++ == 10) before = bytesInUse();
         screen.open<bonus::AutomateView>({});
         state.PauseTiming();
         screen.popups->closeAll();
         screen.frame();
         state.ResumeTiming();
     }
-    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+    state.counters["bytes more"] = static_cast<double>(bytesInUse()) - static_cast<double>(before);
 }
 BENCHMARK(openBonusGames)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
 

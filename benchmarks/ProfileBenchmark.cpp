@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "OpenWindows.h"
 #include "connection/providers/AuthProvider.h"
 #include "connection/providers/PokerUserProvider.h"
@@ -82,8 +82,9 @@ void memoryAfterProfiles(benchmark::State& state) {
             for (std::int64_t i = first; i < last; ++i)
                 window.open(window.ids.at(static_cast<std::size_t>(i)));
             window.popups->closeAll(true);
-            window.test.loop.settle();
-            return static_cast<double>(mallinfo2().uordblks);
+            bytesAtRest(window.test.loop);
+            window.frame(); // ends the movements
+            return static_cast<double>(bytesInUse());
         };
         const double few = open(0, 10);
         state.counters["KB more"] = (open(10, state.range(0)) - few) / 1000;

@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -7,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "AllocationCount.h"
 #include "CpuTime.h"
 #include "HttpServer.h"
 #include "assets/AssetUtil.h"
@@ -14,6 +14,7 @@
 #include "assets/pictures/RemotePicture.h"
 #include "display/GpuContext.h"
 #include "display/Photo.h"
+#include "display/PhotoPace.h"
 #include "kernel/Background.h"
 #include "runtime/HttpClient.h"
 #include "runtime/ProgramFiles.h"
@@ -105,8 +106,12 @@ struct Pictures {
         while (drawn < viewers.size() && Clock::now() < end) {
             time([&] { test.loop.settle(); });
             time([&] {
-                while (drawn < viewers.size() && viewers[drawn]->texture)
-                    benchmark::DoNotOptimize(viewers[drawn++]->texture->pixels()->handle());
+                const PhotoPace pace;
+                while (drawn < viewers.size() && viewers[drawn]->texture) {
+                    benchmark::DoNotOptimize(viewers[drawn]->texture->pixels()->handle());
+                    if (pace.isLate()) break;
+                    ++drawn;
+                }
             });
         }
         return longest;
@@ -168,7 +173,7 @@ void memoryAfterFaces(benchmark::State& state) {
         Pictures pictures;
         for (int first = 0; first < state.range(0); first += FACES)
             pictures.show(server, first, FACES);
-        state.counters["MB"] = static_cast<double>(mallinfo2().uordblks) / 1e6;
+        state.counters["MB"] = static_cast<double>(bytesInUse()) / 1e6;
     }
 }
 BENCHMARK(memoryAfterFaces)->Arg(100)->Arg(1000)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -3,7 +3,6 @@
 
 #include "CpuTime.h"
 #include "GalleryTheme.h"
-#include "application/developer/SimulatedScene.h"
 #include "display/GpuContext.h"
 #include "display/Painter.h"
 #include "foundation/events/EnterGameEvent.h"
@@ -11,6 +10,7 @@
 #include "game/flow/CurrentGame.h"
 #include "game/view/TableView.h"
 #include "game/view/seats/PlaceView.h"
+#include "hands/SimulatedScene.h"
 #include "support/PlayedProgram.h"
 #include "support/TestLoop.h"
 #include "table/EnterGameTablePayload.h"
@@ -37,12 +37,12 @@ struct TableScreen {
     HiddenGpu gpu;
     Painter painter;
     Animator animator;
-    Ref<application::SimulatedScene> scene =
-        make<application::SimulatedScene>(application::SimulateGameVO{.pokerType = "HOLDEM",
-                                                                      .placeType = 9,
-                                                                      .tableName = "Barcelona",
-                                                                      .betAmount = 1200,
-                                                                      .potAmount = 34'500});
+    Ref<gallery::SimulatedScene> scene =
+        make<gallery::SimulatedScene>(application::SimulateGameVO{.pokerType = "HOLDEM",
+                                                                  .placeType = 9,
+                                                                  .tableName = "Barcelona",
+                                                                  .betAmount = 1200,
+                                                                  .potAmount = 34'500});
     Ref<GpuStage> stage = make<GpuStage>(683, 384);
 };
 
@@ -119,30 +119,24 @@ void turnPages(benchmark::State& state) {
     Player player;
     player.game.clock->speed = 20;
     player.enter(1);
-    player.game.waitFor([&] { return player.table() == 1; });
     int pages = 0;
-    int repeated = 0; // swipes that led nowhere
     const auto weigh = [&] {
+        player.game.stage().toBitmap(); // a driver without a GPU holds on to what it hasn't drawn yet
+        const struct mallinfo2 memory = mallinfo2();
         state.counters["MB after " + std::to_string(pages)] =
-            static_cast<double>(mallinfo2().uordblks) / (1 << 20);
+            static_cast<double>(memory.uordblks + memory.hblkhd) / (1 << 20); // small blocks and large ones
     };
     for (auto _ : state) {
-        player.game.pass(2);
+        player.game.await("theme_style_name_open_top_panel"); // nothing covers the table any more
         const int old = player.table();
-        const auto turn = [&] {
-            player.game.drag({500, 200}, {20, 200});
-            return player.game.waitFor([&] { return player.table() && player.table() != old; }, 20);
-        };
-        while (!turn() && ++repeated < 10) {
-        }
-        if (repeated == 10) {
+        player.game.drag({500, 200}, {20, 200});
+        if (!player.game.waitFor([&] { return player.table() && player.table() != old; }, 20)) {
             state.SkipWithError(player.game.failure("no other table").text().c_str());
             break;
         }
         if (++pages == 10) weigh();
     }
     weigh();
-    state.counters["repeated"] = repeated;
 }
 BENCHMARK(turnPages)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
 

@@ -1,9 +1,10 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
+#include "AllocationCount.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
+#include "lobby/LobbyView.h"
 #include "support/PlayedProgram.h"
 #include "table/TableFactory.h"
 #include "tables/Tourney.h"
@@ -13,7 +14,8 @@ namespace poker {
 namespace {
 
 // From the push that starts play to the seats on the screen, tourney after tourney; beside theAnswersAlone.
-// Each time the other one gives up, and the player goes home. The memory after 10 and after 200.
+// Each time the other one gives up, and the player is home before he registers again. The memory after 10 and
+// after 200.
 void aTourneyFetchesThePlayer(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     PlayedProgram game(0);
@@ -37,9 +39,7 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
     };
 
     int tourneys = 0;
-    std::size_t before = 0;
     for (auto _ : state) {
-        if (++tourneys == 10) before = mallinfo2().uordblks;
         const auto table =
             game.get<table::TableFactory>()->getTableByContract(duel->contract(*duel->dealers().front()));
         registration->registerAt(table.as<tourney::TourneyTableModel>());
@@ -55,10 +55,13 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
         }
         await("It doesn't end", [&] { return !registration->isTourneyAvailable(); });
         game.get<EventDispatcher>()->raise(foundation::ApplicationEvent::LEAVE_GAME);
-        await("He doesn't come home", [&] { return !*current && duel->status() == "REGISTRATION"; });
+        await("He doesn't come home", [&] {
+            return !game.all<lobby::LobbyView>(game.stage()).empty() && duel->status() == "REGISTRATION";
+        });
         game.pass(3);
+        if (++tourneys == 10 || tourneys == 200)
+            state.counters["MB after " + std::to_string(tourneys)] = static_cast<double>(bytesInUse()) / 1e6;
     }
-    state.counters["bytes more"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
 }
 BENCHMARK(aTourneyFetchesThePlayer)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
 

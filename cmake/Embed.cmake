@@ -6,6 +6,7 @@ function(embed_files room function)
     set(data "")
     set(cases "")
     set(files "")
+    set(sums "")
     foreach(file IN LISTS ARGN)
         cmake_path(ABSOLUTE_PATH file)
         cmake_path(GET file FILENAME name)
@@ -14,10 +15,13 @@ function(embed_files room function)
         string(APPEND labels "extern \"C\" const char ${label}[], ${label}_end[];\n")
         string(APPEND cases "    if (name == \"${name}\") return {${label}, static_cast<std::size_t>(${label}_end - ${label})};\n")
         list(APPEND files ${file})
+        file(MD5 ${file} sum)
+        string(APPEND sums "// ${name} ${sum}\n")
     endforeach()
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${files})
     set(source ${CMAKE_CURRENT_BINARY_DIR}/${function}.cpp)
-    file(CONFIGURE OUTPUT ${source} CONTENT "// ccache:disable, as it doesn't see when an embedded file has changed.
-#include <string_view>
+    file(CONFIGURE OUTPUT ${source} CONTENT "// ccache doesn't see when an embedded file has changed, but for its sum here:
+${sums}#include <string_view>
 
 ${data}
 ${labels}

@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
 #include "bonus/MiniGamesService.h"
@@ -82,7 +81,6 @@ Ref<DisplayObject> beside(const Ref<Control>& left, const Ref<Control>& right) {
 
 // Turns as it does for the player, and comes to rest before the last picture.
 Ref<DisplayObject> turning(GpuStage& stage) {
-    speak("en");
     const auto wheels = wheel();
     const auto machines = slotMachine();
     const auto all = beside(machines, wheels);
@@ -103,8 +101,7 @@ Ref<DisplayObject> turning(GpuStage& stage) {
     return all;
 }
 
-Ref<DisplayObject> payments(GpuStage&) {
-    speak("en");
+Ref<DisplayObject> payments() {
     const auto window = slotMachine();
     auto* machine = &pageOf<AutomateView>(*window);
     Animator::current().delayedCall(0.5, bind(machine, [machine] {
@@ -114,8 +111,7 @@ Ref<DisplayObject> payments(GpuStage&) {
     return beside(window, make<LayoutGroup>());
 }
 
-Ref<DisplayObject> won(GpuStage&) {
-    speak("en");
+Ref<DisplayObject> won() {
     const auto coins = dailyBonus(7, false);
     coins->showDailyBonusAmount(5, PopupDailyBonusView::COINS);
     const auto vip = dailyBonus(1, false);
@@ -129,29 +125,26 @@ Ref<DisplayObject> won(GpuStage&) {
     return all;
 }
 
-std::vector<Page> bonusPages() {
-    std::vector<Page> all{{"movements-bonus", turning}, {"bonus-payments", payments}, {"bonus-won", won}};
-    for (const std::string language : LANGUAGES) {
-        all.push_back({"bonus-games-" + language, [language](GpuStage&) {
-                           speak(language);
-                           return beside(slotMachine(), wheel());
-                       }});
-        all.push_back({"bonus-daily-" + language, [language](GpuStage&) {
-                           speak(language);
-                           auto all = make<DisplayContainer>();
-                           for (const auto& [window, x] :
-                                {std::pair{dailyBonus(6, false), 4}, {dailyBonus(3, true), 322}}) {
-                               window->setScale(0.9);
-                               window->moveTo(x, 40);
-                               all->addChild(window);
-                           }
-                           return all;
-                       }});
+Ref<DisplayObject> games() {
+    return beside(slotMachine(), wheel());
+}
+Ref<DisplayObject> daily() {
+    auto all = make<DisplayContainer>();
+    for (const auto& [window, x] : {std::pair{dailyBonus(6, false), 4}, {dailyBonus(3, true), 322}}) {
+        window->setScale(0.9);
+        window->moveTo(x, 40);
+        all->addChild(window);
     }
     return all;
 }
 
-const bool isAdded = addPages(bonusPages);
+const bool isAdded = addPages([] {
+    return std::vector<Page>{{"movements-bonus", turning},
+                             {"bonus-payments", payments},
+                             {"bonus-won", won},
+                             {"bonus-games", games, EACH_LANGUAGE},
+                             {"bonus-daily", daily, EACH_LANGUAGE}};
+});
 
 } // namespace
 

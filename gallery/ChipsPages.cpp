@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "controls/View.h"
 #include "game/popups/PopupBuyInView.h"
@@ -40,30 +39,19 @@ Ref<popup::BasePopupView> rebuy(bool isAllowed) {
     return window;
 }
 
-struct State {
-    const char* name;
-    Ref<popup::BasePopupView> (*build)(bool isUsual);
-    bool isUsual;
-};
-constexpr State STATES[] = {{"buyIn", buyIn, true},
-                            {"buyIn-poor", buyIn, false},
-                            {"rebuy", rebuy, true},
-                            {"rebuy-full", rebuy, false}};
+template <auto window, bool isUsual>
+Ref<DisplayObject> opened(GpuStage& stage) {
+    auto layer = make<popup::PopupRootContainer>();
+    stage.addChild(layer);
+    layer->showPopup(*window(isUsual));
+    return layer;
+}
 
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const std::string code : LANGUAGES) {
-        for (const State& state : STATES) {
-            all.push_back({"chips-" + code + "-" + state.name, [code, state](GpuStage& stage) {
-                               speak(code);
-                               auto layer = make<popup::PopupRootContainer>();
-                               stage.addChild(layer);
-                               layer->showPopup(*state.build(state.isUsual));
-                               return layer;
-                           }});
-        }
-    }
-    return all;
+    return std::vector<Page>{{"chips-buyIn", opened<buyIn, true>, EACH_LANGUAGE},
+                             {"chips-buyIn-poor", opened<buyIn, false>, EACH_LANGUAGE},
+                             {"chips-rebuy", opened<rebuy, true>, EACH_LANGUAGE},
+                             {"chips-rebuy-full", opened<rebuy, false>, EACH_LANGUAGE}};
 });
 
 } // namespace

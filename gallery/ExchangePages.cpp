@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
 #include "market/window/MarketExchangeView.h"
@@ -71,38 +70,25 @@ Ref<DisplayObject> vip(unsigned bonus, double price) {
 }
 
 // Each in another language: their words differ in length.
-constexpr struct {
-    const char* name;
-    const char* language;
-    Ref<DisplayObject> (*build)();
-} PAGES[] = {
-    {"chips", "en",
-     [] {
-         return exchange(0, {20'000, 5, 10, 15}, 15, 150'000);
-     }},
-    {"respects", "ru", [] { return exchange(1, RICH, RICH.coins, RICH.coins * 10); }},
-    {"messages", "de", [] { return exchange(2, RICH, 123'456, 1'234'560); }},
-    {"coins", "tr", [] { return exchange(3, RICH, 1'234'567'800'000, 12'345'678); }},
-    {"no-coins", "fr", [] { return scarcity(1); }},
-    {"no-chips", "es", [] { return scarcity(3); }},
-    {"vip-en", "en", [] { return vip(5'000, 25); }},
-    {"vip-de", "de", [] { return vip(1'250'000'000, 123'456'789); }},
-    {"vip-ru", "ru", [] { return vip(5'000, 80); }},
-    {"vip-es", "es", [] { return vip(5'000, 80); }},
-    {"vip-fr", "fr", [] { return vip(5'000, 80); }},
-    {"vip-it", "it", [] { return vip(5'000, 80); }},
-    {"vip-tr", "tr", [] { return vip(5'000, 80); }},
-};
-
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const auto& [name, language, build] : PAGES) {
-        all.push_back({std::string("exchange-") + name, [language = language, build = build](GpuStage&) {
-                           speak(language);
-                           return build();
-                       }});
-    }
-    return all;
+    return std::vector<Page>{
+        {"exchange-chips",
+         [] {
+             return exchange(0, {20'000, 5, 10, 15}, 15, 150'000);
+         },
+         "en"},
+        {"exchange-respects", [] { return exchange(1, RICH, RICH.coins, RICH.coins * 10); }, "ru"},
+        {"exchange-messages", [] { return exchange(2, RICH, 123'456, 1'234'560); }, "de"},
+        {"exchange-coins", [] { return exchange(3, RICH, 1'234'567'800'000, 12'345'678); }, "tr"},
+        {"exchange-no-coins", [] { return scarcity(1); }, "fr"},
+        {"exchange-no-chips", [] { return scarcity(3); }, "es"},
+        {"exchange-vip-en", [] { return vip(5'000, 25); }, "en"},
+        {"exchange-vip-de", [] { return vip(1'250'000'000, 123'456'789); }, "de"},
+        {"exchange-vip-ru", [] { return vip(5'000, 80); }, "ru"},
+        {"exchange-vip-es", [] { return vip(5'000, 80); }, "es"},
+        {"exchange-vip-fr", [] { return vip(5'000, 80); }, "fr"},
+        {"exchange-vip-it", [] { return vip(5'000, 80); }, "it"},
+        {"exchange-vip-tr", [] { return vip(5'000, 80); }, "tr"}};
 });
 
 } // namespace

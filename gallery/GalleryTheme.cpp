@@ -6,8 +6,10 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
+#include "popup/CloseViewManager.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "support/TestStage.h"
 #include "theme/PokerTheme.h"
 
 namespace poker::gallery {
@@ -66,7 +68,12 @@ Ref<Texture> sweep(double radius, double scale) {
     });
 }
 
+namespace {
+std::string spoken;
+}
+
 void speak(const std::string& language) {
+    spoken = language;
     using foundation::LocaleUtil;
     const auto& texts = LocaleUtil::getInstance();
     const auto read = [](const std::string& name) {
@@ -77,6 +84,18 @@ void speak(const std::string& language) {
     texts->addLocaleData(read("Locale_" + language));
     texts->setGlobalVolatileWordsTag("common.words.");
     foundation::GUIUtil::setLocale(language);
+}
+
+const std::string& spokenLanguage() {
+    return spoken;
+}
+
+Ref<popup::CloseViewManager> backKey() {
+    static Weak<popup::CloseViewManager> shared;
+    Ref<popup::CloseViewManager> backKey = shared.lock();
+    if (!backKey) backKey = make<popup::CloseViewManager>(*make<TestStage>());
+    shared = Weak<popup::CloseViewManager>(backKey.get());
+    return backKey;
 }
 
 const theme::Look& dressTheControls(int scale, bool isInBrowser) {

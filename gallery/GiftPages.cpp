@@ -1,6 +1,5 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
-#include "ServedPictures.h"
+#include "Program.h"
 #include "player/currencies/Currency.h"
 #include "profile/gifts/PopupGiftsShopView.h"
 #include "profile/gifts/PopupReceivedGiftView.h"
@@ -14,7 +13,7 @@ namespace {
 using namespace player;
 using namespace profile;
 
-Ref<DisplayObject> shop(GpuStage& stage, const char* title) {
+Ref<DisplayObject> shop(const char* title) {
     const auto window = make<PopupGiftsShopView>();
     window->setTitle(phrase(title));
     window->setCategoryButtons({1, 2, 3, 4, 5, 6, 7});
@@ -24,17 +23,17 @@ Ref<DisplayObject> shop(GpuStage& stage, const char* title) {
         const auto gift = make<GiftItemModel>();
         gift->vip = gifts.size() % 3 == 1;
         gift->currency = make<Currency>(gift->vip ? CurrencyType::COINS : CurrencyType::CHIPS, 12500);
-        gifts.push_back({gift, served("gifts", name)});
+        gifts.push_back({gift, Program::get().served("gifts", name)});
     }
     window->setModel(gifts);
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
 
 template <class Window>
 Ref<Window> sent(const char* name, int currency, double price) {
     const auto window = make<Window>();
     window->setTitle(phrase(std::string("common.gifts.") + name));
-    window->setPicture(served("gifts", name, "_300"));
+    window->setPicture(Program::get().served("gifts", name, "_300"));
     window->setPrice(Currency(currency, price));
     window->setVIP(false);
     window->setDisplayDuration(phrase("popups.sendGift.displayDurationDays", 1));
@@ -42,40 +41,40 @@ Ref<Window> sent(const char* name, int currency, double price) {
     window->showSendButton();
     return window;
 }
-Ref<DisplayObject> forCoins(GpuStage& stage) {
+Ref<DisplayObject> forCoins() {
     const auto window = sent<PopupSendGiftView>("champagne", CurrencyType::COINS, 2);
     window->onInputMessage();
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
-Ref<DisplayObject> forChips(GpuStage& stage) {
+Ref<DisplayObject> forChips() {
     const auto window = sent<PopupSendGiftView>("teddyBear", CurrencyType::CHIPS, 12345678);
     window->showBuyButton(phrase("popups.sendGift.sendGiftButtonLabelBuyChips"), true);
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
-Ref<DisplayObject> forVIP(GpuStage& stage) {
+Ref<DisplayObject> forVIP() {
     const auto window = sent<PopupSendGiftView>("yacht", CurrencyType::COINS, 15);
     window->onInputMessage();
     window->setVIP(true);
     window->showBuyButton(phrase("popups.sendGift.sendGiftButtonLabelBuyVIP"), true);
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
-Ref<DisplayObject> forAll(GpuStage& stage) {
+Ref<DisplayObject> forAll() {
     const auto window = sent<PopupSendGiftsView>("cake", CurrencyType::CHIPS, 2500);
     window->setMessageListCollection();
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
 
 Ref<PopupReceivedGiftView> received(const char* name, Words sender) {
     const auto window = make<PopupReceivedGiftView>();
     window->setTitle(phrase(std::string("common.gifts.") + name));
-    window->setPicture(served("gifts", name, "_300"));
+    window->setPicture(Program::get().served("gifts", name, "_300"));
     window->setDates(phrase("popups.userProfilePopup.gifts.create", "31.12.2026").text() + " - " +
                      phrase("popups.userProfilePopup.gifts.till", "31.12.2026").text());
     window->setHeaderLineText(std::move(sender));
     window->setVIP(false);
     return window;
 }
-Ref<DisplayObject> privately(GpuStage& stage) {
+Ref<DisplayObject> privately() {
     const auto window = received("crown", phrase("popups.userProfilePopup.gifts.presented").text() +
                                               " WWWWWWWWWWWWWWWWWWWW... " +
                                               phrase("popups.userProfilePopup.gifts.private").text());
@@ -84,38 +83,23 @@ Ref<DisplayObject> privately(GpuStage& stage) {
         "Von ganzem Herzen alles Gute, und möge das Glück dir an jedem Tisch treu sein, an "
         "dem du Platz nimmst");
     window->setMessageVisible(true);
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
-Ref<DisplayObject> anonymously(GpuStage& stage) {
-    return inTheMiddle(stage, received("rose", phrase("popups.userProfilePopup.gifts.anonymous")));
+Ref<DisplayObject> anonymously() {
+    return inTheMiddle(received("rose", phrase("popups.userProfilePopup.gifts.anonymous")));
 }
 
 // Each in another language: their words differ in length.
-constexpr struct {
-    const char* name;
-    const char* language;
-    Ref<DisplayObject> (*build)(GpuStage& stage);
-} PAGES[] = {
-    {"shop", "ru", [](GpuStage& stage) { return shop(stage, "popups.giftsMarketPopup.caption"); }},
-    {"shop-all", "it",
-     [](GpuStage& stage) { return shop(stage, "popups.giftsMarketPopup.captionAllPlayers"); }},
-    {"coins", "en", forCoins},
-    {"chips", "de", forChips},
-    {"vip", "fr", forVIP},
-    {"all", "es", forAll},
-    {"private", "de", privately},
-    {"anonymous", "tr", anonymously},
-};
-
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const auto& [name, language, build] : PAGES) {
-        all.push_back({std::string("gifts-") + name, [language = language, build = build](GpuStage& stage) {
-                           speak(language);
-                           return build(stage);
-                       }});
-    }
-    return all;
+    return std::vector<Page>{
+        {"gifts-shop", [] { return shop("popups.giftsMarketPopup.caption"); }, "ru"},
+        {"gifts-shop-all", [] { return shop("popups.giftsMarketPopup.captionAllPlayers"); }, "it"},
+        {"gifts-coins", forCoins, "en"},
+        {"gifts-chips", forChips, "de"},
+        {"gifts-vip", forVIP, "fr"},
+        {"gifts-all", forAll, "es"},
+        {"gifts-private", privately, "de"},
+        {"gifts-anonymous", anonymously, "tr"}};
 });
 
 } // namespace

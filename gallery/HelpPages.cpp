@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "controls/View.h"
 #include "foundation/locale/LocaleUtil.h"
@@ -10,8 +9,8 @@ namespace poker::gallery {
 namespace {
 
 Page helpPage(const std::string& language, const std::string& topic, int tab) {
-    return {"help-" + language + "-" + topic, [=](GpuStage&) {
-                speak(language);
+    return {"help-" + topic,
+            [=] {
                 const auto help = make<guide::PopupHelpView>();
                 help->setTitle(phrase("popups.help.caption"));
                 help->setSidePanelSelectedIndex(tab);
@@ -20,7 +19,8 @@ Page helpPage(const std::string& language, const std::string& topic, int tab) {
                     if (page) page = page->child(name);
                 help->showTopic(page, "");
                 return help;
-            }};
+            },
+            language};
 }
 
 const bool isAdded = addPages([] {

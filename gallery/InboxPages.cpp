@@ -1,12 +1,9 @@
 #include "GalleryTheme.h"
 #include "Pages.h"
-#include "application/Features.h"
+#include "Program.h"
 #include "chat/NotificationPrivateMessage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ExtendedEventDispatcher.h"
 #include "foundation/events/WallPostEvent.h"
-#include "foundation/locale/LocaleUtil.h"
-#include "foundation/properties/ApplicationProperties.h"
 #include "game/PokerGameModel.h"
 #include "game/ResultService.h"
 #include "inbox/Informers.h"
@@ -20,14 +17,9 @@
 #include "player/gifts/GiftNotification.h"
 #include "player/respects/RespectNotification.h"
 #include "player/user/UserNotifications.h"
-#include "player/user/UserProfileModel.h"
-#include "player/user/UserService.h"
-#include "popup/CloseViewManager.h"
-#include "profile/Avatar.h"
 #include "social/ISharingManager.h"
 #include "social/Posts.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
-#include "support/TestStage.h"
 #include "table/TableKinds.h"
 #include "tourney/TourneyKinds.h"
 #include "tourney/TourneyNotifications.h"
@@ -45,34 +37,20 @@ struct Silent final : Object, social::ISharingManager {
     void share(const Ref<social::NotificationShareImage>&) override {}
 };
 
-// The program without its screen, where somebody would post everything.
-struct Program final : Object {
-    Program() : context(bus) {
-        to.map<foundation::IZOEventDispatcher>().toValue(bus);
-        to.map<ILogger>().toProvider(
-            [](Injector&, TypeId) { return make<LogManager>()->createLogger("gallery"); });
-        application::wireFeatures(context);
-        to.get<foundation::ApplicationProperties>()->setProperty("assetAddress", "");
-        to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
-        to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
-        to.map<social::ISharingManager>().toValue(make<Silent>());
-        const auto post = [this](const auto& name) { bus->listen(name, unowned([] {})); };
+// Where somebody would post everything.
+Program& program() {
+    static Program& ready = []() -> Program& {
+        Program& program = Program::get();
+        program.to.map<social::ISharingManager>().toValue(make<Silent>());
+        const auto post = [&](const auto& name) { program.bus->listen(name, unowned([] {})); };
         post(WallPostEvent::POST_NEW_LEVEL);
         post(WallPostEvent::POST_NEW_GIFT);
         post(WallPostEvent::POST_FULL_COLLECTION);
         post(WallPostEvent::POST_VIP_STATUS);
-    }
-    Ref<UserBaseModel> user(const char* name) {
-        const auto user = to.get<UserService>()->getOrCreateUserBaseModel(name);
-        user->profile().nickName.set(name);
-        return user;
-    }
-
-    Ref<Stage> native = make<TestStage>(); // for its back key
-    Ref<foundation::ExtendedEventDispatcher> bus = make<foundation::ExtendedEventDispatcher>();
-    Context context;
-    Injector& to = context.injector();
-};
+        return program;
+    }();
+    return ready;
+}
 
 constexpr const char* LONG_NAME = "Wilhelmina Mooreland-Featherstone";
 
@@ -87,8 +65,8 @@ Ref<UserGiftItemModel> gift(int presentId, int visibility) {
 
 // All twenty; three of them have happened several times.
 notifications::NotificationService::List items(Program& program) {
-    const auto anna = program.user("Anna");
-    const auto friendly = make<UserFriendModel>(program.user(LONG_NAME));
+    const auto anna = program.user("Anna", 7, 3);
+    const auto friendly = make<UserFriendModel>(program.user(LONG_NAME, 42, 5));
     const auto chips = [](double amount) { return make<Currency>(CurrencyType::CHIPS, amount); };
     const auto coins = make<Currency>(CurrencyType::COINS, 25);
 
@@ -146,18 +124,12 @@ notifications::NotificationService::List items(Program& program) {
     return service->notifications();
 }
 
-Program& program() {
-    static const auto only = make<Program>();
-    return *only;
-}
-
 // All items at once, at half their size.
-Ref<DisplayObject> allItems(GpuStage&, const std::string& language) {
+Ref<DisplayObject> allItems() {
     constexpr double WIDTH = 440;
     constexpr double SCALE = 0.5;
-    speak(language);
     const auto kinds = program().to.get<InboxItems>();
-    const auto all = make<StageGroup>();
+    const auto all = make<PageGroup>();
     double x = SMALL_INDENT;
     double y = SMALL_INDENT;
     for (const Ref<Notification>& item : items(program())) {
@@ -165,8 +137,8 @@ Ref<DisplayObject> allItems(GpuStage&, const std::string& language) {
         view->setWidth(WIDTH);
         view->setScale(SCALE);
         ItemContent content = kinds->contentOf(item);
-        if (language == "ru") content.shareStyle = "style_button_notification_share_vk";
-        if (language == "de") content.shareStyle = "style_button_notification_share_fb";
+        if (spokenLanguage() == "ru") content.shareStyle = "style_button_notification_share_vk";
+        if (spokenLanguage() == "de") content.shareStyle = "style_button_notification_share_fb";
         view->show(content, true);
         all->addChild(view);
         view->validate();
@@ -207,38 +179,36 @@ void playHands() {
     program().bus->raise(foundation::ApplicationEvent::CREATE_GAME, game);
 }
 
-// A window with its own logic; faces stay as they are.
+// A window with its own logic.
 template <class View>
-Ref<DisplayObject> window(GpuStage& stage, const std::string& language, const Text& page = {}) {
-    speak(language);
+Ref<DisplayObject> window(const Text& page = {}) {
+    struct WholeGroup final : PageGroup {
+        bool hasMediators(DisplayObject&) const override { return true; }
+    };
     items(program());
-    const auto mediators = program().to.get<MediatorMap>();
-    stage.objectAdded.add(unowned([mediators](DisplayObject& object) {
-        if (!dynamic_cast<profile::Avatar*>(&object)) mediators->mediate(object);
-    }));
     const auto informer = make<View>();
     informer->data.openPage = page;
-    return inTheMiddle(informer);
+    const auto all = make<WholeGroup>();
+    all->add(informer, CENTERED);
+    return all;
+}
+
+Ref<DisplayObject> lobby() {
+    return window<PopupNotificationView>();
+}
+Ref<DisplayObject> table() {
+    return window<PopupOnGameInformerView>();
+}
+Ref<DisplayObject> reports() {
+    playHands();
+    return window<PopupOnGameInformerView>(PopupOnGameInformerView::REPORTS);
 }
 
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const std::string language : LANGUAGES) {
-        all.push_back(
-            {"inbox-items-" + language, [language](GpuStage& stage) { return allItems(stage, language); }});
-    }
-    all.push_back(
-        {"inbox-lobby", [](GpuStage& stage) { return window<PopupNotificationView>(stage, "en"); }});
-    all.push_back(
-        {"inbox-table", [](GpuStage& stage) { return window<PopupOnGameInformerView>(stage, "ru"); }});
-    for (const std::string language : LANGUAGES) {
-        all.push_back({"inbox-reports-" + language, [language](GpuStage& stage) {
-                           playHands();
-                           return window<PopupOnGameInformerView>(stage, language,
-                                                                  PopupOnGameInformerView::REPORTS);
-                       }});
-    }
-    return all;
+    return std::vector<Page>{{"inbox-lobby", lobby},
+                             {"inbox-table", table, "ru"},
+                             {"inbox-items", allItems, EACH_LANGUAGE},
+                             {"inbox-reports", reports, EACH_LANGUAGE}};
 });
 
 } // namespace

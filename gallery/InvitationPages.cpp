@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "lobby/banners/LobbyBanners.h"
 #include "lobby/popups/PopupBenefitOfferWallView.h"
@@ -53,21 +52,11 @@ Ref<DisplayObject> offerWall() {
 }
 
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const char* language : LANGUAGES) {
-        const auto add = [&](const std::string& name, const std::function<Ref<DisplayObject>()>& build) {
-            all.push_back({"invitations-" + name + "-" + language, [=](GpuStage&) {
-                               speak(language);
-                               return build();
-                           }});
-        };
-        add("banners", banners);
-        add("rate", rateUs);
-        add("phone", mobileLink);
-        add("loyalty", loyalty);
-        add("offers", offerWall);
-    }
-    return all;
+    return std::vector<Page>{{"invitations-banners", banners, EACH_LANGUAGE},
+                             {"invitations-rate", rateUs, EACH_LANGUAGE},
+                             {"invitations-phone", mobileLink, EACH_LANGUAGE},
+                             {"invitations-loyalty", loyalty, EACH_LANGUAGE},
+                             {"invitations-offers", offerWall, EACH_LANGUAGE}};
 });
 
 } // namespace

@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "application/view/PreloaderView.h"
 #include "application/view/StageCovers.h"
@@ -82,26 +81,12 @@ Ref<DisplayObject> transition(GpuStage& stage) {
     return all;
 }
 
-struct View {
-    const char* name;
-    Ref<DisplayObject> (*build)(GpuStage& stage);
-};
-constexpr View VIEWS[] = {{"windows", windows},       {"signIn", signIn}, {"failure", failure},
-                          {"connection", connection}, {"layers", layers}, {"transition", transition}};
-
 } // namespace
 
 std::vector<Page> languagePages() {
-    std::vector<Page> all;
-    for (const std::string code : LANGUAGES) {
-        for (const auto& [name, build] : VIEWS) {
-            all.push_back({name + ("-" + code), [code, build = build](GpuStage& stage) {
-                               speak(code);
-                               return build(stage);
-                           }});
-        }
-    }
-    return all;
+    return std::vector<Page>{{"windows", windows, EACH_LANGUAGE}, {"signIn", signIn, EACH_LANGUAGE},
+                             {"failure", failure, EACH_LANGUAGE}, {"connection", connection, EACH_LANGUAGE},
+                             {"layers", layers, EACH_LANGUAGE},   {"transition", transition, EACH_LANGUAGE}};
 }
 
 } // namespace poker::gallery

@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "TableLayouts.h"
 #include "foundation/platform/EnvironmentUtil.h"
@@ -80,7 +79,7 @@ Ref<DisplayObject> thirdEdition(GpuStage& stage, int seats) {
 }
 
 // To be collected, and with the time that is left.
-Ref<DisplayObject> hourlyBonus(GpuStage&) {
+Ref<DisplayObject> hourlyBonus() {
     auto all = make<StageGroup>();
     auto rows = all->add(Column{.gap = LARGE_INDENT}, CENTERED);
     for (const bool isEnabled : {true, false}) {
@@ -91,33 +90,28 @@ Ref<DisplayObject> hourlyBonus(GpuStage&) {
     return all;
 }
 
-std::vector<Page> lobbyPages() {
-    std::vector<Page> all{{"lobby", [](GpuStage&) {
-                               speak("en");
-                               return withPlayer(make<lobby::LobbyView>());
-                           }}};
+Ref<DisplayObject> lobby() {
+    auto lobby = make<lobby::LobbyView>();
+    enableAll(*lobby);
+    return withPlayer(lobby);
+}
+Ref<DisplayObject> exit() {
+    auto window = make<lobby::PopupExitGameView>();
+    window->setTitle(phrase("popups.exitGame.caption"));
+    return window;
+}
+
+const bool isAdded = addPages([] {
+    std::vector<Page> all{{"lobby", lobby, EACH_LANGUAGE},
+                          {"lobby-disabled", [] { return withPlayer(make<lobby::LobbyView>()); }},
+                          {"lobby-bonus", hourlyBonus},
+                          {"lobby-exit", exit}};
     for (const int seats : {0, 2, 5, 9}) {
         all.push_back({"lobby-table-" + std::to_string(seats),
                        [seats](GpuStage& stage) { return thirdEdition(stage, seats); }});
     }
-    all.push_back({"lobby-bonus", hourlyBonus});
-    all.push_back({"lobby-exit", [](GpuStage&) {
-                       auto exit = make<lobby::PopupExitGameView>();
-                       exit->setTitle(phrase("popups.exitGame.caption"));
-                       return exit;
-                   }});
-    for (const std::string language : LANGUAGES) {
-        all.push_back({"lobby-" + language, [language](GpuStage&) {
-                           speak(language);
-                           auto lobby = make<lobby::LobbyView>();
-                           enableAll(*lobby);
-                           return withPlayer(lobby);
-                       }});
-    }
     return all;
-}
-
-const bool isAdded = addPages(lobbyPages);
+});
 
 } // namespace
 

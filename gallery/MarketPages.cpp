@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
 #include "controls/View.h"
@@ -112,41 +111,30 @@ Ref<DisplayObject> sale(const std::vector<std::pair<int, double>>& contents, con
 }
 
 // Each in another language: their words differ in length.
-constexpr struct {
-    const char* name;
-    const char* language;
-    Ref<DisplayObject> (*build)();
-} PAGES[] = {
-    {"chips", "de", [] { return chips(0); }},
-    {"chips-pause", "fr", [] { return chips(59'000); }},
-    {"double", "ru", doubleChips},
-    {"coins", "tr", coins},
-    {"empty", "es", empty},
-    {"loading", "en", loading},
-    {"failed", "it", failed},
-    {"sale", "en",
-     [] {
-         return sale({{0, 1'000'000}, {3, 50}}, "$4.99", "$9.99");
-     }},
-    {"sale-long", "ru",
-     [] {
-         return sale({{0, 12'345'678'901}, {10, 365}}, "1 234 567,99 ₽", "12 345 678,99 ₽");
-     }},
-    {"sale-single", "de",
-     [] {
-         return sale({{10, 7}}, "4,99 €", "");
-     }},
-};
-
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const auto& [name, language, build] : PAGES) {
-        all.push_back({std::string("market-") + name, [language = language, build = build](GpuStage&) {
-                           speak(language);
-                           return build();
-                       }});
-    }
-    return all;
+    return std::vector<Page>{
+        {"market-chips", [] { return chips(0); }, "de"},
+        {"market-chips-pause", [] { return chips(59'000); }, "fr"},
+        {"market-double", doubleChips, "ru"},
+        {"market-coins", coins, "tr"},
+        {"market-empty", empty, "es"},
+        {"market-loading", loading, "en"},
+        {"market-failed", failed, "it"},
+        {"market-sale",
+         [] {
+             return sale({{0, 1'000'000}, {3, 50}}, "$4.99", "$9.99");
+         },
+         "en"},
+        {"market-sale-long",
+         [] {
+             return sale({{0, 12'345'678'901}, {10, 365}}, "1 234 567,99 ₽", "12 345 678,99 ₽");
+         },
+         "ru"},
+        {"market-sale-single",
+         [] {
+             return sale({{10, 7}}, "4,99 €", "");
+         },
+         "de"}};
 });
 
 } // namespace

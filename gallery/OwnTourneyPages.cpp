@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "Tourneys.h"
 #include "game/screen/PanelTourneyInfoView.h"
@@ -67,24 +66,13 @@ Ref<DisplayObject> leaveForLobby() {
     return leave([](auto& window) { window.showLeavePromotion(); });
 }
 
-constexpr struct {
-    const char* name;
-    Ref<DisplayObject> (*build)();
-} PAGES[] = {{"passed", panel<false>}, {"left", panel<true>},    {"waiting", waiting},
-             {"closed", closed},       {"starting", starting},   {"none", none},
-             {"join", leaveForFriend}, {"leave", leaveForLobby}, {"chooser", chooser}};
-
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const std::string code : LANGUAGES) {
-        for (const auto& [name, build] : PAGES) {
-            all.push_back({std::string("mytourney-") + name + "-" + code, [code, build = build](GpuStage&) {
-                               speak(code);
-                               return build();
-                           }});
-        }
-    }
-    return all;
+    return std::vector<Page>{
+        {"mytourney-passed", panel<false>, EACH_LANGUAGE}, {"mytourney-left", panel<true>, EACH_LANGUAGE},
+        {"mytourney-waiting", waiting, EACH_LANGUAGE},     {"mytourney-closed", closed, EACH_LANGUAGE},
+        {"mytourney-starting", starting, EACH_LANGUAGE},   {"mytourney-none", none, EACH_LANGUAGE},
+        {"mytourney-join", leaveForFriend, EACH_LANGUAGE}, {"mytourney-leave", leaveForLobby, EACH_LANGUAGE},
+        {"mytourney-chooser", chooser, EACH_LANGUAGE}};
 });
 
 } // namespace

@@ -1,6 +1,9 @@
 #include "Pages.h"
 
 #include "GalleryTheme.h"
+#include "Program.h"
+
+#include "GalleryTheme.h"
 #include "controls/View.h"
 #include "display/Animator.h"
 #include "display/Glow.h"
@@ -260,9 +263,14 @@ std::vector<std::vector<Page> (*)()>& addedPages() {
 } // namespace
 
 Ref<DisplayObject> inTheMiddle(const Ref<Control>& window) {
-    auto all = make<StageGroup>();
+    auto all = make<PageGroup>();
     all->add(window, CENTERED);
     return all;
+}
+
+Ref<DisplayObject> Page::open(GpuStage& stage) const {
+    speak(language);
+    return build(stage);
 }
 
 bool addPages(std::vector<Page> (*make)()) {
@@ -279,7 +287,16 @@ std::vector<Page> pages(const theme::Look& look) {
         for (Page& page : make())
             all.push_back(std::move(page));
     }
-    return all;
+    std::vector<Page> translated;
+    for (const Page& page : all) {
+        if (page.language != EACH_LANGUAGE) {
+            translated.push_back(page);
+            continue;
+        }
+        for (const std::string language : LANGUAGES)
+            translated.push_back({page.name + "-" + language, page.build, language});
+    }
+    return translated;
 }
 
 } // namespace poker::gallery

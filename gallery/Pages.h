@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <string>
 #include <vector>
@@ -9,9 +10,28 @@
 
 namespace poker::gallery {
 
+// A page for each, whose name ends in it.
+inline constexpr const char* EACH_LANGUAGE = "each";
+
 struct Page {
+    // What shows there; some need the stage for it.
+    struct Build : std::function<Ref<DisplayObject>(GpuStage& stage)> {
+        template <class F>
+        Build(F make)
+            : function([make = std::move(make)](GpuStage& stage) -> Ref<DisplayObject> {
+                  if constexpr (std::invocable<const F&, GpuStage&>) {
+                      return make(stage);
+                  } else {
+                      return make();
+                  }
+              }) {}
+    };
+
     std::string name;
-    std::function<Ref<DisplayObject>(GpuStage& stage)> build;
+    Build build;
+    std::string language = "en";
+
+    Ref<DisplayObject> open(GpuStage& stage) const;
 };
 // The controls at work, all styles of the theme, and what the files of the features have added.
 std::vector<Page> pages(const theme::Look& look);

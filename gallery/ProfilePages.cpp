@@ -1,7 +1,9 @@
 #include <numbers>
 
+#include "GalleryTheme.h"
 #include "Pages.h"
-#include "controls/View.h"
+#include "Program.h"
+#include "assets/pictures/RemotePicture.h"
 #include "game/view/seats/PokerPlayerView.h"
 #include "player/currencies/Currency.h"
 #include "popup/CloseViewManager.h"
@@ -10,7 +12,6 @@
 #include "profile/PopUpMenu.h"
 #include "profile/RadioExchange.h"
 #include "profile/VideoAvatar.h"
-#include "support/TestStage.h"
 
 // Faces and amounts, in every state.
 namespace poker::gallery {
@@ -20,7 +21,7 @@ namespace {
 using namespace profile;
 using player::CurrencyType;
 
-// A photo, or what a camera sees: a sky with a sun that wanders.
+// What a camera sees: a sky with a sun that wanders.
 Bitmap landscape(int width, int height, double sun) {
     Bitmap bitmap(width, height);
     for (int y = 0; y < height; ++y) {
@@ -103,68 +104,75 @@ Ref<DisplayObject> amounts(GpuStage&) {
     return all;
 }
 
-Ref<DisplayObject> avatars(GpuStage&) {
-    auto all = make<StageGroup>();
+class SeatWithGift final : public LayoutGroup {
+public:
+    SeatWithGift() { seat->gifts().setTweenTime(0); }
+    void load(const std::string& url) { picture_.load(url); }
+    Ref<game::PokerPlayerView> seat = add(make<game::PokerPlayerView>(make<GameAvatar>(), 51, 71));
+
+private:
+    void show(const Ref<Texture>& picture) {
+        const auto gift = make<GiftWithTexture>(1);
+        gift->setTexture(picture);
+        seat->gifts().addGift(gift);
+    }
+
+    assets::RemotePicture picture_{bind(this, &SeatWithGift::show)};
+};
+
+Ref<DisplayObject> avatars() {
+    auto all = make<PageGroup>();
     auto rows = all->add(Column{.gap = SMALL_INDENT, .padding = SMALL_INDENT});
-    const std::vector<Ref<Texture>> photos{nullptr, Texture::fromBitmap(landscape(100, 100, 0.5)),
-                                           Texture::fromBitmap(landscape(240, 100, 0.5)),
-                                           Texture::fromBitmap(landscape(80, 240, 0.5))};
-    auto plain = rows->add(Row{.gap = SMALL_INDENT});
+    Program& program = Program::get();
+    // Without a photo, and with a square, a wide and a tall one.
+    const Ref<player::UserBaseModel> players[] = {program.user("Ann"),
+                                                  program.user("Константин Константинопольский", 36, 1, true),
+                                                  program.user("Çağla", 73, 3), program.user("Zoë", 110, 8)};
+    auto plain = rows->add(Row{.gap = TINY_INDENT});
     plain->add(make<Avatar>()); // still waits
-    for (const Ref<Texture>& photo : photos) {
+    for (const auto& player : players) {
         auto avatar = plain->add(make<Avatar>());
-        avatar->setAvatarTexture(photo);
+        avatar->setData(player);
         avatar->setSize(60, 60);
     }
     auto broad = plain->add(make<Avatar>());
-    broad->setAvatarTexture(nullptr);
-    broad->setSize(100, 71);
-    const char* names[] = {"Ann", "Константин Константинопольский", "Çağla", ""};
-    for (std::size_t i = 0; i < photos.size(); ++i) {
+    broad->setData(players[0]);
+    broad->setSize(80, 57);
+    for (const auto& player : players) {
         auto avatar = plain->add(make<ExtendedAvatar>());
-        avatar->setAvatarTexture(photos[i]);
-        avatar->setNickName(names[i]);
-        avatar->setLevel(static_cast<int>(i * 37) - 1);
-        avatar->setSize(64, 80);
+        avatar->setData(player);
+        avatar->setSize(60, 75);
     }
     // As large as at the table on each kind of screen.
-    auto seats = rows->add(Row{.gap = SMALL_INDENT});
+    auto seats = rows->add(Row{.gap = TINY_INDENT});
     const double chips[] = {0, 950, 125000, 2500000, 3200000000};
     for (const Point& size : {Point{34, 49}, Point{47, 67}, Point{54, 77}}) {
         for (int i = 0; i < 4; ++i) {
             auto seat = seats->add(make<GameAvatar>());
             seat->setSize(size.x, size.y);
-            seat->setAvatarTexture(photos[static_cast<std::size_t>(i)]);
-            seat->setNickName(names[i]);
-            seat->setLevel(12 * i);
+            seat->setData(players[i]);
             seat->updateBalance(chips[i + (i == 3)], false);
             seat->setVIP(i == 1);
-            seat->setMobile(i == 1);
             seat->setShowAwayView(i == 2);
             if (i == 0) seat->showAction(0x1BA9FF, "Verdeckt");
         }
     }
-    auto last = rows->add(Row{.gap = SMALL_INDENT});
+    auto last = rows->add(Row{.gap = TINY_INDENT});
     for (const double ratio : {0.0, 0.3, 0.7}) {
         auto ring = last->add(make<AvatarProgress>());
         ring->setSize(51, 71);
         ring->setRatio(ratio);
     }
-    auto seat = last->add(make<game::PokerPlayerView>(make<GameAvatar>(), 51, 71));
-    seat->avatar().setAvatarTexture(photos[1]);
-    seat->avatar().setNickName("Ann");
-    auto gift = make<GiftWithTexture>(1);
-    gift->setTexture(picture("chips_1")->texture());
-    seat->gifts().setTweenTime(0);
-    seat->gifts().addGift(gift);
-    seat->validate(); // it fades in
+    auto gifted = last->add(program.to.create<SeatWithGift>());
+    gifted->seat->avatar().setData(players[1]);
+    gifted->load(program.served("gifts", "rose", "_050"));
     auto camera = last->add(make<VideoAvatar>());
     camera->setSize(54, 77);
     camera->setNickName("Camera");
     camera->setStreamObject(make<TestCamera>());
     auto waiting = last->add(make<VideoAvatar>());
     waiting->setSize(54, 77);
-    waiting->setAvatarTexture(photos[1]);
+    waiting->setData(players[1]);
     waiting->setShowLoadingBar(true);
     auto tile = last->add(make<LobbyVideoAvatar>());
     tile->setStreamObject(make<TestCamera>());
@@ -202,8 +210,7 @@ Ref<DisplayObject> menu(GpuStage&) {
             LayoutGroup::draw();
             if (std::exchange(isNew, false)) menu->show();
         }
-        Ref<Stage> native = make<TestStage>(); // for its back key
-        Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*native);
+        Ref<popup::CloseViewManager> backKey = gallery::backKey();
         Ref<GameAvatar> avatar;
         Ref<PopUpMenu> menu = make<PopUpMenu>();
         bool isNew = true;

@@ -1,17 +1,10 @@
-#include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
-#include "ServedPictures.h"
-#include "application/Features.h"
+#include "Program.h"
 #include "controls/View.h"
-#include "display/Photo.h"
 #include "display/Png.h"
-#include "mvc/Context.h"
 #include "player/tops/UserTopModel.h"
 #include "player/user/UserFriendsModel.h"
-#include "player/user/UserProfileModel.h"
-#include "player/user/UserService.h"
-#include "profile/ExtendedAvatar.h"
 #include "profile/tops/PopupTopView.h"
 #include "profile/window/AchievementsView.h"
 #include "profile/window/BlackListView.h"
@@ -26,7 +19,6 @@
 #include "profile/window/ProfileView.h"
 #include "profile/window/StatisticsView.h"
 #include "profile/window/ZoomPopups.h"
-#include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 
 // A player's window, page by page, and what opens from it.
@@ -37,36 +29,36 @@ namespace {
 using namespace player;
 using namespace profile;
 
-Ref<DisplayObject> window(GpuStage& stage, bool isOwn, const std::string& tab,
+Ref<DisplayObject> window(bool isOwn, const std::string& tab,
                           const std::function<void(PopupUserProfile& window)>& fill) {
     auto window = make<PopupUserProfile>();
     if (isOwn) window->addOwnTabs();
     window->showViewByType(tab);
     fill(*window);
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
 
 // As a list's mediator would fill it once it has its place.
-Ref<DisplayObject> gifts(GpuStage& stage) {
-    return window(stage, true, "gifts.caption", [](PopupUserProfile& window) {
+Ref<DisplayObject> gifts() {
+    return window(true, "gifts.caption", [](PopupUserProfile& window) {
         std::vector<ReceivedGift> gifts;
         for (const char* name : {"rose", "bouquet", "champagne", "teddyBear", "crown", "dog", "coffee",
                                  "ring", "yacht", "cake", "owl", "still to come", "dice", "heart"}) {
-            gifts.push_back({make<UserGiftItemModel>(), served("gifts", name)});
+            gifts.push_back({make<UserGiftItemModel>(), Program::get().served("gifts", name)});
         }
         pageOf<GiftsView>(window).setGifts(gifts);
     });
 }
-Ref<DisplayObject> noGifts(GpuStage& stage) {
-    return window(stage, false, "gifts.caption",
+Ref<DisplayObject> noGifts() {
+    return window(false, "gifts.caption",
                   [](PopupUserProfile& window) { pageOf<GiftsView>(window).setGifts({}); });
 }
-Ref<DisplayObject> loading(GpuStage& stage) {
-    return window(stage, false, "achievements.caption",
+Ref<DisplayObject> loading() {
+    return window(false, "achievements.caption",
                   [](PopupUserProfile& window) { pageOf<AchievementsView>(window).setShowLoadingBar(true); });
 }
-Ref<DisplayObject> failed(GpuStage& stage) {
-    return window(stage, false, "collections.caption",
+Ref<DisplayObject> failed() {
+    return window(false, "collections.caption",
                   [](PopupUserProfile& window) { window.showEmptyContent(phrase("popups.loadError")); });
 }
 
@@ -86,15 +78,16 @@ Ref<AchievementsBundle> achievement(const std::string& type, int levels, double 
     bundle->setProgress(progress);
     return bundle;
 }
-Ref<DisplayObject> achievements(GpuStage& stage) {
-    return window(stage, true, "achievements.caption", [](PopupUserProfile& window) {
+Ref<DisplayObject> achievements() {
+    return window(true, "achievements.caption", [](PopupUserProfile& window) {
         std::vector<ShownAchievement> shown;
         for (const auto& [type, levels, progress] : {std::tuple{"typeVictoryTaste", 4, 137.0},
                                                      {"typeFirstBlood", 1, 1.0},
                                                      {"typeOnePair", 3, 0.0},
                                                      {"typeAllInWin", 4, 1.0},
                                                      {"typeCollector", 3, 2000.0}}) {
-            shown.push_back({achievement(type, levels, progress), served("achievements", type)});
+            shown.push_back(
+                {achievement(type, levels, progress), Program::get().served("achievements", type)});
         }
         pageOf<AchievementsView>(window).setAchievements(shown);
     });
@@ -121,15 +114,16 @@ struct RowFiller final : controls::BaseItemRendererDataProvider {
         const CollectionModel& shown = *data.get<OwnedCollection>().collectionModel;
         row->setModel(shown);
         for (std::size_t i = 0; i < shown.items.size(); ++i)
-            row->setPicture(i, served("collections", std::string(shown.items[i]->itemIconURL)));
+            row->setPicture(i,
+                            Program::get().served("collections", std::string(shown.items[i]->itemIconURL)));
         row->setInfoShown(isOwn);
         row->setExchangeShown(isOwn && shown.isAllCollected());
     }
     CollectionViewListItemRenderer* row = nullptr;
     bool isOwn;
 };
-Ref<DisplayObject> collections(GpuStage& stage, bool isOwn) {
-    return window(stage, isOwn, "collections.caption", [isOwn](PopupUserProfile& window) {
+Ref<DisplayObject> collections(bool isOwn) {
+    return window(isOwn, "collections.caption", [isOwn](PopupUserProfile& window) {
         auto& page = pageOf<CollectionsView>(window);
         page.setCollectionItemRendererDataProviderFactory(
             [isOwn](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
@@ -143,7 +137,7 @@ Ref<DisplayObject> collections(GpuStage& stage, bool isOwn) {
     });
 }
 
-Ref<DisplayObject> reward(GpuStage& stage) {
+Ref<DisplayObject> reward() {
     // Asked for once the row is there.
     struct Asked final : StageGroup {
         void draw() override {
@@ -157,46 +151,34 @@ Ref<DisplayObject> reward(GpuStage& stage) {
         bool isAsked = false;
     };
     auto asked = make<Asked>();
-    asked->addChild(collections(stage, true));
+    asked->addChild(collections(true));
     return asked;
 }
 
-Ref<DisplayObject> openedProfiles(GpuStage& stage) {
-    return window(stage, true, "openedProfiles.caption", [](PopupUserProfile& window) {
+Ref<DisplayObject> openedProfiles() {
+    return window(true, "openedProfiles.caption", [](PopupUserProfile& window) {
         pageOf<OpenedProfilesView>(window).setModel(
             {{"1", "Anna"}, {"2", "Константин Константинопольский"}},
             {{"3", "Çağla"}, {"4", "WWWWWWWWWWWWWWWWWWWWWWW"}, {"5", "Bob"}, {"6", "Zoë"}});
     });
 }
-Ref<UserBaseModel> player(const char* name) {
-    static Context context;
-    static const auto looks = [] {
-        const auto logs = make<LogManager>();
-        context.injector().map<ILogger>().toProvider(
-            [logs](Injector&, TypeId) { return logs->createLogger("gallery"); });
-        return application::wireFeatures(context);
-    }();
-    const auto user = context.get<UserService>()->getOrCreateUserBaseModel(name);
-    user->profile().nickName.set(name);
-    return user;
+// Each has a face of his own; the first has none.
+std::vector<Ref<UserBaseModel>> players(std::initializer_list<const char*> names) {
+    std::vector<Ref<UserBaseModel>> all;
+    for (const char* name : names) {
+        const auto number = static_cast<int>(all.size());
+        all.push_back(Program::get().user(name, 12 * number, number));
+    }
+    return all;
 }
 
-Ref<DisplayObject> blackList(GpuStage& stage) {
-    return window(stage, true, "blackList.caption", [](PopupUserProfile& window) {
+Ref<DisplayObject> blackList() {
+    return window(true, "blackList.caption", [](PopupUserProfile& window) {
         std::vector<Ref<chat::UserChatModel>> users;
-        for (const char* name : {"Anna", "Константин Константинопольский", "Çağla"})
-            users.push_back(make<chat::UserChatModel>(player(name)));
+        for (const auto& user : players({"Anna", "Константин Константинопольский", "Çağla"}))
+            users.push_back(make<chat::UserChatModel>(user));
         pageOf<BlackListView>(window).setModel(users);
     });
-}
-
-// As the avatar's mediator would.
-void showFace(DisplayContainer& group, const char* name, int level, int face) {
-    auto& avatar = pageOf<ExtendedAvatar>(group);
-    avatar.setNickName(name);
-    avatar.setLevel(level);
-    const auto photo = readFile(programFile("../server/pictures/faces/" + std::to_string(face) + "_big.jpg"));
-    avatar.setAvatarTexture(photo ? Texture::fromBitmap(readPhoto(*photo, 256).bitmap) : nullptr);
 }
 
 void fillProfile(ProfileView& page) {
@@ -211,8 +193,8 @@ void fillProfile(ProfileView& page) {
     known.updateBestCombo(phrase("common.cardCombinations.straightFlush"));
     known.updateMaxWin(12345678901);
 }
-Ref<DisplayObject> ownProfile(GpuStage& stage) {
-    return window(stage, true, "profile.caption", [](PopupUserProfile& window) {
+Ref<DisplayObject> ownProfile() {
+    return window(true, "profile.caption", [](PopupUserProfile& window) {
         auto& page = pageOf<ProfileView>(window);
         fillProfile(page);
         page.initButtons({ProfileView::BUTTON_SHOW_GIFTS_SHOP});
@@ -221,20 +203,20 @@ Ref<DisplayObject> ownProfile(GpuStage& stage) {
         page.setOnlineStatus();
         page.statistics().addOrUpdateVipStatus(
             phrase("popups.userProfilePopup.profile.statistic.vipExpirationTime", "31.12.2026 23:59"));
-        showFace(page, "WWWWWWWWWWWWWWWWWWWW", 137, 12);
+        page.setUserAvatar(Program::get().user("WWWWWWWWWWWWWWWWWWWW", 137, 12));
     });
 }
-Ref<DisplayObject> strangersProfile(GpuStage& stage) {
-    return window(stage, false, "profile.caption", [](PopupUserProfile& window) {
+Ref<DisplayObject> strangersProfile() {
+    return window(false, "profile.caption", [](PopupUserProfile& window) {
         auto& page = pageOf<ProfileView>(window);
         fillProfile(page);
         page.setButtonFriendToTableShown(false);
         page.setOfflineStatus();
-        showFace(page, "Anna", 7, 3);
+        page.setUserAvatar(Program::get().user("Anna", 7, 3));
     });
 }
-Ref<DisplayObject> friendsProfile(GpuStage& stage) {
-    return window(stage, false, "profile.caption", [](PopupUserProfile& window) {
+Ref<DisplayObject> friendsProfile() {
+    return window(false, "profile.caption", [](PopupUserProfile& window) {
         auto& page = pageOf<ProfileView>(window);
         fillProfile(page);
         page.setButtonFriendStateRemove();
@@ -242,11 +224,11 @@ Ref<DisplayObject> friendsProfile(GpuStage& stage) {
         page.setButtonEnabled(ProfileView::BUTTON_MESSAGE, false);
         page.setSitsBoardStatus("Санкт-Петербург — Константинополь", 12500);
         page.statistics().addOrUpdateVipStatus(phrase("popups.userProfilePopup.profile.statistic.vipActive"));
-        showFace(page, "Константин Константинопольский", 42, 5);
+        page.setUserAvatar(Program::get().user("Константин Константинопольский", 42, 5));
     });
 }
-Ref<DisplayObject> loadingProfile(GpuStage& stage) {
-    return window(stage, false, "profile.caption",
+Ref<DisplayObject> loadingProfile() {
+    return window(false, "profile.caption",
                   [](PopupUserProfile& window) { pageOf<ProfileView>(window).setShowLoadingBar(true); });
 }
 
@@ -257,7 +239,6 @@ struct FriendFiller final : controls::BaseItemRendererDataProvider {
         row = &dynamic_cast<FriendViewListItemRenderer&>(filled);
     }
     void commitData(const Any& data) override {
-        const Text name = data.get<Ref<UserFriendModel>>()->nickName();
         if (first == 0) row->addButtonInviteFriend(); // the others as on a phone
         const int place = first + row->index();
         row->setEnabledJoinToButton(place < 2);
@@ -268,27 +249,27 @@ struct FriendFiller final : controls::BaseItemRendererDataProvider {
             case 3: row->setOfflineStatus(); break;
             default: row->setNotFriendStatus();
         }
-        showFace(*row, name.c_str(), 12 * place, place + 1);
+        row->setAvatarModel(data.get<Ref<UserFriendModel>>()->userModel());
     }
     FriendViewListItemRenderer* row = nullptr;
     int first;
 };
-Ref<DisplayObject> friends(GpuStage& stage, int first) {
-    return window(stage, true, FriendsView::CAPTION, [first](PopupUserProfile& window) {
+Ref<DisplayObject> friends(int first) {
+    return window(true, FriendsView::CAPTION, [first](PopupUserProfile& window) {
         auto& page = pageOf<FriendsView>(window);
         page.setItemRendererDataProviderFactory(
             [first](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
                 return make<FriendFiller>(first);
             });
         Friends all;
-        for (const char* name :
-             {"Anna", "Константин Константинопольский", "Çağla", "WWWWWWWWWWWWWWWWWWWW", "Bob", "Zoë"})
-            all.push_back(make<UserFriendModel>(player(name)));
+        for (const auto& user : players(
+                 {"Anna", "Константин Константинопольский", "Çağla", "WWWWWWWWWWWWWWWWWWWW", "Bob", "Zoë"}))
+            all.push_back(make<UserFriendModel>(user));
         page.setFriends(all);
     });
 }
-Ref<DisplayObject> noFriends(GpuStage& stage) {
-    return window(stage, true, FriendsView::CAPTION, [](PopupUserProfile& window) {
+Ref<DisplayObject> noFriends() {
+    return window(true, FriendsView::CAPTION, [](PopupUserProfile& window) {
         window.showEmptyContent(phrase("popups.userProfilePopup.friends.empty"));
     });
 }
@@ -301,14 +282,13 @@ struct TopFiller final : controls::BaseItemRendererDataProvider {
     void commitData(const Any& data) override {
         const auto& place = data.get<TopPlace>();
         row->setTopModel(place);
-        const std::string name = place.userModel->userModel()->nickName();
-        showFace(*row, name.c_str(), 12 * row->index(), row->index() + 1);
+        row->setAvatarModel(place.userModel->userModel());
         row->setButtonEnabled(TopViewListItemRenderer::SEND_RESPECT, row->index() != 1);
         row->setButtonEnabled(TopViewListItemRenderer::SEND_PRIVATE_MESSAGE, row->index() != 1);
     }
     TopViewListItemRenderer* row = nullptr;
 };
-Ref<DisplayObject> tops(GpuStage& stage, bool isRespects) {
+Ref<DisplayObject> tops(bool isRespects) {
     auto window = make<PopupTopView>();
     window->setTitle(phrase("popups.topDate.caption"));
     window->setSidePanelSelectedIndex(isRespects);
@@ -316,44 +296,45 @@ Ref<DisplayObject> tops(GpuStage& stage, bool isRespects) {
         [](std::string_view) -> Ref<controls::IItemRendererDataProvider> { return make<TopFiller>(); });
     TopUsers users;
     double gain = isRespects ? 1284 : 98'765'432'100;
-    for (const char* name : {"Anna", "Константин Константинопольский", "Bo", "Wolfeschlegelstein", "Eve"}) {
-        users.push_back(make<UserTopModel>(player(name), gain));
+    for (const auto& user :
+         players({"Anna", "Константин Константинопольский", "Bo", "Wolfeschlegelstein", "Eve"})) {
+        users.push_back(make<UserTopModel>(user, gain));
         gain = std::floor(gain / 7);
     }
     window->setModel(users);
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
-Ref<DisplayObject> topsFailed(GpuStage& stage) {
+Ref<DisplayObject> topsFailed() {
     auto window = make<PopupTopView>();
     window->setTitle(phrase("popups.topDate.caption"));
     window->showEmptyContent(phrase("popups.loadError"));
-    return inTheMiddle(stage, window);
+    return inTheMiddle(window);
 }
 
-Ref<DisplayObject> addFriend(GpuStage& stage) {
+Ref<DisplayObject> addFriend() {
     auto popup = make<PopupAddFriendView>();
     popup->setTitle(phrase("popups.editFriendsList.addFriend.caption"));
-    showFace(*popup, "Константин Константинопольский", 42, 5);
-    return inTheMiddle(stage, popup);
+    popup->setUserAvatar(Program::get().user("Константин Константинопольский", 42, 5));
+    return inTheMiddle(popup);
 }
-Ref<DisplayObject> removeFriend(GpuStage& stage) {
+Ref<DisplayObject> removeFriend() {
     auto popup = make<PopupRemoveFriendView>();
     popup->setTitle(phrase("popups.editFriendsList.removeFriend.caption"));
     popup->setFriendNickName("Константин Константинопольский");
-    showFace(*popup, "Константин Константинопольский", 42, 5);
-    return inTheMiddle(stage, popup);
+    popup->setUserAvatar(Program::get().user("Константин Константинопольский", 42, 5));
+    return inTheMiddle(popup);
 }
 enum class Unlock { PAID, FREE, TOO_DEAR };
-Ref<DisplayObject> unlock(GpuStage& stage, Unlock way) {
+Ref<DisplayObject> unlock(Unlock way) {
     auto popup = make<PopupUnlockUserSocialView>();
     popup->setTitle(phrase("popups.unlockUserSocial.caption"));
     way == Unlock::FREE ? popup->showUnlockFree() : popup->showUnlockPrice(4);
     way == Unlock::TOO_DEAR ? popup->showBuyButton(true) : popup->showUnlockButton();
-    showFace(*popup, "Anna", 7, 3);
-    return inTheMiddle(stage, popup);
+    popup->loadAvatar(Program::get().user("Anna", 7, 3));
+    return inTheMiddle(popup);
 }
 
-Ref<DisplayObject> statistics(GpuStage&) {
+Ref<DisplayObject> statistics() {
     auto all = make<StageGroup>();
     auto known = all->add(make<StatisticsView>(), {.left = 20, .top = 20, .width = 300, .height = 340});
     known->addOrUpdateVipStatus(
@@ -368,73 +349,59 @@ Ref<DisplayObject> statistics(GpuStage&) {
     return all;
 }
 
-Ref<DisplayObject> zoomedAchievement(GpuStage& stage, double progress) {
+Ref<DisplayObject> zoomedAchievement(double progress) {
     auto popup = make<PopupAchievementItemView>();
     popup->setAchievement(*achievement("typeStraightFlush", 4, progress));
-    popup->setPicture(served("achievements", "typeStraightFlush", "_256"));
-    return inTheMiddle(stage, popup);
+    popup->setPicture(Program::get().served("achievements", "typeStraightFlush", "_256"));
+    return inTheMiddle(popup);
 }
-Ref<DisplayObject> zoomedItem(GpuStage& stage) {
+Ref<DisplayObject> zoomedItem() {
     auto popup = make<PopupCollectionItemView>();
     popup->setTitle(phrase("common.collectionItems.octopus"));
     popup->setAmount(3);
-    popup->setPicture(served("collections", "octopus", "_256"));
-    return inTheMiddle(stage, popup);
+    popup->setPicture(Program::get().served("collections", "octopus", "_256"));
+    return inTheMiddle(popup);
 }
-Ref<DisplayObject> screenshot(GpuStage& stage) {
+Ref<DisplayObject> screenshot() {
     auto popup = make<PopupScreenshotView>();
     popup->setTitle(phrase("view.gameSidePanel.screenshot"));
-    popup->setTexture(Texture::fromBitmap(readPng(served("gifts", "yacht", "_300"))));
-    return inTheMiddle(stage, popup);
+    popup->setTexture(
+        Texture::fromBitmap(readPng(programFile("../server/pictures/gifts/yacht_300.png").string())));
+    return inTheMiddle(popup);
 }
 
 // Each in another language: their words differ in length.
-constexpr struct {
-    const char* name;
-    const char* language;
-    Ref<DisplayObject> (*build)(GpuStage& stage);
-} PAGES[] = {
-    {"own", "de", ownProfile},
-    {"stranger", "fr", strangersProfile},
-    {"friend", "ru", friendsProfile},
-    {"loading-profile", "tr", loadingProfile},
-    {"friends", "ru", [](GpuStage& stage) { return friends(stage, 0); }},
-    {"friends-end", "tr", [](GpuStage& stage) { return friends(stage, 2); }},
-    {"no-friends", "es", noFriends},
-    {"add-friend", "de", addFriend},
-    {"remove-friend", "fr", removeFriend},
-    {"tops", "de", [](GpuStage& stage) { return tops(stage, false); }},
-    {"tops-respects", "ru", [](GpuStage& stage) { return tops(stage, true); }},
-    {"tops-failed", "tr", topsFailed},
-    {"unlock", "de", [](GpuStage& stage) { return unlock(stage, Unlock::PAID); }},
-    {"unlock-free", "ru", [](GpuStage& stage) { return unlock(stage, Unlock::FREE); }},
-    {"unlock-buy", "it", [](GpuStage& stage) { return unlock(stage, Unlock::TOO_DEAR); }},
-    {"gifts", "fr", gifts},
-    {"no-gifts", "it", noGifts},
-    {"loading", "tr", loading},
-    {"failed", "de", failed},
-    {"achievements", "en", achievements},
-    {"collections", "ru", [](GpuStage& stage) { return collections(stage, true); }},
-    {"collections-another", "es", [](GpuStage& stage) { return collections(stage, false); }},
-    {"reward", "fr", reward},
-    {"openedProfiles", "de", openedProfiles},
-    {"blackList", "fr", blackList},
-    {"statistics", "ru", statistics},
-    {"achievement", "es", [](GpuStage& stage) { return zoomedAchievement(stage, 137); }},
-    {"achievement-complete", "tr", [](GpuStage& stage) { return zoomedAchievement(stage, 1e6); }},
-    {"item", "it", zoomedItem},
-    {"screenshot", "en", screenshot},
-};
-
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const auto& [name, language, build] : PAGES) {
-        all.push_back({std::string("profile-") + name, [language = language, build = build](GpuStage& stage) {
-                           speak(language);
-                           return build(stage);
-                       }});
-    }
-    return all;
+    return std::vector<Page>{{"profile-own", ownProfile, "de"},
+                             {"profile-stranger", strangersProfile, "fr"},
+                             {"profile-friend", friendsProfile, "ru"},
+                             {"profile-loading-profile", loadingProfile, "tr"},
+                             {"profile-friends", [] { return friends(0); }, "ru"},
+                             {"profile-friends-end", [] { return friends(2); }, "tr"},
+                             {"profile-no-friends", noFriends, "es"},
+                             {"profile-add-friend", addFriend, "de"},
+                             {"profile-remove-friend", removeFriend, "fr"},
+                             {"profile-tops", [] { return tops(false); }, "de"},
+                             {"profile-tops-respects", [] { return tops(true); }, "ru"},
+                             {"profile-tops-failed", topsFailed, "tr"},
+                             {"profile-unlock", [] { return unlock(Unlock::PAID); }, "de"},
+                             {"profile-unlock-free", [] { return unlock(Unlock::FREE); }, "ru"},
+                             {"profile-unlock-buy", [] { return unlock(Unlock::TOO_DEAR); }, "it"},
+                             {"profile-gifts", gifts, "fr"},
+                             {"profile-no-gifts", noGifts, "it"},
+                             {"profile-loading", loading, "tr"},
+                             {"profile-failed", failed, "de"},
+                             {"profile-achievements", achievements, "en"},
+                             {"profile-collections", [] { return collections(true); }, "ru"},
+                             {"profile-collections-another", [] { return collections(false); }, "es"},
+                             {"profile-reward", reward, "fr"},
+                             {"profile-openedProfiles", openedProfiles, "de"},
+                             {"profile-blackList", blackList, "fr"},
+                             {"profile-statistics", statistics, "ru"},
+                             {"profile-achievement", [] { return zoomedAchievement(137); }, "es"},
+                             {"profile-achievement-complete", [] { return zoomedAchievement(1e6); }, "tr"},
+                             {"profile-item", zoomedItem, "it"},
+                             {"profile-screenshot", screenshot, "en"}};
 });
 
 } // namespace

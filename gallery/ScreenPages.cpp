@@ -1,11 +1,10 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "TableLayouts.h"
-#include "application/developer/SimulatedScene.h"
 #include "game/screen/GameDrawers.h"
 #include "game/screen/GameRoom.h"
 #include "game/screen/GameView.h"
 #include "game/view/TableView.h"
+#include "hands/SimulatedScene.h"
 
 // The screen of an open table.
 namespace poker::gallery {
@@ -21,40 +20,36 @@ void showTable(game::GameView& view) {
     table.info().setBlinds(50, 100);
 }
 
-Ref<game::GameView> gameScreen(GpuStage&) {
+Ref<game::GameView> gameScreen() {
     const auto view = make<game::GameView>();
     showTable(*view);
     return view;
 }
 
-Ref<game::GameDrawers> drawer(GpuStage&) {
+Ref<game::GameDrawers> drawer() {
     const auto drawers = make<game::GameDrawers>();
     showTable(drawers->game());
     drawers->setLeftDrawerOpen(true, 0);
     return drawers;
 }
 
-Ref<game::GameView> away(GpuStage& stage) {
-    const auto view = gameScreen(stage);
+Ref<game::GameView> away() {
+    const auto view = gameScreen();
     view->room()->showMovePlayerBackButton();
     view->room()->updateMovePlayerBackCountDownTime("02:59");
     return view;
 }
 
 const bool isAdded = addPages([] {
-    std::vector<Page> all{{"game-screen", gameScreen}, {"game-screen-away", away}};
-    for (const std::string code : LANGUAGES) {
-        all.push_back({"game-screen-drawer-" + code, [code](GpuStage& stage) {
-                           speak(code);
-                           return drawer(stage);
-                       }});
-    }
+    std::vector<Page> all{{"game-screen", gameScreen},
+                          {"game-screen-away", away},
+                          {"game-screen-drawer", drawer, EACH_LANGUAGE}};
     // Each layout, once with two cards for everybody, once with four.
     for (const int seats : {2, 5, 9}) {
         for (const std::string look : {"", "-video", "-vip"}) {
             for (const std::string type : {"HOLDEM", "OMAHA"}) {
-                all.push_back({"simulated-" + std::to_string(seats) + look + "-" + type, [=](GpuStage&) {
-                                   return make<application::SimulatedScene>(
+                all.push_back({"simulated-" + std::to_string(seats) + look + "-" + type, [=] {
+                                   return make<SimulatedScene>(
                                        application::SimulateGameVO{.pokerType = type,
                                                                    .placeType = seats,
                                                                    .isVideo = !look.empty(),

@@ -40,39 +40,28 @@ Ref<DisplayObject> guest() {
 Ref<DisplayObject> member() {
     return window("account", [](PopupSettingsView& window) { fillAccount(window, "VK", false); });
 }
-Ref<DisplayObject> media(const char* language) {
-    return window("media", [&](PopupSettingsView& window) {
+Ref<DisplayObject> media() {
+    return window("media", [](PopupSettingsView& window) {
         pageOf<SettingsMediaView>(window).setLanguageListCollection(
-            foundation::LocaleProvider::ofApplication()->locales(), language);
+            foundation::LocaleProvider::ofApplication()->locales(), spokenLanguage());
     });
 }
 Ref<DisplayObject> game() {
     return window("game", [](PopupSettingsView& window) { pageOf<SettingRow>(window).setOn(false); });
 }
 
+Ref<DisplayObject> developers(int tab) {
+    auto window = make<application::PopupTestsView>();
+    window->showViewByIndex(tab);
+    return inTheMiddle(window);
+}
+
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const char* language : LANGUAGES) {
-        const auto add = [&](const std::string& name, const std::function<Ref<DisplayObject>()>& build) {
-            all.push_back({"settings-" + name + "-" + language, [=](GpuStage&) {
-                               speak(language);
-                               return build();
-                           }});
-        };
-        add("guest", guest);
-        add("member", member);
-        add("media", [language] { return media(language); });
-        add("game", game);
-    }
-    for (int tab = 0; tab < 3; ++tab) {
-        all.push_back({"developer-" + std::to_string(tab), [tab](GpuStage&) {
-                           speak("en");
-                           auto window = make<application::PopupTestsView>();
-                           window->showViewByIndex(tab);
-                           return inTheMiddle(window);
-                       }});
-    }
-    return all;
+    return std::vector<Page>{
+        {"settings-guest", guest, EACH_LANGUAGE},      {"settings-member", member, EACH_LANGUAGE},
+        {"settings-media", media, EACH_LANGUAGE},      {"settings-game", game, EACH_LANGUAGE},
+        {"developer-0", [] { return developers(0); }}, {"developer-1", [] { return developers(1); }},
+        {"developer-2", [] { return developers(2); }}};
 });
 
 } // namespace

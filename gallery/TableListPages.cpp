@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "Pages.h"
 #include "game/lists/PopupRegularGameTablesView.h"
 #include "game/lists/TableColumns.h"
@@ -56,11 +55,9 @@ struct Contents {
     int count = 50;
     bool isTourney = false;
     std::string addition{}; // to the names
-    std::string language = "en";
 };
 
 Ref<List> listOf(const Contents& contents, void (*change)(List& list) = nullptr) {
-    speak(contents.language);
     auto list = make<List>();
     list->setTitle(
         phrase("popups.quickGame.tables.caption", phrase("popups.quickGame.parameters.pokerType.holdem")));
@@ -72,37 +69,39 @@ Ref<List> listOf(const Contents& contents, void (*change)(List& list) = nullptr)
     return list;
 }
 
-std::vector<Page> listPages() {
-    std::vector<Page> all{
-        {"tables", [](GpuStage&) { return listOf({}, [](List& list) { list.selectTable(3); }); }},
-        {"tables-filter", [](GpuStage&) { return listOf({}, [](List& list) { list.showFilterPanel(); }); }},
-        {"tables-long", [](GpuStage&) { return listOf({.addition = ", the corner table of old friends"}); }},
-        {"tables-loading",
-         [](GpuStage&) {
-             return listOf({.count = 0}, [](List& list) {
-                 list.showFilterPanel();
-                 list.setShowLoadingBar(true);
-             });
-         }},
-        {"tables-empty",
-         [](GpuStage&) {
-             return listOf({.count = 0}, [](List& list) {
-                 list.showFilterPanel();
-                 list.showEmptyContent(phrase("popups.quickGame.tables.empty"));
-             });
-         }},
-        {"tables-tourney", [](GpuStage&) { return listOf({.isTourney = true}); }}};
-    for (const std::string language : {"ru", "de", "es", "tr", "it", "fr"}) {
-        all.push_back({"tables-" + language, [language](GpuStage&) {
-                           return listOf({.language = language}, [](List& list) { list.showFilterPanel(); });
-                       }});
-        all.push_back({"tables-tourney-" + language,
-                       [language](GpuStage&) { return listOf({.isTourney = true, .language = language}); }});
-    }
-    return all;
+Ref<List> chosen() {
+    return listOf({}, [](List& list) { list.selectTable(3); });
+}
+Ref<List> longNames() {
+    return listOf({.addition = ", the corner table of old friends"});
+}
+Ref<List> loading() {
+    return listOf({.count = 0}, [](List& list) {
+        list.showFilterPanel();
+        list.setShowLoadingBar(true);
+    });
+}
+Ref<List> empty() {
+    return listOf({.count = 0}, [](List& list) {
+        list.showFilterPanel();
+        list.showEmptyContent(phrase("popups.quickGame.tables.empty"));
+    });
+}
+Ref<List> filter() {
+    return listOf({}, [](List& list) { list.showFilterPanel(); });
+}
+Ref<List> tourneys() {
+    return listOf({.isTourney = true});
 }
 
-const bool isAdded = addPages(listPages);
+const bool isAdded = addPages([] {
+    return std::vector<Page>{{"tables-chosen", chosen},
+                             {"tables-long", longNames},
+                             {"tables-loading", loading},
+                             {"tables-empty", empty},
+                             {"tables-filter", filter, EACH_LANGUAGE},
+                             {"tables-tourney", tourneys, EACH_LANGUAGE}};
+});
 
 } // namespace
 

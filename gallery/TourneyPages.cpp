@@ -1,4 +1,3 @@
-#include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
 #include "Tourneys.h"
@@ -103,34 +102,21 @@ Ref<DisplayObject> finish() {
 }
 
 // Each in another language: their words differ in length.
-constexpr struct {
-    const char* name;
-    const char* language;
-    Ref<DisplayObject> (*build)();
-} PAGES[] = {{"open", "en", open},
-             {"registered", "de", registered},
-             {"waiting", "ru", waiting},
-             {"closed", "fr", closed},
-             {"played", "es", played},
-             {"players", "it", players},
-             {"nobody", "tr", nobody},
-             {"prizes", "ru", prizes},
-             {"tables", "de", tables},
-             {"coming", "fr", coming},
-             {"first", "en", finish<1, 1'234'567>},
-             {"second", "es", finish<2, 50'000>},
-             {"third", "tr", finish<3, 900>},
-             {"tenth", "it", finish<10, 0>}};
-
 const bool isAdded = addPages([] {
-    std::vector<Page> all;
-    for (const auto& [name, language, build] : PAGES) {
-        all.push_back({std::string("tourney-") + name, [language = language, build = build](GpuStage&) {
-                           speak(language);
-                           return build();
-                       }});
-    }
-    return all;
+    return std::vector<Page>{{"tourney-open", open, "en"},
+                             {"tourney-registered", registered, "de"},
+                             {"tourney-waiting", waiting, "ru"},
+                             {"tourney-closed", closed, "fr"},
+                             {"tourney-played", played, "es"},
+                             {"tourney-players", players, "it"},
+                             {"tourney-nobody", nobody, "tr"},
+                             {"tourney-prizes", prizes, "ru"},
+                             {"tourney-tables", tables, "de"},
+                             {"tourney-coming", coming, "fr"},
+                             {"tourney-first", finish<1, 1'234'567>, "en"},
+                             {"tourney-second", finish<2, 50'000>, "es"},
+                             {"tourney-third", finish<3, 900>, "tr"},
+                             {"tourney-tenth", finish<10, 0>, "it"}};
 });
 
 } // namespace

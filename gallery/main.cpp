@@ -1,9 +1,14 @@
+#include <poll.h>
+
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 
 #include "GalleryTheme.h"
 #include "HandPages.h"
 #include "Pages.h"
+#include "Program.h"
+#include "controls/View.h"
 #include "display/Animator.h"
 #include "display/GpuContext.h"
 #include "display/Painter.h"
@@ -16,12 +21,22 @@ using namespace poker;
 
 namespace {
 
+void awaitPictures(GpuStage& stage) {
+    const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    do {
+        ValidationQueue::get().validateAll();
+        Loop::current().step();
+    } while (!gallery::hasPictures(stage) && std::chrono::steady_clock::now() < latest);
+}
+
 // Frame after frame of every page, on a clock that moves by hand.
 void writePictures(const std::string& folder, const std::string& start, bool isInBrowser) {
     struct Stepped final : Clock {
         double now() const override { return time; }
         double wallTime() const override { return 0; }
-        int poll(pollfd*, std::size_t, double) override { return 0; }
+        int poll(pollfd* descriptors, std::size_t count, double) override {
+            return ::poll(descriptors, count, 1);
+        }
         double time = 0;
     };
     const auto clock = make<Stepped>();
@@ -29,6 +44,10 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
     const HiddenGpu gpu;
     Painter painter;
     const auto animator = make<Animator>();
+    const auto pass = [&](double milliseconds) {
+        clock->time += milliseconds;
+        animator->advance();
+    };
     for (const auto& [width, height] : {std::pair{683, 384}, {1280, 720}, {2436, 1125}}) {
         const double scale = height / 384.0;
         const int pack = static_cast<int>(std::ceil(scale));
@@ -37,9 +56,10 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
             const auto stage = make<GpuStage>(static_cast<int>(std::ceil(width / scale)), 384);
             stage->setColor(0x0C282B);
             stage->setContentScale(scale);
-            stage->addChild(page.build(*stage));
-            clock->time += 1000; // what fades in has done so
-            animator->advance();
+            stage->addChild(page.open(*stage));
+            pass(1000); // what fades in has done so
+            awaitPictures(*stage);
+            pass(1000);
             const int frames = pack == 2 && (page.name == "pictures" || page.name.starts_with("movements") ||
                                              page.name == "menu")
                                    ? 12
@@ -51,8 +71,7 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
                 const std::string file =
                     folder + "/" + page.name + "-" + std::to_string(height) + number + ".png";
                 writePng(file, painter.toBitmap(*stage, width, height));
-                clock->time += 100;
-                animator->advance();
+                pass(100);
             }
             stage->removeChildren();
         }
@@ -68,7 +87,7 @@ void showWindow(std::size_t number, bool isInBrowser) {
     screen->stage().setColor(0x0C282B);
     const auto show = [&] {
         screen->stage().removeChildren();
-        screen->stage().addChild(pages[number % pages.size()].build(screen->stage()));
+        screen->stage().addChild(pages[number % pages.size()].open(screen->stage()));
     };
     show();
     window->listen(KeyEvent::KEY_DOWN, unowned([&](KeyEvent& event) {
@@ -87,9 +106,11 @@ void showWindow(std::size_t number, bool isInBrowser) {
 // gallery [--browser] [--screen 1280x720] [--language en] [--edition 2] --hands DIR [START]
 //                                         pictures of recorded hands, from stage to stage
 // gallery … --film FILE.mp4 HAND          a whole hand
+// With --notch, all of it as on a phone whose screen has one.
 int main(int argc, char** argv) {
     std::vector<std::string> arguments(argv + 1, argv + argc);
     gallery::Filming filming{.isInBrowser = std::erase(arguments, "--browser") > 0};
+    if (std::erase(arguments, "--notch") > 0) controls::StageSize::sideIndent = 16; // of a phone
     const auto option = [&](const char* name, const std::string& otherwise) {
         const auto found = std::ranges::find(arguments, name);
         if (found == arguments.end() || found + 1 == arguments.end()) return otherwise;

@@ -198,7 +198,7 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     do=maintenance&on=1
 //     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
 //     do=pace&value=0.2                       of the tables: 1 as people play, 0 without any pause
-//     do=fill&tourney=1001                    or drop
+//     do=fill&tourney=1001                    or start, drop
 //     do=sale&minutes=60            or doubleOffers: the market has them for so long
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = request.value("do");
@@ -221,10 +221,12 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         Tourney& tourney = tables->tourneyById(std::stoi(request.value("tourney")));
         if (action == "fill") {
             tourney.fill();
+        } else if (action == "start") {
+            tourney.start();
         } else if (action == "drop") {
             tourney.drop();
         } else {
-            return {.status = 400, .body = "a tourney can be filled or dropped\n"};
+            return {.status = 400, .body = "a tourney can be filled, started or dropped\n"};
         }
     } else if (action == "sale" || action == "doubleOffers") {
         (action == "sale" ? world.saleEnd : world.doubleOffersEnd) =

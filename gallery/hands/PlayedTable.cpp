@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <functional>
 
+#include "GalleryTheme.h"
 #include "GameServer.h"
 #include "application/Features.h"
 #include "assets/pictures/IImageService.h"
@@ -186,9 +187,8 @@ void PlayedTable::wire() {
         return logs->createLogger(std::string(requester ? requester->name() : "hands"));
     });
     application::wireFeatures(context_);
-    const auto native = make<TestStage>();
-    to.map<Stage>("nativeStage").toValue(native);
-    to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
+    to.map<Stage>("nativeStage").toValue(make<TestStage>());
+    to.map<popup::CloseViewManager>().toValue(backKey());
     to.map<popup::IPromptManager>().toValue(make<TestPrompts>());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<assets::IImageService>().toValue(make<ServedPictures>());

@@ -12,6 +12,7 @@ namespace {
 
 constexpr int MESSAGES = 5;
 constexpr int VIP_DAYS = 10; // among a product's bonuses
+constexpr int VIDEO_REWARD = 10'000;
 
 // What is sold for money. An offer with "chips4" or "coins4" in its name is shown as a hit.
 struct Product {
@@ -187,8 +188,12 @@ Json becomeVIP(const Call& call) {
 HttpResponse takePayment(GameServer& server, const HttpRequest& request) {
     Player* player = server.world.playerByGlobalId(request.value("player"));
     if (!player) return {.status = 404, .body = "no such player\n"};
-    if (!deliver(server, *player, request.value("product")))
+    const std::string product = request.value("product");
+    if (product == "video") { // watched to its end
+        pay(server, *player, CHIPS, VIDEO_REWARD);
+    } else if (!deliver(server, *player, product)) {
         return {.status = 404, .body = "no such product\n"};
+    }
     return {.body = "done\n"};
 }
 

@@ -79,7 +79,8 @@ bool isVIP(const Player& player);
 void extendVIP(GameServer& server, Player& player, int days);
 // None for who isn't VIP.
 Json vipRecord(const Player& player);
-// The simulated store tells of a purchase: "player" is his global user id, "product" the offer.
+// The simulated store tells of a purchase: "player" is his global user id, "product" the offer, or "video"
+// for one that was watched for chips.
 HttpResponse takePayment(GameServer& server, const HttpRequest& request);
 
 } // namespace poker::server

@@ -185,6 +185,7 @@ void Tourney::takePlace(Player& player) {
 }
 
 void Tourney::start() {
+    if (status_ != TourneyStatus::REGISTRATION_FINISH) return;
     if (entries_.size() < 2) return drop();
     for (const Entry& entry : entries_)
         takePlace(*entry.player);

@@ -53,8 +53,10 @@ public:
     // Of who doesn't wait for the start.
     void takePlace(Player& player);
 
-    // For the control line: computer players take all places; everybody gets his money back.
+    // For the control line: computer players take all places; a closed tourney begins at once; everybody gets
+    // his money back.
     void fill();
+    void start();
     void drop();
 
     // For the dealers.
@@ -73,7 +75,6 @@ private:
     void invite();
     void inviteSoon();
     void close();
-    void start();
     void passTime();
     void moveOn();
     void end();

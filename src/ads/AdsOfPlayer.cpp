@@ -7,6 +7,7 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/time/TimeUtil.h"
+#include "market/billing/TellPaymentCommand.h"
 
 namespace poker::ads {
 
@@ -29,20 +30,29 @@ void AdsOfPlayer::dispose() {
 void AdsOfPlayer::setUpRewardedVideo(const Viewer& viewer) {
     video->dispose();
     video->loadVideoAfterAdsView = false;
-    video->sdkFactory = [id = viewer.userId]() -> Ref<IRewardedVideoSdk> {
-        if (!SystemUtil::isMobile()) return make<MockRewardedVideoAdsSdk>();
+    const double reward = properties->getProperty("rewardedVideoAmount").number();
+    video->sdkFactory = [this, reward, id = viewer.userId]() -> Ref<IRewardedVideoSdk> {
+        if (!SystemUtil::isMobile()) return makeSimulatedVideo(static_cast<int>(reward));
         return make<AdNetworkRewardedVideoSdk>(
             id, foundation::ApplicationLogManager::getLogger("AdNetworkRewardedVideoSdk"));
     };
     const auto product = make<market::AdsMarketProduct>();
-    product->currency = make<player::Currency>(player::CurrencyType::CHIPS,
-                                               properties->getProperty("rewardedVideoAmount").number());
+    product->currency = make<player::Currency>(player::CurrencyType::CHIPS, reward);
     video->init(product);
     video->adsViews = viewer.views;
     product->lastViewDateTime = viewer.lastView.empty() ? 0 : TimeUtil::parseDateFromISO8601(viewer.lastView);
     video->setAvailable(!viewer.isPaid && video->isSupported());
     video->showAdDelaySeconds = pauseAfterView(*properties, video->adsViews);
     if (!video->isLastAdsTimeLeft()) video->startTimer();
+}
+
+// No ad network tells the server of it.
+Ref<IRewardedVideoSdk> AdsOfPlayer::makeSimulatedVideo(int reward) {
+    const auto video = make<MockRewardedVideoAdsSdk>(reward);
+    video->onWatched = bind(commands.get(), [map = commands.get()] {
+        map->run<market::TellPaymentCommand>(payload(Text("video")).withName("productId"));
+    });
+    return video;
 }
 
 void AdsOfPlayer::setUpOfferWall(bool isPaid) {

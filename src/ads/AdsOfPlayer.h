@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mvc/DirectCommandMap.h"
 #include "mvc/Injector.h"
 
 namespace poker::foundation {
@@ -10,6 +11,7 @@ class PublicIPAddress;
 namespace poker::ads {
 
 class IOfferWallAdsService;
+class IRewardedVideoSdk;
 class RewardedVideoAdsService;
 
 // What a player can earn by advertising.
@@ -27,9 +29,11 @@ public:
 
 private:
     void setUpRewardedVideo(const Viewer& viewer);
+    Ref<IRewardedVideoSdk> makeSimulatedVideo(int reward);
     void setUpOfferWall(bool isPaid);
     void setUpAdNetwork(const Text& userId);
 
+    Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationProperties> properties;
     Inject<foundation::PublicIPAddress> publicAddress;
     Inject<RewardedVideoAdsService> video;

@@ -1,5 +1,7 @@
 #include "ads/IOfferWallAdsService.h"
+#include "controls/View.h"
 #include "foundation/platform/EnvironmentUtil.h"
+#include "popup/IPopupManager.h"
 
 namespace poker::ads {
 
@@ -18,6 +20,7 @@ void MockOfferWallAdsService::dispose() {
 }
 
 Promise<> MockOfferWallAdsService::showOfferWall(const Text&) {
+    if (prompts) prompts->showPrompt(phrase("view.offerWall.empty"), popup::PromptIcon::INFO);
     return foundation::fulfilled();
 }
 

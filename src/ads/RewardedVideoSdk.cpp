@@ -35,7 +35,8 @@ Promise<RewardItem> MockRewardedVideoAdsSdk::showVideo() {
                                   const Ref<Deferred<RewardItem>> show = std::exchange(show_, nullptr);
                                   if (showVideoMakeError)
                                       return show->reject(make<Error>("Simulate show video error"));
-                                  show->resolve(RewardItem{"dev_chips", rewardAmount});
+                                  if (onWatched) onWatched();
+                                  show->resolve(RewardItem{"dev_chips", reward_});
                               }));
     }
     return show_->promise();

@@ -22,8 +22,7 @@ public:
     virtual bool isShowed() const = 0;
 };
 
-// Where nobody pays for advertising: a video of two seconds that shows nothing. It is for trying out; its
-// reward is announced, and paid by nobody.
+// Where nobody pays for advertising: a video of two seconds that shows nothing, for trying out.
 class MockRewardedVideoAdsSdk final : public Object, public IRewardedVideoSdk {
 public:
     static inline double loadVideoDelaySeconds = 2;
@@ -31,6 +30,9 @@ public:
     static inline double showVideoDelaySeconds = 2;
     static inline bool showVideoMakeError = false;
     static inline int rewardAmount = 1500;
+
+    explicit MockRewardedVideoAdsSdk(int reward = rewardAmount) : reward_(reward) {}
+    Callback<> onWatched; // by whoever pays the reward
 
     Promise<> init() override;
     void dispose() override;
@@ -40,6 +42,7 @@ public:
     bool isShowed() const override { return static_cast<bool>(show_); }
 
 private:
+    int reward_;
     Ref<Deferred<>> load_;
     Ref<Deferred<RewardItem>> show_;
 };

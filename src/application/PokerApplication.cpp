@@ -3,6 +3,7 @@
 #include "application/Features.h"
 #include "application/view/ApplicationRoot.h"
 #include "assets/AssetUtil.h"
+#include "assets/resources/ResourceService.h"
 #include "connection/network/DeviceStatusFactory.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
 #include "foundation/logging/LocaleLogManager.h"
@@ -64,8 +65,9 @@ void PokerApplication::configure() {
         connection::DeviceStatusFactory::setManager(make<connection::WebDeviceManager>());
 
     // The window may be made as large as the screen.
-    assets::AssetUtil::getInstance()->setScaleFactor(
-        assets::AssetUtil::calculateScaleFactor(window_->fullScreenHeight()));
+    const auto& pictures = assets::AssetUtil::getInstance();
+    pictures->setScaleFactor(assets::AssetUtil::calculateScaleFactor(window_->fullScreenHeight()));
+    assets::ResourceService::readAhead(*pictures);
 
     injector.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window_));
     injector.map<Stage>("nativeStage").toValue(window_);

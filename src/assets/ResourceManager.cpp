@@ -1,14 +1,16 @@
 #include "assets/ResourceManager.h"
 
-#include <fstream>
+#include <cmath>
+#include <filesystem>
+#include <memory>
 #include <pugixml.hpp>
-#include <sstream>
 
 #include "display/Png.h"
 #include "display/text/Fonts.h"
 #include "foundation/platform/SystemUtil.h"
 #include "kernel/Background.h"
 #include "kernel/Loop.h"
+#include "runtime/Files.h"
 
 namespace poker::assets {
 
@@ -96,8 +98,79 @@ void ResourceManager::enqueue(const std::string& name, const std::string& file) 
     queued_.emplace_back(name, file);
 }
 
+namespace {
+
+constexpr double AHEAD = 60'000; // milliseconds
+
+// The pixels stay only until the GPU has them. Should it lose them, they are unpacked anew.
+class PackedPicture final : public PixelSource {
+public:
+    PackedPicture(std::string png, Bitmap bitmap) : png_(std::move(png)), bitmap_(std::move(bitmap)) {}
+    const Bitmap& load() override {
+        if (bitmap_.pixels.empty()) bitmap_ = fromPng(png_, INFINITY);
+        return bitmap_;
+    }
+    void release() override { bitmap_ = {}; }
+
+private:
+    std::string png_;
+    Bitmap bitmap_;
+};
+
+struct Content {
+    std::string bytes;
+    Bitmap picture;
+    std::string error; // why it can't be read
+};
+
+std::shared_ptr<Content> load(const std::string& file) {
+    auto content = std::make_shared<Content>();
+    try {
+        Maybe<std::string> bytes = readFile(file);
+        if (!bytes) throw Error("It isn't there");
+        content->bytes = std::move(*bytes);
+        if (file.ends_with(".png")) content->picture = fromPng(content->bytes, INFINITY);
+    } catch (const std::exception& error) {
+        content->error = file + " can't be read: " + error.what();
+    }
+    return content;
+}
+
+std::filesystem::file_time_type writtenAt(const std::string& file) {
+    std::error_code missing;
+    return std::filesystem::last_write_time(file, missing);
+}
+
+} // namespace
+
+struct ResourceManager::Reading : Object {
+    std::filesystem::file_time_type version; // another one has to be read anew
+    std::shared_ptr<Content> content;        // once it is there
+    Callback<> onRead;
+};
+
+Ref<ResourceManager::Reading> ResourceManager::read(const std::string& file) {
+    const auto reading = make<Reading>();
+    reading->version = writtenAt(file);
+    inBackground<std::shared_ptr<Content>>([file] { return load(file); },
+                                           unowned([reading](const std::shared_ptr<Content>& content) {
+                                               reading->content = content;
+                                               std::exchange(reading->onRead, {})();
+                                           }));
+    return reading;
+}
+
+void ResourceManager::readAhead(const std::string& file) {
+    ahead_[file] = read(file);
+    Loop::current().after(AHEAD, bind(this, [this, file] { ahead_.erase(file); }));
+}
+
 struct ResourceManager::Queue : Object {
-    std::vector<std::pair<std::string, std::string>> files;
+    struct Entry {
+        std::string name;
+        Ref<Reading> file;
+    };
+    std::vector<Entry> entries;
     std::size_t next = 0;
     std::map<std::string, Ref<Texture>> sheets;
     std::map<std::string, std::string> descriptions;
@@ -109,70 +182,54 @@ struct ResourceManager::Queue : Object {
 void ResourceManager::loadQueue(Callback<ResourceManager&> onComplete, Callback<const std::string&> onError,
                                 Callback<double> onProgress) {
     const auto queue = make<Queue>();
-    queue->files = std::exchange(queued_, {});
+    for (const auto& [name, file] : std::exchange(queued_, {})) {
+        const auto ahead = ahead_.extract(file);
+        const bool isCurrent = ahead && ahead.mapped()->version == writtenAt(file);
+        queue->entries.push_back({name, isCurrent ? ahead.mapped() : read(file)});
+    }
     queue->onComplete = std::move(onComplete);
     queue->onError = std::move(onError);
     queue->onProgress = std::move(onProgress);
     Loop::current().post(bind(this, [this, queue] { loadNext(queue); }));
 }
 
-// What a file holds, or why it can't be read.
-struct ResourceManager::Loaded {
-    Bitmap picture;
-    std::string text;
-    std::string error;
-};
-
-ResourceManager::Loaded ResourceManager::load(const std::string& file) {
-    Loaded loaded;
-    try {
-        if (file.ends_with(".png")) {
-            loaded.picture = readPng(file);
-        } else {
-            std::ifstream stream(file, std::ios::binary);
-            if (!stream) throw Error(file + " can't be read");
-            std::ostringstream text;
-            text << stream.rdbuf();
-            loaded.text = text.str();
-        }
-    } catch (const std::exception& error) {
-        loaded.error = error.what();
-    }
-    return loaded;
-}
-
 void ResourceManager::loadNext(const Ref<Queue>& queue) {
-    if (queue->next == queue->files.size()) {
+    if (queue->next == queue->entries.size()) {
         queue->onComplete(*this);
         return raise(ResourceEvent::COMPLETE);
     }
-    const auto [name, file] = queue->files[queue->next++];
-    inBackground<Loaded>([file = file] { return load(file); },
-                         bind(this, [this, queue, name = name, file = file](const Loaded& loaded) {
-                             try {
-                                 if (!loaded.error.empty()) throw Error(loaded.error);
-                                 take(*queue, name, file, loaded);
-                             } catch (const Error& error) {
-                                 if (logger) logger->warn("ResourceManager: {0}", error.message());
-                                 queue->onError(error.message());
-                             }
-                             const double share = static_cast<double>(queue->next) / queue->files.size();
-                             queue->onProgress(share);
-                             raise(ResourceEvent::PROGRESS, share);
-                             loadNext(queue);
-                         }));
+    const auto& [name, file] = queue->entries[queue->next];
+    if (!file->content) {
+        file->onRead = bind(this, [this, queue] { loadNext(queue); });
+        return;
+    }
+    ++queue->next;
+    try {
+        if (!file->content->error.empty()) throw Error(file->content->error);
+        take(*queue, name, *file);
+    } catch (const Error& error) {
+        if (logger) logger->warn("ResourceManager: {0}", error.message());
+        queue->onError(error.message());
+    }
+    const double share = static_cast<double>(queue->next) / static_cast<double>(queue->entries.size());
+    queue->onProgress(share);
+    raise(ResourceEvent::PROGRESS, share);
+    loadNext(queue);
 }
 
-void ResourceManager::take(Queue& queue, const std::string& name, const std::string& file,
-                           const Loaded& loaded) {
+void ResourceManager::take(Queue& queue, const std::string& name, Reading& file) {
     const bool isDescription = name.ends_with("_xml") || name.ends_with("_fnt");
     const std::string atlas = isDescription ? name.substr(0, name.size() - 4) : name;
-    if (file.ends_with(".png")) {
+    auto& [bytes, picture, error] = *file.content;
+    if (!picture.pixels.empty()) {
         if (logger) logger->warn("ResourceManager: keep asset on added: {0}", name);
-        queue.sheets[name] = Texture::fromBitmap(loaded.picture, scaleFactor_);
+        const int width = picture.width;
+        const int height = picture.height;
+        queue.sheets[name] = Texture::fromSource(
+            width, height, make<PackedPicture>(std::move(bytes), std::move(picture)), scaleFactor_);
         addTexture(name, queue.sheets[name]);
     } else {
-        queue.descriptions[atlas] = loaded.text;
+        queue.descriptions[atlas] = std::move(bytes);
     }
     // Picture and description come in any order.
     if (!queue.sheets.contains(atlas) || !queue.descriptions.contains(atlas)) return;

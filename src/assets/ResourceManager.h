@@ -43,6 +43,8 @@ public:
     // A file to be loaded under a name: a picture, or what describes the parts or the letters on one
     // (its name ends in "_xml" or "_fnt").
     void enqueue(const std::string& name, const std::string& file);
+    // Begins to read a file that will be queued soon. What nobody queues within a minute is let go.
+    void readAhead(const std::string& file);
     // Loads what was queued, beside the loop. A file that can't be read is reported, and the rest goes on.
     void loadQueue(Callback<ResourceManager&> onComplete, Callback<const std::string&> onError = {},
                    Callback<double> onProgress = {});
@@ -59,16 +61,17 @@ public:
 
 private:
     struct Queue;
-    struct Loaded;
+    struct Reading;
     Ref<Texture> find(std::string_view name) const;
-    static Loaded load(const std::string& file);
+    Ref<Reading> read(const std::string& file);
     void loadNext(const Ref<Queue>& queue);
-    void take(Queue& queue, const std::string& name, const std::string& file, const Loaded& loaded);
+    void take(Queue& queue, const std::string& name, Reading& file);
 
     double scaleFactor_ = 1;
     std::map<std::string, Ref<Texture>, std::less<>> textures_;
     std::map<std::string, std::map<std::string, Ref<Texture>, std::less<>>, std::less<>> atlases_;
     std::vector<std::pair<std::string, std::string>> queued_;
+    std::map<std::string, Ref<Reading>> ahead_; // by file
     std::map<std::string, Rectangle> scale9Rects_;
     std::map<std::string, Rectangle> scale3Rects_;
 };

@@ -2,6 +2,7 @@
 
 #include "bonus/Bonus.h"
 #include "connection/messaging/LoadingModel.h"
+#include "foundation/models/Watched.h"
 
 namespace poker::player {
 class UserApplicationModel;
@@ -33,8 +34,9 @@ public:
     double millisecondsBeforeNextCollect() const;
     virtual bool isBonusAvailable() const { return millisecondsBeforeNextCollect() <= 0; }
 
-    // Throws an Error when this bonus can't be collected so.
+    // Throws an Error when this bonus can't be collected so. While the server is asked, it does nothing.
     virtual void collectBonus();
+    foundation::Watched<bool> isCollecting;
     void onCollectBonusResult(const CollectBonusResponseContract& result);
 
     void destroy() override;

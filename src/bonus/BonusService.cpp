@@ -29,6 +29,8 @@ void InitBonusesCommand::execute() {
 
 void CollectBonusCommand::execute() {
     setLimit(3);
+    collection->listener->isCollecting.set(true);
+    registerCompleteCallback(bind(this, [this] { collection->listener->isCollecting.set(false); }));
 }
 void CollectBonusCommand::executeInternal() {
     provider->collectBonus(collection->listener->name()).addResponder(responder()).timeOut(10).execute();

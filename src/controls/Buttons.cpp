@@ -80,7 +80,12 @@ void TabBarToggleButton::draw() {
     ToggleButton::draw();
     setAlpha(isSelected() ? 1 : 0.5);
     if (*left_ && *leftSelected_ && *bottom_) drawStripes();
-    if (tabIcon_) addChild(tabIcon_);
+    if (!tabIcon_) return;
+    addChild(tabIcon_);
+    if (const DisplayObject* icon = shownIcon()) { // at its corner, however high the tab
+        tabIcon_->moveTo(icon->x() + icon->width() - 0.75 * tabIcon_->width(),
+                         icon->y() - 0.25 * tabIcon_->height());
+    }
 }
 
 void TabBarToggleButton::drawStripes() {

@@ -13,7 +13,6 @@ namespace {
 // Of the stage's height, in percent.
 constexpr assets::Size WIDTH{130, 100};
 constexpr assets::Size HEIGHT{86, 70};
-constexpr double MARKER_INDENT = 6; // from the upper corner of the tab
 
 TabItem notificationsTab() {
     return PopupNotificationView::page<NotificationsView>(
@@ -39,7 +38,6 @@ BaseNotificationPopupView::BaseNotificationPopupView(const std::vector<TabItem>&
 void BaseNotificationPopupView::addNotificationMarker(std::size_t count) {
     if (!marker_) marker_ = make<IconNotification>();
     marker_->setLabelText(std::to_string(count));
-    marker_->moveTo(1.5 * GRID_SIZE - MARKER_INDENT - marker_->size(), MARKER_INDENT);
     addIconByTab(NOTIFICATIONS, marker_);
 }
 

@@ -160,7 +160,7 @@ void ItemView::draw() {
     double bottom = description_->y() + description_->height();
     if (extras_->visible()) {
         extras_->validate();
-        extras_->moveTo(text, bottom + indent);
+        extras_->moveTo(text, bottom + GAP);
         bottom = extras_->y() + extras_->height();
     }
     const double height = std::max(bottom, icon_->y() + icon_->height()) + indent;

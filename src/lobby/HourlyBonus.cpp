@@ -97,7 +97,7 @@ void HourBonus::showState() {
     stopHops();
     for (std::size_t i = 0; i < chips_.size(); ++i) {
         chips_[i]->setLabelText(isBonusEnabled_ ? std::string(1, LETTERS[i]) : "");
-        chips_[i]->setAlpha(isBonusEnabled_ ? 1 : 0.3); // behind the digits
+        chips_[i]->setVisible(isBonusEnabled_); // or the digits cover them
         if (isBonusEnabled_) hop(*chips_[i], static_cast<double>(i) * SECONDS_APART);
     }
     if (isBonusEnabled_) {

@@ -29,6 +29,7 @@ constexpr const char* GREEN = "theme_style_name_button_action_green";
 constexpr const char* RED = "theme_style_name_button_action_red";
 constexpr const char* CAPTION = "style_label_myriad_pro_condensed_small";
 const Place WHOLE_ROW{.percentWidth = 100};
+constexpr double BUTTON_WIDTH = 84; // one below the other
 
 // Latin and Russian letters, digits, _, ( ), @.
 bool isNickNameLetter(char32_t letter) {
@@ -65,7 +66,7 @@ SettingsAccountView::SettingsAccountView() {
 
     page.add(make<Label>(phrase("popups.settings.account.nicknameCaption"), CAPTION), WHOLE_ROW);
     auto name = page.add(Row{.gap = GAP}, WHOLE_ROW);
-    nickName_ = name->add(make<TextInput>(), {.percentWidth = 75});
+    nickName_ = name->add(make<TextInput>(), WHOLE_ROW);
     nickName_->setMaxChars(UserApplicationModel::MAX_NICKNAME_LENGTH);
     nickName_->setAccepts(isNickNameLetter);
     nickName_->listen(ControlEvent::CHANGE, this, [this] { raise(ON_NICKNAME_KEY_DOWN); });
@@ -73,7 +74,7 @@ SettingsAccountView::SettingsAccountView() {
         if (ok_->isEnabled()) raise(ON_NICKNAME_ENTER);
     });
     ok_ = name->add(make<Button>(phrase("popups.settings.account.buttonOk"), GREEN),
-                    {.height = CONTROL_SIZE, .percentWidth = 25});
+                    {.width = BUTTON_WIDTH, .height = CONTROL_SIZE});
     ok_->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_OK_TRIGGERED); });
 
     addLine(page);
@@ -96,7 +97,8 @@ void SettingsAccountView::addLogout(LayoutGroup& page) {
     row->add(make<Label>(phrase("popups.settings.account.logged"), CAPTION));
     badge_ = row->add(make<LayoutGroup>(), {.width = SHP(8), .height = SHP(8)});
     row->add(make<LayoutGroup>(), WHOLE_ROW); // the button stands at the right end
-    row->add(make<Button>(phrase("popups.settings.account.logout"), RED), {.height = CONTROL_SIZE})
+    row->add(make<Button>(phrase("popups.settings.account.logout"), RED),
+             {.width = BUTTON_WIDTH, .height = CONTROL_SIZE})
         ->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_LOGOUT_TRIGGERED); });
 }
 
@@ -108,7 +110,7 @@ void SettingsAccountView::addId(LayoutGroup& page) {
     id_ = well->add("", {.left = DEFAULT_INDENT, .right = DEFAULT_INDENT, .middle = 0});
     auto copy =
         row->add(make<Button>(phrase("popups.settings.account.copy"), GREEN), {.height = CONTROL_SIZE});
-    copy->setMinWidth(80);
+    copy->setMinWidth(BUTTON_WIDTH);
     copy->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_ID_LABEL_TRIGGERED); });
 }
 

@@ -37,6 +37,29 @@ TEST(Timer, EndsWithItsOwnerAndTakesANewDelayAtOnce) {
     EXPECT_EQ(ticks, 2);
 }
 
+struct Command : Object {
+    static constexpr bool livesWhileWaiting = true;
+};
+
+TEST(Loop, ATimerThatHasEndedLetsGoOfItsOwner) {
+    TestLoop test;
+    const auto start = [&] {
+        const auto command = make<Command>();
+        const auto timer = test.loop.after(30'000, bind(command.get(), [] {}));
+        return std::pair(Weak<Command>(command.get()), timer);
+    };
+    const auto [silenced, first] = start();
+    const auto [stopped, second] = start();
+    const auto [waiting, third] = start();
+    silenced.lock()->endSubscriptions();
+    second->remove();
+    test.settle();
+    EXPECT_FALSE(stopped.lock());
+    EXPECT_TRUE(waiting.lock());
+    test.advance(30'000);
+    EXPECT_FALSE(waiting.lock());
+}
+
 TEST(Loop, AnUncaughtErrorEndsOnlyItsTurn) {
     TestLoop test;
     int later = 0;

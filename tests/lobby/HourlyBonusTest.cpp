@@ -68,10 +68,15 @@ TEST_F(HourlyBonusTest, isOfferedOnceItsTimeHasComeAndAgainAfterTheNext) {
     EXPECT_TRUE(widget->isBonusEnabled());
     EXPECT_EQ(letters(), "BONUS");
 
+    const int questions = server.questions;
     widget->raise(ControlEvent::TRIGGERED);
+    widget->raise(ControlEvent::TRIGGERED);
+    EXPECT_EQ(server.questions, questions + 1);
     EXPECT_TRUE(widget->isBonusEnabled()) << "until the server has paid";
+    EXPECT_FALSE(widget->touchable());
     server.answer(R"({"lastTimeCollected":")" + date(0) + "\"}");
     EXPECT_FALSE(widget->isBonusEnabled());
+    EXPECT_TRUE(widget->touchable());
 
     commands().run<bonus::InitBonusesCommand>(); // a reconnect
     pass(2'000);

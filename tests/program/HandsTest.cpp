@@ -114,15 +114,9 @@ struct Hands : testing::Test {
         openDrawer();
         game.tap("view.gameSidePanel.leave");
         closeDrawer();
-        Button* chair = nullptr;
-        ASSERT_TRUE(game.waitFor([&] {
-            return chair = game.find<Button>([](Button& button) {
-                const auto* seat = dynamic_cast<game::PlaceView*>(button.parent());
-                return seat && seat->sitButton().get() == &button;
-            });
-        }));
+        ASSERT_TRUE(game.waitFor([this] { return game.chair() != nullptr; }));
         game.savePicture("standing");
-        game.tap(*chair);
+        game.tap(*game.chair());
         game.tap(BUY_IN);
     }
     void loseAll() {

@@ -79,12 +79,6 @@ struct Spender : PlayedProgram {
             pressKey(SDLK_ESCAPE);
         }
     }
-    void turnWindow(SDL_WindowEventID change) {
-        SDL_Event event{.type = SDL_WINDOWEVENT};
-        event.window.event = static_cast<Uint8>(change);
-        SDL_PushEvent(&event);
-        pass(1);
-    }
     void signInAgain() {
         tap("button_settings_triggered");
         tap("popups.settings.account.logout");

@@ -40,20 +40,12 @@ struct Tables : testing::Test {
             if (!servers_.contains(socket)) shutdown(socket, SHUT_RDWR);
         }
     }
-    void turnPage(bool isForward) {
-        isForward ? game.drag({500, 200}, {20, 200}) : game.drag({150, 200}, {630, 200});
-    }
-    Button* chair() {
-        return game.find<Button>([](Button& button) {
-            const auto* seat = dynamic_cast<game::PlaceView*>(button.parent());
-            return seat && seat->sitButton().get() == &button;
-        });
-    }
     // Sits down if he doesn't sit yet, and acts at his turn.
     void play() {
         while (true) {
             const auto isAsked = [this] {
-                return game.find(EXIT) || game.find(CALL) || game.find(BUY_IN) || game.find(BACK) || chair();
+                return game.find(EXIT) || game.find(CALL) || game.find(BUY_IN) || game.find(BACK) ||
+                       game.chair();
             };
             if (!game.waitFor(isAsked, 120)) throw game.failure("He can't play");
             if (game.find(CALL)) break;
@@ -64,7 +56,7 @@ struct Tables : testing::Test {
             } else if (game.find(BACK)) {
                 game.tap(BACK);
             } else {
-                game.tap(*chair());
+                game.tap(*game.chair());
             }
             game.pass(3);
         }
@@ -112,7 +104,7 @@ TEST_F(Tables, arePlayableAfterALostConnection) {
     const std::vector<std::pair<const char*, std::function<void()>>> moments{
         {"under the buy-in popup", [this] { game.await(BUY_IN); }},
         {"with the drawer open", [this] { game.tap(DRAWER); }},
-        {"during a slide", [this] { turnPage(true); }},
+        {"during a slide", [this] { game.turnPage(true); }},
     };
     game.tap(LOBBY);
     for (const auto& [name, come] : moments) {
@@ -153,7 +145,7 @@ TEST_F(Tables, DISABLED_arePlayableWhateverTheServerAnswers) {
             game.tap(random() % 2 ? EXIT : "view.gameSidePanel.leave");
             if (game.find(EXIT)) game.tapAt(BESIDE_THE_DRAWER);
         } else {
-            turnPage(random() % 2);
+            game.turnPage(random() % 2);
         }
         game.pass(3);
         if (game.find(BUY_IN)) game.tap(BUY_IN);
@@ -166,15 +158,10 @@ TEST_F(Tables, DISABLED_arePlayableWhateverTheServerAnswers) {
 
 // The window is away: the hands go on, and the player is taken to the lobby in the end.
 TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
-    const auto showWindow = [](Uint8 what) {
-        SDL_Event event{.type = SDL_WINDOWEVENT};
-        event.window.event = what;
-        SDL_PushEvent(&event);
-    };
     game.tap(LOBBY);
     play();
     server::Dealer& dealer = *game.table();
-    showWindow(SDL_WINDOWEVENT_MINIMIZED);
+    game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
     std::set<int> hands;
     const auto follow = [&] {
         if (const auto hand = dealer.game()) hands.insert(hand->id);
@@ -184,7 +171,7 @@ TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
     EXPECT_GT(hands.size(), 3U);
     EXPECT_EQ(game.get<game::CurrentGame>()->get()->table().id(), dealer.kind.id);
     EXPECT_TRUE(game.waitFor([this] { return !game.get<game::CurrentGame>()->get(); }, 160));
-    showWindow(SDL_WINDOWEVENT_RESTORED);
+    game.turnWindow(SDL_WINDOWEVENT_RESTORED);
     EXPECT_TRUE(game.waitFor([this] { return !game.all<lobby::LobbyView>(game.stage()).empty(); }));
     game.closeWindows();
     game.await(LOBBY);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "foundation/text/StringUtil.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
 #include "game/lists/TablesDataGridCellRenderer.h"
 #include "popup/frame/HeaderPanel.h"
 #include "support/PlayedProgram.h"
@@ -49,13 +51,17 @@ public:
     }
     bool isRegistered() { return game.server->tables->tourneyOf(game.player()) != nullptr; }
 
-    // He always calls. The others give up until no more than these are left.
-    void play(const std::string& name, int players = 100) {
-        const double chips = game.player().chips();
+    server::Tourney& enter(const std::string& name) {
         openInfo(name);
         game.tap("popups.tourneyInfo.tourney.register");
         game.await("popups.quickGame.sng.deregister");
-        server::Tourney& tourney = *game.server->tables->tourneyOf(game.player());
+        return *game.server->tables->tourneyOf(game.player());
+    }
+
+    // He always calls. The others give up until no more than these are left.
+    void play(const std::string& name, int players = 100) {
+        const double chips = game.player().chips();
+        server::Tourney& tourney = enter(name);
         tourney.fill();
         game.await("popups.quickGame.sng.takePlace");
         game.savePicture(name + "-closed");
@@ -64,6 +70,8 @@ public:
         game.savePicture(name + "-table");
         while (tourney.contract(*tourney.dealers().front()).usersCount > players)
             tourney.withdraw(opponentAt(tourney));
+        // Those who have room at the first table come together there.
+        if (players > 1 && players <= tourney.kind.table.seats) awaitTable(tourney.kind.table.id);
         game.server->tables->pace = 0.02; // the blinds go up with nearly each hand
         while (game.all<tourney::PopupFinishSnGView>(game.stage()).empty()) {
             if (Control* call = game.find("check_call_button_type")) game.tap(*call);
@@ -77,7 +85,34 @@ public:
             << "place " << place << " at " << name;
         const server::Chips paid = tourney.kind.price() - tourney.kind.prize(place);
         EXPECT_GE(game.player().chips(), chips - static_cast<double>(paid)); // bounties come on top
-        // Who is out may watch the others; their end brings him home, and leaves his window open.
+        goHome();
+        game.savePicture(name + "-home");
+        std::cout << name << ": place " << place << std::endl;
+    }
+    // Play begins wherever he is, or on his way: it finds him. Then the other one gives up.
+    void beFetched(server::Tourney& duel) {
+        duel.start();
+        awaitTable(duel.kind.table.id);
+        game.turnWindow(SDL_WINDOWEVENT_RESTORED);
+        game.awaitTurn();
+        duel.withdraw(opponentAt(duel));
+        if (!game.waitFor([&] { return !game.all<tourney::PopupFinishSnGView>(game.stage()).empty(); }))
+            throw game.failure("It doesn't end");
+        EXPECT_EQ(place, 1);
+        goHome();
+    }
+
+private:
+    void awaitTable(int id) {
+        const auto current = game.get<game::CurrentGame>();
+        const auto isThere = [&] {
+            const auto open = current->get();
+            return open && open->hasTable() && open->table().id() == id;
+        };
+        if (!game.waitFor(isThere)) throw game.failure("He doesn't come to table " + std::to_string(id));
+    }
+    // Who is out may watch the others; their end brings him home, and leaves his window open.
+    void goHome() {
         for (int i = 0; !game.find(LOBBY); ++i) {
             if (Button* close = game.find<Button>(
                     [](Button& button) { return dynamic_cast<popup::HeaderPanel*>(button.parent()); }))
@@ -85,11 +120,7 @@ public:
             game.pass(0.5);
             if (i == 600) throw game.failure("He doesn't come home");
         }
-        game.savePicture(name + "-home");
-        std::cout << name << ": place " << place << std::endl;
     }
-
-private:
     DisplayObject& row(const std::string& name) {
         using Cell = game::TablesDataGridCellRenderer;
         Cell* found = nullptr;
@@ -118,8 +149,8 @@ private:
     int place = 0; // as the server has told it
 };
 
-// A duel, or those that somebody wants to see: TOURNEYS=Teide,Ararat:1,Elbrus:3 (among the last three).
-// All news come twice: that changes nothing.
+// He is moved to another table, and ends among the last three. Or those that somebody wants to see:
+// TOURNEYS=Etna,Teide,Ararat:1 (as the winner). All news come twice: that changes nothing.
 TEST(Tourneys, leadFromTheLobbyToTheLastChipAndHome) {
     const char* wanted = std::getenv("TOURNEYS");
     PlayedProgram game(PACE);
@@ -131,9 +162,55 @@ TEST(Tourneys, leadFromTheLobbyToTheLastChipAndHome) {
             send(to, provider, key, body);
             send(to, provider, key, body);
         });
-    for (const Text& tourney : foundation::StringUtil::split(wanted ? wanted : "Etna", ',')) {
+    for (const Text& tourney : foundation::StringUtil::split(wanted ? wanted : "Elbrus:3", ',')) {
         const auto parts = foundation::StringUtil::split(tourney, ':');
         parts.size() > 1 ? player.play(parts[0], std::stoi(parts[1])) : player.play(parts[0]);
+    }
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(Tourneys, fetchThePlayerFromWhereverHeIs) {
+    PlayedProgram game(PACE);
+    game.signIn();
+    TourneyPlayer player(game);
+    const auto sitDown = [&] {
+        game.closeWindows();
+        game.tap("play_now_type");
+        game.tap("popups.buyIn.actionButton.play");
+        game.awaitTurn();
+    };
+    const std::vector<std::pair<const char*, std::function<void()>>> moments{
+        {"under the lobby's windows", [] {}},
+        {"in a hand", sitDown},
+        {"on the way to a table",
+         [&] {
+             game.closeWindows();
+             game.tap("play_now_type");
+         }},
+        {"between two tables",
+         [&] {
+             sitDown();
+             game.drag({500, 200}, {20, 200});
+         }},
+        {"on the way home",
+         [&] {
+             sitDown();
+             game.tap("theme_style_name_open_top_panel");
+             game.pass(1); // until it lies still
+             game.tap("view.gameSidePanel.exit");
+         }},
+        {"with the window hidden", [&] { game.turnWindow(SDL_WINDOWEVENT_MINIMIZED); }},
+    };
+    for (const auto& [name, come] : moments) {
+        SCOPED_TRACE(name);
+        std::cout << name << std::endl;
+        server::Tourney& duel = player.enter("Etna");
+        game.server->tables->pace = 10; // play doesn't begin by itself
+        duel.fill();
+        game.await("popups.quickGame.sng.takePlace");
+        game.server->tables->pace = PACE;
+        come();
+        player.beFetched(duel);
     }
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }

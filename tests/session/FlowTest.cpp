@@ -50,7 +50,7 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
     EXPECT_EQ(lobbies, 1);
     asked.clear();
 
-    // Declined, and then taken.
+    // Declined, refused, and then taken.
     const int place = game()->places().getRandomFreePlace()->index();
     sitDown(place);
     ASSERT_TRUE(soon([&] { return popup->isOpen() && game()->mePokerPlayer(); }));
@@ -58,10 +58,15 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
     buyIn(0);
     ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer() && asked.size() == 3; }));
     EXPECT_EQ(std::exchange(asked, {}), (Names{"reservePlayer", "validateFreePlayer", "validateFreePlayer"}));
-    sitDown(place);
-    ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
-    buyIn(game()->table().minDeposit());
-    ASSERT_TRUE(soon([&] { return isSitting(); }));
+    session.server->play({.method = "takePlayer", .isFailed = true});
+    for (const bool isRefused : {true, false}) {
+        session.prompts->shown.clear();
+        sitDown(place);
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        buyIn(game()->table().minDeposit());
+        ASSERT_TRUE(soon([&] { return isSitting() || !session.prompts->shown.empty(); }));
+        EXPECT_EQ(isSitting(), !isRefused);
+    }
 
     session.bus().raise(ApplicationEvent::LEAVE_GAME);
     EXPECT_TRUE(isCovered);
@@ -147,16 +152,21 @@ TEST_F(FlowTest, nothingRemainsOfAClosedTable) {
         EXPECT_FALSE(closed);
 }
 
-TEST_F(FlowTest, aTableThatIsNotFoundLeavesThePlayerWhereHeIs) {
+TEST_F(FlowTest, aTableThatIsNotFoundOrCannotBeShownLeavesThePlayerWhereHeIs) {
     ASSERT_TRUE(enterTable(1));
     const auto old = game();
-    session.server->play({.method = "getTableByTableId", .times = 3, .body = Json::object()});
-    enter(EnterGameTablePayload::withTableID(10));
-    ASSERT_TRUE(soon([&] { return entry->isRejected(); }));
-    EXPECT_EQ(game(), old);
-    EXPECT_EQ(lobbies, 1);
-    EXPECT_EQ(session.prompts->shown.size(), 1u);
-    EXPECT_FALSE(isCovered);
+    const Json sixSeats =
+        parseJson(R"({"table":{"id":10,"pokerType":"HOLDEM","gameType":"REGULAR","placesCount":6}})");
+    for (const Json& answer : {Json::object(), sixSeats}) {
+        session.prompts->shown.clear();
+        session.server->play({.method = "getTableByTableId", .times = 3, .body = answer});
+        enter(EnterGameTablePayload::withTableID(10));
+        ASSERT_TRUE(soon([&] { return entry->isRejected(); }));
+        EXPECT_EQ(game(), old);
+        EXPECT_EQ(lobbies, 1);
+        EXPECT_EQ(session.prompts->shown.size(), 1u);
+        EXPECT_FALSE(isCovered);
+    }
 }
 
 TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {

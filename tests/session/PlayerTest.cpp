@@ -17,13 +17,14 @@ using foundation::ApplicationEvent;
 
 namespace {
 
+// In the order of their names: they are asked for at once.
 const std::vector<std::string> CATALOGUES{
-    "getPresentsConfig",       "getCollectionsConfig",    "getAchievementsConfig",   "getLevelsConfig",
-    "getVIPOffersList",        "getTableBlindes",         "getRespectStarConfig",    "getWallPostConfig",
-    "getWheelOfFortunePrizes", "getWheelOfFortunePrizes", "getWheelOfFortunePrizes", "getBanReasons"};
-const std::vector<std::string> OWN_DATA{"getUserCurrencies", "getUserAchievements",   "getUserCollections",
-                                        "getUserRespects",   "getAvailableRespects",  "getChatUser",
-                                        "getUserBlackList",  "getMissedNotifications"};
+    "getAchievementsConfig", "getBanReasons",           "getCollectionsConfig",    "getLevelsConfig",
+    "getPresentsConfig",     "getRespectStarConfig",    "getTableBlindes",         "getVIPOffersList",
+    "getWallPostConfig",     "getWheelOfFortunePrizes", "getWheelOfFortunePrizes", "getWheelOfFortunePrizes"};
+const std::vector<std::string> OWN_DATA{"getAvailableRespects", "getChatUser",      "getMissedNotifications",
+                                        "getUserAchievements",  "getUserBlackList", "getUserCollections",
+                                        "getUserCurrencies",    "getUserRespects"};
 
 struct NoPopups : Object, popup::IPopupManager {
     void closeAll(bool) override {}
@@ -43,6 +44,7 @@ struct PlayerTest : TestStartup {
                 std::find(OWN_DATA.begin(), OWN_DATA.end(), method) != OWN_DATA.end())
                 result.push_back(method);
         }
+        std::ranges::sort(result);
         return result;
     }
     // Whatever has been subscribed how often.
@@ -75,7 +77,7 @@ struct PlayerTest : TestStartup {
     std::vector<std::string> asked;
 };
 
-TEST_F(PlayerTest, loadsEverythingOnceAndInOrder) {
+TEST_F(PlayerTest, loadsEverythingOnce) {
     signIn();
     settle();
     EXPECT_EQ(questions(), OWN_DATA);
@@ -153,15 +155,23 @@ TEST_F(PlayerTest, aLogoutEndsAReconnectThatRuns) {
 
 TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {
     signIn();
-    for (const std::string& method : CATALOGUES) {
-        const bool isWheel = method == "getWheelOfFortunePrizes";
+    const std::string wheel = "getWheelOfFortunePrizes";
+    const auto refuse = [this](const std::string& method) {
         session.server->play({.method = method, .times = 1, .body = Json::object()});
         session.server->play({.method = method, .times = 2, .isFailed = true});
-        // The free wheel comes first, and fails without a reason.
-        EXPECT_EQ(session.run<GetApplicationConfigCommand>(), isWheel ? -1 : ServerError::GET_CONFIG)
-            << method;
-        if (isWheel) break;
+    };
+    for (const std::string& method : CATALOGUES) {
+        if (method != wheel) refuse(method);
     }
+    EXPECT_EQ(session.run<GetApplicationConfigCommand>(), ServerError::GET_CONFIG);
+    for (const std::string& method : CATALOGUES) {
+        if (method == wheel) continue;
+        EXPECT_TRUE(session.loop.waitFor([&] { return session.server->requests[method] == 3; })) << method;
+    }
+    settle();
+    // The free wheel comes first, and fails without a reason.
+    refuse(wheel);
+    EXPECT_EQ(session.run<GetApplicationConfigCommand>(), -1);
     EXPECT_EQ(session.run<GetApplicationConfigCommand>(), 0);
     EXPECT_EQ(session.get<player::CollectionsService>()->getCopyCollections().size(), 6u);
 

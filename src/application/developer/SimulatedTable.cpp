@@ -45,7 +45,7 @@ private:
 
 } // namespace
 
-void SimulatedTable::open(const SimulateGameVO& game) {
+Promise<Ref<game::PokerGameModel>> SimulatedTable::open(const SimulateGameVO& game) {
     if (!server_) {
         server_ = provider->clientFactory;
         provider->clientFactory = [self = Weak<SimulatedTable>(this),
@@ -59,7 +59,7 @@ void SimulatedTable::open(const SimulateGameVO& game) {
     const auto entry = make<EnterGameEvent::GameDeferred>();
     bus->raise(EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(ID),
                Ref<game::EntryGamePointData>(), entry);
-    entry->promise().then(bind(this, &SimulatedTable::markDealers));
+    return entry->promise().then(bind(this, &SimulatedTable::markDealers));
 }
 
 void SimulatedTable::deal(const SimulateGameVO& game) {

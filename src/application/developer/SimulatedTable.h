@@ -5,6 +5,7 @@
 #include "connection/messaging/IProviderClient.h"
 #include "kernel/EventDispatcher.h"
 #include "kernel/Number.h"
+#include "kernel/Promise.h"
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 
@@ -13,7 +14,8 @@ class GameProvider;
 }
 namespace poker::game {
 class CurrentGame;
-}
+class PokerGameModel;
+} // namespace poker::game
 namespace poker::player {
 class UserApplicationModel;
 }
@@ -38,7 +40,8 @@ class SimulatedTable final : public Object, public connection::IProviderClient {
 public:
     static constexpr int ID = 100500;
 
-    void open(const SimulateGameVO& game);
+    // Ends once the table is there.
+    Promise<Ref<game::PokerGameModel>> open(const SimulateGameVO& game);
 
     void send(const Ref<connection::Request>& request) override;
     void subscribe(const Ref<connection::TopicOperation>& topic) override;

@@ -28,8 +28,8 @@ constexpr double TOP = 30; // above the emblem: three rows of buttons fit below
 constexpr double BAR_WIDTH = 200;
 constexpr double BALL_SIZE = 14;
 constexpr double TEXT_WIDTH = 240; // of the room beside the picture
-constexpr double BUTTON_WIDTH = 80;
-constexpr double BUTTON_HEIGHT = 34;
+constexpr double BUTTON_WIDTH = 100;
+constexpr double BUTTON_HEIGHT = 36;
 
 Ref<VectorDrawing> drawing(const char* name) {
     return VectorDrawing::fromFile(programFile(std::string("art/") + name + ".svg").string());
@@ -41,9 +41,9 @@ struct Network {
     const char* label;
     std::uint32_t color;
 };
-constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x2E9372},   {"GUEST", "", 0x2E9372},
-                                {"VK", "VK", 0x3F74B4},         {"FB", "FB", 0x3A5FA8},
-                                {"GOOGLE_PLAY", "G", 0xC8453C}, {"OK", "OK", 0xD98A1E}};
+constexpr Network NETWORKS[] = {{"LOCAL", "Local", 0x3CC396},   {"GUEST", "", 0x3CC396},
+                                {"VK", "VK", 0x5C9CE6},         {"FB", "FB", 0x5680DC},
+                                {"GOOGLE_PLAY", "G", 0xF0645A}, {"OK", "OK", 0xF0A030}};
 
 } // namespace
 
@@ -54,6 +54,8 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
     const Ref<VectorDrawing> strip = drawing("signIn");
     title->setBackgroundSkin(make<Image>(GUIUtil::getTexture(*strip, strip->width(), strip->height(), 2)));
     title->setPadding(GAP);
+    const Ref<VectorDrawing> key = drawing("signInKey");
+    const auto keyTexture = GUIUtil::getTexture(*key, BUTTON_WIDTH, BUTTON_HEIGHT, 3);
     // Two in a row: beside the picture there is no room for more.
     auto buttons =
         add(Flow{.gap = MEDIUM_INDENT, .rowGap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER});
@@ -65,8 +67,9 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
                 buttons->add(make<Button>(type == "GUEST" ? phrase("socialAuth.GUEST") : Words(network.label),
                                           PokerTheme::PRELOADER_BUTTON),
                              {.width = BUTTON_WIDTH, .height = BUTTON_HEIGHT});
-            button->setSkin(
-                ViewUtil::getRoundedRectCanvas(BUTTON_WIDTH, BUTTON_HEIGHT, 10, {}, network.color));
+            auto skin = make<Image>(keyTexture);
+            skin->setColor(network.color);
+            button->setSkin(skin);
             button->setScaleWhenDown(0.95);
             button->listen(ControlEvent::TRIGGERED, this,
                            [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
@@ -99,7 +102,10 @@ void PreloaderView::initialize() {
     };
     auto picture =
         add(art("preloader", 0.62 * StageSize::width, StageSize::height), {.left = 0, .bottom = 0});
-    side_->setPlace({.after = picture, .right = 0, .top = 0, .bottom = 0});
+    // On a screen that is nearly square it lies over the picture's faded edge.
+    const double left = std::min(picture->width(), StageSize::width - TEXT_WIDTH - GAP);
+    side_->setPlace({.left = left, .right = 0, .top = 0, .bottom = 0});
+    addChild(side_); // in front
     side_->add(art("emblem", 90, 90), {.center = 0, .top = TOP});
     ball_ = progress_->add(art("chip", BALL_SIZE, BALL_SIZE));
     ball_->centerPivot();

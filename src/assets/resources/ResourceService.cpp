@@ -1,5 +1,8 @@
 #include "assets/resources/ResourceService.h"
 
+#include <algorithm>
+
+#include "assets/ResourceManager.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "runtime/Files.h"
 #include "runtime/Folders.h"
@@ -7,8 +10,30 @@
 
 namespace poker::assets {
 
+namespace {
+std::filesystem::path cacheFolder() {
+    return Folders::current().storage / "res";
+}
+} // namespace
+
+void ResourceService::readAhead(ResourceManager& assets) {
+    std::vector<std::filesystem::directory_entry> pictures;
+    const std::string scale = std::to_string(static_cast<int>(assets.scaleFactor())) + "x";
+    for (const char* kind : {"texture", "font"}) {
+        std::error_code missing;
+        for (const auto& entry : std::filesystem::directory_iterator(cacheFolder() / kind / scale, missing)) {
+            if (entry.path().extension() == ".png" && entry.path().stem() != "miniGames")
+                pictures.push_back(entry);
+        }
+    }
+    std::error_code gone;
+    std::ranges::sort(pictures, std::greater(), [&](const auto& entry) { return entry.file_size(gone); });
+    for (const auto& picture : pictures)
+        assets.readAhead(picture.path().string());
+}
+
 void ResourceService::prepareResourcesDirectory() {
-    folder_ = Folders::current().storage / "res";
+    folder_ = cacheFolder();
     makeFolder(folder_);
 }
 

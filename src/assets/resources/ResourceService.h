@@ -11,10 +11,16 @@ class ApplicationProperties;
 
 namespace poker::assets {
 
+class ResourceManager;
+
 // Where pictures, fonts and texts are: in the program's own packs, copied from there into a cache on the
 // device, and, for those that change often, on the asset server.
 class ResourceService : public Object {
 public:
+    // The pictures that each start needs are decoded while the player still signs in, if an earlier start has
+    // left them in the cache.
+    static void readAhead(ResourceManager& assets);
+
     // Makes the cache's folder; throws an Error when it can't.
     void prepareResourcesDirectory();
     const std::filesystem::path& resourcesPath() const noexcept { return folder_; }

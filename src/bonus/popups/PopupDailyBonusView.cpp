@@ -134,7 +134,8 @@ void PopupDailyBonusView::layoutContent() {
     prize_->validate();
     prize_->setWidth(std::max(prize_->width(), 0.8 * room));
     prize_->validate();
-    prize_->moveTo(center(*prize_), collect_->y() - SMALL_INDENT - prize_->height());
+    // Its last line stands half below it.
+    prize_->moveTo(center(*prize_), collect_->y() - SMALL_INDENT - DEFAULT_INDENT - prize_->height());
     const double free = prize_->y() - SMALL_INDENT;
     icon_->setScale(1);
     icon_->setScale(

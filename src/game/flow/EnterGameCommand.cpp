@@ -70,7 +70,7 @@ void EnterGameCommand::onEnd(bool isSuccessful, const Any& data) {
     Ref<Error> error = data.object<EnterGameError>();
     if (!error) error = make<EnterGameError>(locale->getPhrase("Errors.tableLoadError"));
     prompts->showPrompt(error->message(), popup::PromptIcon::ERROR);
-    if (!*current) commands->run<CreateLobbyCommand>();
+    if (!*current) commands->run<ReturnToLobbyCommand>();
     if (deferred) deferred->reject(error);
     // He was about to give up his tourney, and still sits there.
     const Ref<PokerGameModel> open = current->get();

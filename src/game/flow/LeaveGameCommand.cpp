@@ -79,7 +79,9 @@ void CreateLobbyCommand::prepare() {
 
 void CreateLobbyCommand::execute() {
     logger->debug("execute");
-    registerCompleteCallback(bind(this, [this] { bus->raise(ApplicationEvent::CREATE_LOBBY); }));
+    registerCompleteCallback(bind(this, [this] {
+        if (!*current) bus->raise(ApplicationEvent::CREATE_LOBBY); // a tourney may have called him meanwhile
+    }));
 }
 
 void LeaveGameCommand::map(EventCommandMap& events) {

@@ -73,6 +73,15 @@ public:
 private:
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
+    Inject<CurrentGame> current;
+};
+
+// For who has lost his table on the way to another one. Without it he would see an empty screen while the
+// lobby loads.
+class ReturnToLobbyCommand final : public TableFlow {
+public:
+    void prepare() override { add<CreateLobbyCommand>(); }
+    void execute() override { cover(); }
 };
 
 // From the table to the lobby, and to the window from which the player had come. What concerns the player in

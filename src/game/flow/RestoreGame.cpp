@@ -53,7 +53,7 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
     if (isSuccessful) {
         commands->run<ResumeSeatCommand>(game_);
     } else if (!*current) {
-        commands->run<CreateLobbyCommand>();
+        commands->run<ReturnToLobbyCommand>();
     }
 }
 
@@ -74,7 +74,7 @@ void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
     if (!connection->isConnected()) return;
     if (lost_ && current->get() == lost_) {
         commands->run<GiveUpGameCommand>();
-        commands->run<CreateLobbyCommand>();
+        commands->run<ReturnToLobbyCommand>();
     }
     followTourney();
 }

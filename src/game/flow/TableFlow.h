@@ -32,7 +32,7 @@ protected:
     void followTourney(int failedTableId = 0);
     // What else it has blocked is free again: its event starts the next one.
     virtual void unblock() {}
-    virtual void onEnd(bool isSuccessful, const Any& data) = 0;
+    virtual void onEnd(bool, const Any&) {}
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;

@@ -107,23 +107,26 @@ void TakePlaceCommand::cancel() {
     if (wasRunning) map(*events);
 }
 
-void TakePlaceCommand::onEnd() {
+void TakePlaceCommand::onEnd(bool isSuccessful) {
     PokerGameModel& game = *place_.pokerGameModel;
     logger->debug("complete: {0}", place_.takePlacePayload->buyInAmount);
     endSubscriptions();
-    report();
+    report(isSuccessful);
     game.delayReBuyAmount = 0;
     if (!game.mePokerPlayer()) actions->freePlayer(game.table().id());
     map(*events);
 }
 
-void TakePlaceCommand::report() const {
+void TakePlaceCommand::report(bool isSuccessful) const {
     if (!(place_.takePlacePayload->buyInAmount > 0)) return;
     const PokerGameModel& game = *place_.pokerGameModel;
     const auto player = game.places().getPlaceByIndex(place_.placeIndex)->pokerPlayerModel();
-    if (player && player == game.mePokerPlayer()) return;
-    prompts->showPrompt(locale->getPhrase(player ? "Errors.errorBusyPlace" : "Errors.errorTakePlace"),
-                        PromptIcon::ERROR);
+    const bool isMine = player && player == game.mePokerPlayer();
+    // The seat stays reserved for a while when the buy-in is refused.
+    if (isMine && (isSuccessful || player->status() != PokerPlayerStatus::RESERVED)) return;
+    prompts->showPrompt(
+        locale->getPhrase(player && !isMine ? "Errors.errorBusyPlace" : "Errors.errorTakePlace"),
+        PromptIcon::ERROR);
 }
 
 } // namespace poker::game

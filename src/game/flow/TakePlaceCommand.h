@@ -93,8 +93,8 @@ public:
     void cancel() override;
 
 private:
-    void onEnd();
-    void report() const;
+    void onEnd(bool isSuccessful);
+    void report(bool isSuccessful) const;
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;

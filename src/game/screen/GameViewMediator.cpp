@@ -123,23 +123,20 @@ void GameViewMediator::onTablesComplete(const List<table::TableContract>& tables
 }
 
 void GameViewMediator::onTablesError(const Ref<Error>&) {
-    if (!std::exchange(isFinding_, false)) return;
-    view->room()->showGame();
-    bus->raise(TransitionEvent::HIDE_TRANSITION);
+    if (std::exchange(isFinding_, false)) playOn();
 }
 
+// What enters a table covers the screen itself, unless it is busy.
 void GameViewMediator::enterNext() {
-    const int open = game_->table().id();
     isForward_ ? games_.next() : games_.prev();
-    view->room()->showGame();
-    bool isEntering = false; // what enters a table covers the screen itself; it may be busy
-    if (games_.current() != open) {
-        const auto watch =
-            bus->listen(TransitionEvent::SHOW_TRANSITION, this, [&isEntering] { isEntering = true; });
+    playOn();
+    if (games_.current() != game_->table().id())
         bus->raise(EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(games_.current()));
-        watch->remove();
-    }
-    if (!isEntering) bus->raise(TransitionEvent::HIDE_TRANSITION);
+}
+
+void GameViewMediator::playOn() {
+    view->room()->showGame();
+    bus->raise(TransitionEvent::HIDE_TRANSITION);
 }
 
 void GameViewMediator::onUncovered() {

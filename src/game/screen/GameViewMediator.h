@@ -48,6 +48,7 @@ private:
     void onSlideEnd();
     void findTables();
     void enterNext();
+    void playOn(); // at the open table, in the new room
     void onUncovered();
 
     Inject<GameView> view;

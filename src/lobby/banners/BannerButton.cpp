@@ -69,7 +69,9 @@ void BannerDescription::draw() {
         }
         if (timer_) timer_->setTimeUTC(timeUTC_);
     }
-    ground_->setWidth(width());
+    // It reaches over the ends' edges: no line shows between them.
+    ground_->setX(-1);
+    ground_->setWidth(width() + 2);
     ground_->setHeight(height());
 
     double content = -ROWS_GAP;

@@ -18,7 +18,7 @@ ImageOfferWall::ImageOfferWall(const char* ground, const char* icon, double side
 PopupBenefitOfferWallView::PopupBenefitOfferWallView() {
     setSize(SHP(90), SHP(96));
     picture_ =
-        add(make<ImageOfferWall>("offerWall_ground", "StackChipsBonus", SHP(32)), {.center = 0, .top = 0});
+        add(make<ImageOfferWall>("offerWall_ground", "StackChipsBonus", SHP(36)), {.center = 0, .top = 0});
     auto get =
         add(make<Button>(phrase("popups.benefitOfferWall.buttonGet"), "theme_style_name_button_action_green"),
             {.center = 0, .bottom = DEFAULT_INDENT});

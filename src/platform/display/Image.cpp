@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "display/Borders.h"
 #include "kernel/Error.h"
 
 namespace poker {
@@ -84,21 +85,15 @@ void Image::render(Painter& painter) {
         return;
     }
 
-    // The borders keep their natural size, or shrink together where there is no room for them.
-    const auto cuts = [](double own, double scale, double before, double after) {
-        const double size = own * std::abs(scale);
-        const double shrink = std::min(1.0, size / std::max(before + after, 1e-9));
-        return std::array{0.0, before * shrink / std::abs(scale), own - after * shrink / std::abs(scale),
-                          own};
+    const Borders all(texture, grid_, width_ * std::abs(scaleX()), height_ * std::abs(scaleY()));
+    const auto cuts = [&all](double own, double scale, double before, double after) {
+        const double shrink = all.scale / std::abs(scale);
+        return std::array{0.0, before * shrink, own - after * shrink, own};
     };
-    const double left = grid_.x;
-    const double right = texture.width() - grid_.right();
-    const double top = grid_.y;
-    const double bottom = texture.height() - grid_.bottom();
-    const auto xs = cuts(width_, scaleX(), left, right);
-    const auto ys = cuts(height_, scaleY(), top, bottom);
-    const std::array us{0.0, left / texture.width(), 1 - right / texture.width(), 1.0};
-    const std::array vs{0.0, top / texture.height(), 1 - bottom / texture.height(), 1.0};
+    const auto xs = cuts(width_, scaleX(), all.left, all.right);
+    const auto ys = cuts(height_, scaleY(), all.top, all.bottom);
+    const std::array us{0.0, all.left / texture.width(), 1 - all.right / texture.width(), 1.0};
+    const std::array vs{0.0, all.top / texture.height(), 1 - all.bottom / texture.height(), 1.0};
     for (std::size_t row = 0; row < 3; ++row) {
         for (std::size_t column = 0; column < 3; ++column) {
             const Rectangle place{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};

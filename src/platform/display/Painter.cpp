@@ -4,9 +4,12 @@
 
 #include <string>
 
+#include "display/Borders.h"
+#include "display/DrawOrder.h"
 #include "display/GpuContext.h"
 #include "display/GpuStage.h"
 #include "display/Mask.h"
+#include "display/PhotoPace.h"
 #include "kernel/Error.h"
 
 namespace poker {
@@ -331,24 +334,22 @@ void Painter::addTriangles(const std::vector<Point>& corners, std::uint32_t tint
 
 void Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort) {
     collect(stage);
+    const PhotoPace pace;
     flush(surfaceHeight, viewPort);
+    if (pace.isLate()) stage.requestDrawing();
 }
 
 // A mask's picture may have borders that keep their size, and may be trimmed or turned in its atlas.
 void Painter::setPicture(const Program& program, int index, const MaskState& state) {
     const Texture& texture = *state.texture;
-    const Rectangle& grid = texture.scale9Grid();
-    const auto setCuts = [](GLint place, double area, double picture, double before, double after) {
-        const double shrink = std::min(1.0, area / std::max(before + after, 1e-9));
-        glUniform4f(place, static_cast<float>(before * shrink / area),
-                    static_cast<float>(1 - after * shrink / area), static_cast<float>(before / picture),
+    const Borders all(texture, texture.scale9Grid(), state.area.x, state.area.y);
+    const auto setCuts = [&all](GLint place, double area, double picture, double before, double after) {
+        glUniform4f(place, static_cast<float>(before * all.scale / area),
+                    static_cast<float>(1 - after * all.scale / area), static_cast<float>(before / picture),
                     static_cast<float>(1 - after / picture));
     };
-    const bool isWhole = grid.isEmpty();
-    setCuts(program.cuts + 2 * index, state.area.x, texture.width(), isWhole ? 0 : grid.x,
-            isWhole ? 0 : texture.width() - grid.right());
-    setCuts(program.cuts + 2 * index + 1, state.area.y, texture.height(), isWhole ? 0 : grid.y,
-            isWhole ? 0 : texture.height() - grid.bottom());
+    setCuts(program.cuts + 2 * index, state.area.x, texture.width(), all.left, all.right);
+    setCuts(program.cuts + 2 * index + 1, state.area.y, texture.height(), all.top, all.bottom);
     const Rectangle inked = texture.inked();
     glUniform4f(program.inked + index, static_cast<float>(inked.x / texture.width()),
                 static_cast<float>(inked.y / texture.height()),
@@ -381,8 +382,10 @@ void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.bytes()), vertices_.data(),
                  GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices_.bytes()), indices_.data(),
-                 GL_STREAM_DRAW);
+    const std::vector<std::uint32_t> indices =
+        joinBatches(batches_, vertices_.data(), indices_.data(), size_);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]),
+                 indices.data(), GL_STREAM_DRAW);
 
     const double scaleX = viewPort.width / size_.x;
     const double scaleY = viewPort.height / size_.y;

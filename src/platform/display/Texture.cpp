@@ -5,6 +5,7 @@
 #include <bit>
 
 #include "display/GpuContext.h"
+#include "display/PhotoPace.h"
 
 namespace poker {
 
@@ -58,6 +59,10 @@ unsigned GpuPixels::handle() {
     const bool isNew = !handle_ || isLost || hasMipmaps_ != isMipmapped_;
     const bool isStale = staleStart_ < staleEnd_;
     if (!isNew && !isStale) return handle_;
+    if (isNew && isMipmapped_ && !PhotoPace::hasTime()) {
+        static const Ref<Texture> nothing = Texture::fromBitmap(Bitmap(1, 1));
+        return nothing->pixels()->handle();
+    }
     const Bitmap& bitmap = source_->load();
     if (isNew) {
         if (handle_ && !isLost) glDeleteTextures(1, &handle_);

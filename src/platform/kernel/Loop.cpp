@@ -96,8 +96,21 @@ Ref<Registration> Loop::watch(int descriptor, short flags, Callback<int> work) {
 }
 
 double Loop::timeToNextTimer() {
-    while (!delayed_.empty() && (delayed_.top()->isEnded() || delayed_.top()->work.isEnded()))
-        delayed_.pop();
+    // What has ended would keep its owner until its time has come: a command, and the table that it led to.
+    struct Open : decltype(delayed_) {
+        static std::vector<Ref<Delayed>>& items(decltype(delayed_)& queue) { return queue.*&Open::c; }
+    };
+    std::vector<Ref<Delayed>>& waiting = Open::items(delayed_);
+    const auto ended = std::partition(waiting.begin(), waiting.end(), [](const Ref<Delayed>& delayed) {
+        return !delayed->isEnded() && !delayed->work.isEnded();
+    });
+    if (ended != waiting.end()) {
+        const std::vector<Ref<Delayed>> dropped(ended, waiting.end());
+        waiting.erase(ended, waiting.end());
+        std::make_heap(waiting.begin(), waiting.end(), Later());
+        for (const Ref<Delayed>& delayed : dropped)
+            delayed->work = {};
+    }
     return delayed_.empty() ? -1 : std::max(0.0, delayed_.top()->due - clock_->now());
 }
 
@@ -114,7 +127,8 @@ void Loop::runTimers() {
             continue;
         }
         delayed->remove();
-        turn([&] { delayed->work(); });
+        const Callback<> work = std::exchange(delayed->work, {});
+        turn([&] { work(); });
     }
     for (const Ref<Delayed>& delayed : later)
         delayed_.push(delayed);
@@ -128,8 +142,9 @@ void Loop::step(double maxWait) {
     for (const Ref<Watch>& watch : watches)
         descriptors.push_back({watch->descriptor, watch->flags, 0});
 
+    const double next = timeToNextTimer();
     double wait = posted_.empty() ? maxWait : 0;
-    if (const double next = timeToNextTimer(); next >= 0) wait = std::min(wait, next);
+    if (next >= 0) wait = std::min(wait, next);
     clock_->poll(descriptors.data(), descriptors.size(), wait);
 
     for (std::size_t i = 0; i < watches.size(); ++i) {

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <climits>
+
 #include "runtime/Capabilities.h"
 #include "runtime/InputEvents.h"
 
@@ -35,6 +37,36 @@ Key keyOf(SDL_Keycode code) {
     }
 }
 
+// This size, or one of the same shape that there is room for.
+SDL_Point fitted(SDL_Point size, int width, int height) {
+    const double scale =
+        std::min({1.0, static_cast<double>(width) / size.x, static_cast<double>(height) / size.y});
+    return {static_cast<int>(size.x * scale), static_cast<int>(size.y * scale)};
+}
+
+// What of the screen is free for windows.
+SDL_Rect roomFor(int display) {
+    SDL_Rect room{};
+    return SDL_GetDisplayUsableBounds(display, &room) == 0 ? room : SDL_Rect{0, 0, INT_MAX, INT_MAX};
+}
+
+// Its borders are known only once the window is there.
+void fitWithBorders(SDL_Window* window, SDL_Point size) {
+    int top = 0;
+    int left = 0;
+    int bottom = 0;
+    int right = 0;
+    SDL_PumpEvents(); // brings them
+    if (SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) != 0 || top == 0) return;
+    const SDL_Rect room = roomFor(SDL_GetWindowDisplayIndex(window));
+    const int width = room.w - left - right;
+    const int height = room.h - top - bottom;
+    const SDL_Point fitting = fitted(size, width, height);
+    SDL_SetWindowSize(window, fitting.x, fitting.y);
+    SDL_SetWindowPosition(window, room.x + left + (width - fitting.x) / 2,
+                          room.y + top + (height - fitting.y) / 2);
+}
+
 } // namespace
 
 WindowStage::WindowStage(const std::string& title, int width, int height, bool isFullScreen) {
@@ -46,18 +78,23 @@ WindowStage::WindowStage(const std::string& title, int width, int height, bool i
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                          (isFullScreen ? static_cast<Uint32>(SDL_WINDOW_FULLSCREEN_DESKTOP) : 0);
+    const SDL_Rect room = roomFor(0);
+    const SDL_Point size = fitted({width, height}, room.w, room.h);
+    SDL_GL_LoadLibrary(nullptr); // once, not for each attempt
     // Smooth edges, as far as the device can.
     for (int samples = 16; !window_ && samples > 0; samples /= 2) {
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
-        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                   height, flags);
+        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                                   size.y, flags);
     }
+    SDL_GL_UnloadLibrary(); // the window keeps it
     if (!window_) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw Error("The window does not open (" + reason + ").");
     }
+    if (!isFullScreen) fitWithBorders(window_, size);
     readSize();
     frames_ = make<Timer>(1000.0 / 60);
     frames_->ticked.add(bind(this, &WindowStage::onFrame));

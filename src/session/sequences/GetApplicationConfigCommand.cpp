@@ -16,47 +16,43 @@ namespace poker::session {
 
 namespace {
 
-class CatalogueCommand : public foundation::AsyncCommand {
-protected:
-    void waitFor(Promise<> catalogue) {
-        catalogue.then(
+// Waits for a catalogue that the game can't do without.
+class PrepareCatalogueCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override {
+        Promise<>(catalogue).then(
             bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
                 logger->error("a catalogue is missing: {0}", error->text());
                 dispatchComplete(false, make<foundation::ServerError>(foundation::ServerError::GET_CONFIG));
             }));
     }
 
-    Inject<Injector> injector;
-    Inject<ILogger> logger;
-};
-
-// A catalogue that the game can't do without: PrepareCatalogueCommand<&GiftsService::getGiftsConfig>.
-template <auto load>
-class PrepareCatalogueCommand final : public CatalogueCommand {
-public:
-    void execute() override { waitFor(loaded(load)); }
-
 private:
-    template <class Service, class Result>
-    Result loaded(Result (Service::*operation)()) {
-        return (injector->get<Service>().get()->*operation)();
-    }
+    InjectValue<Promise<>> catalogue;
+    Inject<ILogger> logger;
 };
 
 } // namespace
 
+template <class Service, class Result>
+void GetApplicationConfigCommand::add(Result (Service::*load)()) {
+    const Promise<> catalogue = (injector->get<Service>().get()->*load)();
+    AbstractMacro::add<PrepareCatalogueCommand>().withPayloads(catalogue);
+}
+
+// All are asked for at once, and waited for in this order.
 void GetApplicationConfigCommand::prepare() {
     setAtomic(false);
-    add<PrepareCatalogueCommand<&player::GiftsService::getGiftsConfig>>();
-    add<PrepareCatalogueCommand<&player::CollectionsService::getCollectionsConfig>>();
-    add<PrepareCatalogueCommand<&player::AchievementService::loadAchievementsConfig>>();
-    add<PrepareCatalogueCommand<&player::LevelAndStatusService::loadConfig>>();
-    add<PrepareCatalogueCommand<&player::VIPService::loadVIPConfig>>();
-    add<PrepareCatalogueCommand<&table::GameInfoService::getTableBlinds>>();
-    add<PrepareCatalogueCommand<&player::RespectsService::loadConfigs>>();
-    add<PrepareCatalogueCommand<&social::WallPostService::loadConfigs>>();
-    add<bonus::InitWheelOfFortuneCommand>();
-    add<PrepareCatalogueCommand<&chat::ChatBlackListService::getBanReasons>>();
+    add(&player::GiftsService::getGiftsConfig);
+    add(&player::CollectionsService::getCollectionsConfig);
+    add(&player::AchievementService::loadAchievementsConfig);
+    add(&player::LevelAndStatusService::loadConfig);
+    add(&player::VIPService::loadVIPConfig);
+    add(&table::GameInfoService::getTableBlinds);
+    add(&player::RespectsService::loadConfigs);
+    add(&social::WallPostService::loadConfigs);
+    AbstractMacro::add<bonus::InitWheelOfFortuneCommand>();
+    add(&chat::ChatBlackListService::getBanReasons);
     registerCompleteCallback(
         bind(this, [this](bool isSuccessful) { logger->info("complete: {0}", isSuccessful); }));
 }

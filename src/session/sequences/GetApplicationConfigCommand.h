@@ -11,6 +11,9 @@ public:
     void prepare() override;
 
 private:
+    template <class Service, class Result>
+    void add(Result (Service::*load)());
+
     Inject<ILogger> logger;
 };
 

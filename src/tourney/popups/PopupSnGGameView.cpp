@@ -1,5 +1,7 @@
 #include "tourney/popups/PopupSnGGameView.h"
 
+#include <cmath>
+
 #include "assets/AssetUtil.h"
 #include "foundation/events/TourneyEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
@@ -99,18 +101,20 @@ void PopupSnGGameViewMediator::applyStatus() {
     countdown_.renew();
     const Text& status = registration->tourneyStatus();
     if (status == TourneyStatus::REGISTRATION_FINISH) {
-        registration->addStartTourneyTickListener(
-            countdown_.bind([this](foundation::DateTimer& clock) { onTick(clock); }));
-        return view->showQuickTakePlaceButton();
+        view->showQuickTakePlaceButton();
+        showTimeLeft(registration->timeToStartTourney());
+        return registration->addStartTourneyTickListener(
+            countdown_.bind([this](foundation::DateTimer& clock) { showTimeLeft(clock.timeLeft()); }));
     }
     if (status == TourneyStatus::REGISTRATION) view->showWaitingPlayers();
     view->hideQuickTakePlaceButton();
 }
 
-void PopupSnGGameViewMediator::onTick(foundation::DateTimer& clock) {
-    if (clock.timeLeft() > 0) {
+void PopupSnGGameViewMediator::showTimeLeft(double milliseconds) {
+    if (std::isnan(milliseconds)) return; // the server hasn't said when it was closed
+    if (milliseconds > 0) {
         return view->showCountDownTime(
-            foundation::DateTimeFormatter::patternFormatUTC(clock.timeLeft(), "HH:mm:ss"));
+            foundation::DateTimeFormatter::patternFormatUTC(milliseconds, "HH:mm:ss"));
     }
     view->clearWaitingLabel();
     view->hideQuickTakePlaceButton();

@@ -6,10 +6,6 @@
 #include "popup/Windows.h"
 #include "popup/frame/BasePopupView.h"
 
-namespace poker::foundation {
-class DateTimer;
-}
-
 namespace poker::tourney {
 
 class SnGTourneyGameService;
@@ -56,7 +52,7 @@ private:
     void showRegistration();
     void showParticipants();
     void applyStatus();
-    void onTick(foundation::DateTimer& clock);
+    void showTimeLeft(double milliseconds);
     void takePlace();
     void deregister();
 

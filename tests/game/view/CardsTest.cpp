@@ -2,6 +2,7 @@
 
 #include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
 #include "game/view/cards/PocketView.h"
+#include "support/TablePictures.h"
 #include "support/TestScreen.h"
 
 namespace poker::game {
@@ -25,6 +26,8 @@ TableMeasures measures() {
 
 struct Cards : testing::Test {
     Cards() {
+        addTablePictures();
+        pocket = make<PocketView>(table, pool);
         screen.stage->addChild(table);
         screen.stage->addChild(pocket);
         pocket->init(CARDS, {5, 6}, {100, 150}, 2);
@@ -39,7 +42,7 @@ struct Cards : testing::Test {
     TestScreen screen;
     Ref<CardPool> pool = make<CardPool>(measures());
     Ref<DisplayContainer> table = make<DisplayContainer>();
-    Ref<PocketView> pocket = make<PocketView>(table, pool);
+    Ref<PocketView> pocket;
     int distributed = 0;
     int opened = 0;
 };

@@ -36,6 +36,7 @@ class Movement : public testing::TestWithParam<int> {
 protected:
     Movement() {
         addTablePictures();
+        pocket = make<PocketView>(cards, pool);
         layer = make<ChipsContainer>(flying, 9);
         for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>>{layer, flying, cards})
             screen.stage->addChild(part);
@@ -78,7 +79,7 @@ protected:
     Ref<DisplayContainer> cards = make<DisplayContainer>();
     Ref<DisplayContainer> flying = make<DisplayContainer>();
     Ref<CardPool> pool = make<CardPool>(measures());
-    Ref<PocketView> pocket = make<PocketView>(cards, pool);
+    Ref<PocketView> pocket;
     Ref<ChipsContainer> layer;
     Ref<StackOfChips> stack = make<StackOfChips>();
     Ref<BetBehaviour> bet;

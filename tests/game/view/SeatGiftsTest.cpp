@@ -9,6 +9,7 @@
 #include "game/view/IGameObjectDescriptor.h"
 #include "player/gifts/GiftsService.h"
 #include "profile/Gifts.h"
+#include "support/TablePictures.h"
 #include "support/TestPlayer.h"
 
 namespace poker::game {
@@ -49,9 +50,7 @@ struct OpenedGifts final : Object, popup::Window<popup::ReceivedGiftOpening> {
 // Anna sits at the table with four gifts, two of them alike.
 struct SeatGifts : testing::Test {
     SeatGifts() {
-        for (const char* name :
-             {"avatar_progress_bg", "loading_bar", "table_half", "dealerChip", "cardBack", "armchair"})
-            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(10, 10)));
+        addTablePictures();
         test.injector().map<assets::IImageService>().toValue(pictures);
         test.injector().map<popup::Window<popup::ReceivedGiftOpening>>().toValue(opened);
         test.get<foundation::ApplicationProperties>()->setProperty("assetAddress", "http://assets/");

@@ -23,11 +23,13 @@ std::size_t columnsOf(std::size_t chipsCount) {
 
 StackOfChips::StackOfChips()
     : label_(make<Label>("")),
-      counter_(make<ShiftingTextField>([this](const std::string& text) { label_->setText(text); },
-                                       make<ShiftingTextFieldDefaultFormatter>(false, true))) {
+      counter_(make<ShiftingTextField>(
+          [this](const std::string& text) {
+              label_->setText(text);
+              label_->setVisible(!text.empty()); // no box round nothing, also while it counts
+          },
+          make<ShiftingTextFieldDefaultFormatter>(false, true))) {
     setTouchable(false);
-    counter_->listen(ShiftingTextField::COMPLETE, this,
-                     [this] { label_->setVisible(counter_->value() != 0); });
     counter_->update(0);
     label_->listen(ControlEvent::RESIZE, this, &StackOfChips::placeLabel);
     addChild(label_);
@@ -78,7 +80,6 @@ void StackOfChips::clear() {
     if (factory_) factory_->releaseChips(chips_);
     updateAmount(0, false);
     counter_->update(0);
-    label_->setVisible(false);
 }
 
 void StackOfChips::dispose() {
@@ -122,7 +123,6 @@ void StackOfChips::draw() {
 
 void StackOfChips::showAmount() {
     const bool isCounting = isAnimated_ && counter_->value() != amount_;
-    label_->setVisible(isCounting || amount_ != 0);
     isCounting ? counter_->tween(amount_) : counter_->update(amount_);
 }
 

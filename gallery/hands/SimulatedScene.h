@@ -4,13 +4,13 @@
 #include "display/DisplayContainer.h"
 #include "mvc/Context.h"
 
-namespace poker::application {
+namespace poker::gallery {
 
 // The game screen with a simulated table, without window and server: for pictures and measurements. The same
 // seed gives the same hand.
 class SimulatedScene final : public DisplayContainer {
 public:
-    explicit SimulatedScene(const SimulateGameVO& game, std::uint64_t seed = 1);
+    explicit SimulatedScene(const application::SimulateGameVO& game, std::uint64_t seed = 1);
     ~SimulatedScene() override;
 
 protected:
@@ -18,8 +18,9 @@ protected:
 
 private:
     Context context_;
-    SimulateGameVO game_;
+    application::SimulateGameVO game_;
     std::uint64_t seed_;
+    bool isOpen_ = false;
 };
 
-} // namespace poker::application
+} // namespace poker::gallery

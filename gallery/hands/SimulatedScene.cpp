@@ -1,5 +1,6 @@
-#include "application/developer/SimulatedScene.h"
+#include "hands/SimulatedScene.h"
 
+#include "GalleryTheme.h"
 #include "application/Features.h"
 #include "connection/ConnectionService.h"
 #include "connection/providers/BillingProvider.h"
@@ -12,14 +13,16 @@
 #include "foundation/events/ExtendedEventDispatcher.h"
 #include "foundation/logging/NullLogger.h"
 #include "foundation/utils/Random.h"
-#include "game/flow/CurrentGame.h"
 #include "game/screen/GameDrawers.h"
 #include "game/view/IGameObjectDescriptor.h"
 #include "popup/CloseViewManager.h"
+#include "support/TestStage.h"
 
-namespace poker::application {
+namespace poker::gallery {
 
 namespace {
+
+constexpr int MOST_ROUNDS = 1000; // of the loop
 
 // A server that nobody hears of.
 struct SilentServer final : Object, connection::IProviderClient {
@@ -31,26 +34,18 @@ struct SilentServer final : Object, connection::IProviderClient {
     connection::SendHeaders sendHeaders() const override { return {}; }
 };
 
-struct NoWindow final : Stage {
-    double width() const override { return 0; }
-    double height() const override { return 0; }
-    double fullScreenWidth() const override { return 0; }
-    double fullScreenHeight() const override { return 0; }
-};
-
 } // namespace
 
-SimulatedScene::SimulatedScene(const SimulateGameVO& game, std::uint64_t seed)
+SimulatedScene::SimulatedScene(const application::SimulateGameVO& game, std::uint64_t seed)
     : context_(make<foundation::ExtendedEventDispatcher>()), game_(game), seed_(seed) {
     using namespace connection;
     Injector& to = context_.injector();
     to.map<ILogger>().toValue(foundation::NullLogger::instance());
     to.map<foundation::IZOEventDispatcher>().toValue(
         Ref(&context_.bus()).as<foundation::ExtendedEventDispatcher>());
-    wireFeatures(context_);
-    const auto window = make<NoWindow>();
-    to.map<Stage>("nativeStage").toValue(window);
-    to.map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*window));
+    application::wireFeatures(context_);
+    to.map<Stage>("nativeStage").toValue(make<TestStage>());
+    to.map<popup::CloseViewManager>().toValue(backKey());
     const auto server = to.get<ConnectionService>();
     server->client = make<SilentServer>();
     const auto add = [&]<class... P>(const P*...) { (server->addProvider(to.create<P>()), ...); };
@@ -66,14 +61,15 @@ void SimulatedScene::onAddedToStage() {
     stage()->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
     addChild(make<game::GameDrawers>());
     foundation::Random::seed(seed_);
-    context_.get<SimulatedTable>()->open(game_);
-    constexpr int ANSWERS = 100; // more than an entry needs
-    for (int i = 0; i < ANSWERS; ++i)
+    context_.get<application::SimulatedTable>()->open(game_).then(bind(this, [this] { isOpen_ = true; }));
+    for (int round = 0; !isOpen_; ++round) {
+        if (round == MOST_ROUNDS) throw Error("The simulated table doesn't open");
         Loop::current().step();
+    }
 }
 
 SimulatedScene::~SimulatedScene() {
     removeChildren();
 }
 
-} // namespace poker::application
+} // namespace poker::gallery

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <chrono>
+#include <utility>
+
+namespace poker {
+
+// What a frame gives of its time to new photos. Those that come too late for it show with the next ones: when
+// a list of faces opens, everything goes on moving.
+class PhotoPace {
+public:
+    PhotoPace() : outer_(std::exchange(current, this)) {}
+    ~PhotoPace() { current = outer_; }
+    PhotoPace(const PhotoPace&) = delete;
+    PhotoPace& operator=(const PhotoPace&) = delete;
+
+    // Asked before each photo. The first always has time, and so have all when no frame is drawn.
+    static bool hasTime() {
+        if (!current) return true;
+        const auto now = std::chrono::steady_clock::now();
+        if (current->isFirst_) current->end_ = now + std::chrono::milliseconds(2);
+        current->isLate_ |= now > current->end_;
+        current->isFirst_ = false;
+        return !current->isLate_;
+    }
+    bool isLate() const noexcept { return isLate_; }
+
+private:
+    static inline PhotoPace* current = nullptr;
+    PhotoPace* outer_;
+    std::chrono::steady_clock::time_point end_;
+    bool isFirst_ = true;
+    bool isLate_ = false;
+};
+
+} // namespace poker

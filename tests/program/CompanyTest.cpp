@@ -1,0 +1,374 @@
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <random>
+#include <set>
+
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "game/view/TableView.h"
+#include "game/view/chips/ChipsContainer.h"
+#include "game/view/pots/BoardCardsComponent.h"
+#include "profile/AvatarProgress.h"
+#include "support/PlayedProgram.h"
+
+using namespace poker;
+
+namespace {
+
+constexpr const char* PLAY_NOW = "play_now_type";
+constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
+constexpr const char* CALL = "check_call_button_type";
+constexpr const char* RAISE = "bet_raise_button_type";
+constexpr const char* FOLD = "fold_button_type";
+
+// Both ends of a wire between two processes. Each message arrives whole.
+class Wire {
+public:
+    explicit Wire(int socket) : socket_(socket) {}
+    Wire(Wire&& other) noexcept : socket_(std::exchange(other.socket_, -1)) {}
+    ~Wire() { end(); }
+    void end() {
+        if (socket_ >= 0) close(std::exchange(socket_, -1));
+    }
+    void send(const std::string& message) const {
+        if (::send(socket_, message.data(), message.size(), MSG_NOSIGNAL) < 0) throw Error("Nobody listens");
+    }
+    // None yet. Throws an Error when the other process has ended.
+    std::optional<std::string> take() const { return receive(MSG_DONTWAIT); }
+    std::string await() const { return *receive(0); }
+
+private:
+    std::optional<std::string> receive(int flags) const {
+        char message[4096];
+        const ssize_t size = recv(socket_, message, sizeof message, flags);
+        if (size == 0) throw Error("The other process has ended");
+        return size < 0 ? std::nullopt : std::optional(std::string(message, static_cast<std::size_t>(size)));
+    }
+
+    int socket_;
+};
+
+std::string joined(const std::vector<int>& cards) {
+    std::string text;
+    for (const int card : cards)
+        text += " " + std::to_string(card);
+    return text;
+}
+
+// A person with a client and an account of his own: what he is told to do at the tables.
+class Person {
+public:
+    Person(int brokerPort, int httpPort) : game_(brokerPort, httpPort) {}
+
+    // Until nobody tells him any more.
+    void obey(const Wire& wire) {
+        while (true) {
+            std::optional<std::string> order;
+            game_.waitFor([&] { return (order = wire.take()).has_value(); }, INFINITY);
+            try {
+                wire.send(ORDERS.at(*order)(*this));
+            } catch (const std::exception& error) {
+                wire.send("can't " + *order + ": " + error.what());
+            }
+        }
+    }
+
+private:
+    using Order = std::function<std::string(Person&)>;
+    static const std::map<std::string, Order> ORDERS;
+
+    std::string signIn() {
+        game_.clock->speed = 3; // all three ask at once: the server takes its time
+        game_.signIn();
+        game_.clock->speed = 10;
+        return std::string(game_.get<player::UserApplicationModel>()->globalUserId());
+    }
+    std::string enter() {
+        game_.tap(PLAY_NOW);
+        game_.tap(BUY_IN);
+        return table();
+    }
+    std::string sitDown() {
+        if (!game_.waitFor([this] { return game_.chair() || game_.find(BUY_IN); }))
+            throw game_.failure("No chair is free");
+        if (!game_.find(BUY_IN)) game_.tap(*game_.chair());
+        game_.tap(BUY_IN);
+        return table();
+    }
+    std::string turnPage(bool isForward) {
+        const std::string before = table();
+        game_.turnPage(isForward);
+        if (!game_.waitFor([&] { return model() && table() != before && game_.find(DRAWER); }))
+            throw game_.failure("No other table comes");
+        return table();
+    }
+    std::string raise() {
+        game_.tap(RAISE);
+        if (game_.waitFor([this] { return game_.find("ALL IN"); }, 2)) game_.tap(RAISE);
+        return "done";
+    }
+    std::string tap(const char* what) {
+        game_.tap(what);
+        return "done";
+    }
+    // What was thrown since he has started.
+    std::string errors() {
+        std::string all = "errors: ";
+        for (const std::string& error : game_.errors)
+            all += error + "\n";
+        return all;
+    }
+
+    Ref<game::PokerGameModel> model() { return game_.get<game::CurrentGame>()->get(); }
+    std::string table() { return std::to_string(model()->table().id()); }
+    std::string look();
+
+    static constexpr const char* DRAWER = "theme_style_name_open_top_panel";
+    PlayedProgram game_;
+};
+
+const std::map<std::string, Person::Order> Person::ORDERS{
+    {"sign in", &Person::signIn},
+    {"enter", &Person::enter},
+    {"sit down", &Person::sitDown},
+    {"next table", [](Person& person) { return person.turnPage(true); }},
+    {"last table", [](Person& person) { return person.turnPage(false); }},
+    {"look", &Person::look},
+    {"call", [](Person& person) { return person.tap(CALL); }},
+    {"fold", [](Person& person) { return person.tap(FOLD); }},
+    {"raise", &Person::raise},
+    {"show", [](Person& person) { return person.tap("show_button_type"); }},
+    {"muck", [](Person& person) { return person.tap("muck_button_type"); }},
+    {"errors", &Person::errors},
+};
+
+// All that he sees of the hand, and every card that his client knows, also where it doesn't show.
+std::string Person::look() {
+    const auto text = [](auto labels) { return labels.empty() ? "" : labels[0]->text(); };
+    const auto tables = game_.all<game::TableView>(game_.stage());
+    if (tables.size() != 1) return std::to_string(tables.size()) + " tables";
+    const game::TableView& table = *tables[0];
+    std::string seen = "board";
+    for (const Ref<game::Card>& card : table.board().cards())
+        seen += " " + std::to_string(card->value());
+    seen += "\npots";
+    for (int pot = 0; const auto stack = table.chips()->getBankStackByIndex(pot); ++pot) {
+        if (const std::string amount = text(game_.all<Label>(*stack)); !amount.empty()) seen += " " + amount;
+    }
+    for (const Ref<game::PlaceView>& seat : table.seats()) {
+        const auto headers = game_.all<profile::Header>(*seat);
+        if (headers.empty()) continue;
+        const int index = seat->index();
+        seen += "\nseat " + std::to_string(index) + ": " +
+                text(game_.all<profile::CurrencyContainer>(*headers[0])) + ", bet " +
+                text(game_.all<Label>(*table.chips()->getPlayerStackByIndex(index)));
+        if (!game_.all<profile::AvatarProgress>(*seat).empty()) seen += ", on turn";
+        std::set<int> known;
+        for (const auto* cards : {&seat->pocket().pocketCards(), &seat->pocket().openCards()}) {
+            for (const Ref<game::Card>& card : *cards)
+                known.insert(card->value());
+        }
+        const auto player = model()->players().getPlayerByIndex(index);
+        if (player) known.insert(player->cards().begin(), player->cards().end());
+        known.erase(-1);
+        seen += ", cards" + joined({known.begin(), known.end()});
+    }
+    return seen;
+}
+
+// Somebody's client in a process of its own, as the test sees it.
+struct Guest {
+    Wire wire;
+    pid_t process;
+    server::Player* player = nullptr;
+};
+
+// Three people with a client each, and the server that they play on.
+struct Company : testing::Test {
+    Company() {
+        clock->speed = 2; // the clients run faster: a turn's time doesn't end
+        for (const Guest& guest : guests)
+            guest.wire.send(std::to_string(server->httpPort()));
+        const auto ids = tellAll("sign in");
+        for (std::size_t i = 0; i < guests.size(); ++i) {
+            guests[i].player = server->world.playerByGlobalId(ids[i]);
+            pay(*guests[i].player);
+        }
+    }
+    ~Company() override {
+        for (Guest& guest : guests)
+            guest.wire.end(); // all of them: each process knows the wires of those before it
+        for (const Guest& guest : guests)
+            waitpid(guest.process, nullptr, 0);
+    }
+
+    // For all that he may lose.
+    void pay(server::Player& account) {
+        account.chips() += 1'000'000;
+        server->tables->tellAccount(account);
+    }
+    bool waitFor(const std::function<bool()>& condition, double seconds) {
+        const double end = loop.time() + 1000 * seconds;
+        while (!condition()) {
+            if (loop.time() > end) return false;
+            loop.step(1000);
+        }
+        return true;
+    }
+    // Returns the answer. What needs the server to be carried out is told, the rest is asked: the server
+    // stands still meanwhile, so that nobody's turn ends on a busy machine.
+    std::string tell(const Guest& guest, const std::string& order) {
+        guest.wire.send(order);
+        return hear(guest);
+    }
+    static std::string ask(const Guest& guest, const std::string& order) {
+        guest.wire.send(order);
+        return checked(guest.wire.await());
+    }
+    std::array<std::string, 3> tellAll(const std::string& order) {
+        for (const Guest& guest : guests)
+            guest.wire.send(order);
+        return {hear(guests[0]), hear(guests[1]), hear(guests[2])};
+    }
+    std::string hear(const Guest& guest) {
+        std::optional<std::string> answer;
+        if (!waitFor([&] { return (answer = guest.wire.take()).has_value(); }, 240))
+            throw Error("A client says nothing");
+        return checked(*answer);
+    }
+    static std::string checked(const std::string& answer) {
+        if (answer.starts_with("can't ")) throw Error(answer);
+        return answer;
+    }
+
+    // What he should see. Of other people's cards that is only what they have shown.
+    std::string truth(const server::Dealer& dealer, const Guest& viewer) const {
+        const controls::ShiftingTextFieldDefaultFormatter stack(true, true), bet(false, true);
+        const server::Table& table = dealer.table();
+        const server::Hand& hand = *table.hand;
+        std::string seen = "board" + joined(hand.board()) + "\npots";
+        for (const server::Pot& pot : hand.pots())
+            seen += " " + bet.format(static_cast<double>(pot.amount));
+        for (int i = 0; i < table.seatCount(); ++i) {
+            const server::Seat& seat = table.seat(i);
+            if (!seat.player || seat.isReserved) continue;
+            const server::Hand::Place& place = hand.place(i);
+            seen += "\nseat " + std::to_string(i) + ": " + stack.format(static_cast<double>(seat.stack)) +
+                    ", bet " + bet.format(static_cast<double>(place.bet));
+            if (hand.turn() == i) seen += ", on turn";
+            seen += ", cards";
+            if (!place.isDealtIn) continue;
+            std::vector<int> cards(hand.cardsOf(i).begin(), hand.cardsOf(i).end());
+            std::sort(cards.begin(), cards.end());
+            if (seat.player.get() == viewer.player || place.action == server::Action::SHOW)
+                seen += joined(cards);
+        }
+        return seen;
+    }
+    void expectSameHand(const server::Dealer& dealer) {
+        for (const Guest& guest : guests) {
+            if (server->tables->of(*guest.player) != &dealer) continue;
+            std::string seen;
+            const auto isRight = [&] { return (seen = ask(guest, "look")) == truth(dealer, guest); };
+            waitFor(isRight, 4);
+            EXPECT_EQ(seen, truth(dealer, guest)) << guest.player->nickName();
+            ++looks;
+        }
+    }
+
+    // Wherever one of the people is on turn, all who sit there look, and he acts.
+    void playHands(unsigned count) {
+        const auto played = [this] {
+            unsigned least = UINT_MAX;
+            for (const Guest& guest : guests)
+                least = std::min(least, guest.player->statistics.handsPlayed);
+            return least;
+        };
+        for (const unsigned end = played() + count; played() < end;) {
+            const Guest* next = nullptr;
+            const auto isAsked = [&] {
+                for (const Guest& guest : guests) {
+                    if (isOnTurn(guest)) next = &guest;
+                }
+                return next != nullptr;
+            };
+            if (!waitFor(isAsked, 120)) throw Error("Nobody is on turn");
+            for (const Guest& guest : guests) {
+                if (!server->tables->of(*guest.player))
+                    throw Error(guest.player->nickName() + " has no seat");
+                if (guest.player->chips() < 1'000'000) pay(*guest.player);
+            }
+            const server::Dealer& dealer = *server->tables->of(*next->player);
+            expectSameHand(dealer);
+            ask(*next, chooseAction(dealer));
+            if (!waitFor([&] { return !isOnTurn(*next); }, 10)) throw Error("The server hears nothing");
+        }
+    }
+    bool isOnTurn(const Guest& guest) const {
+        const server::Dealer* dealer = server->tables->of(*guest.player);
+        return dealer && dealer->table().hand &&
+               dealer->table().hand->turn() == dealer->seatOf(*guest.player) &&
+               dealer->table().hand->turn() >= 0;
+    }
+    std::string chooseAction(const server::Dealer& dealer) {
+        const server::Hand& hand = *dealer.table().hand;
+        if (hand.round() == server::Round::SHOWDOWN) return random() % 2 ? "show" : "muck";
+        const unsigned mood = random() % 8;
+        return mood == 0 ? "fold" : mood < 3 && hand.choice().raise > 0 ? "raise" : "call";
+    }
+
+    // Their processes begin before there is anything to share.
+    std::array<Guest, 3> guests{invite(), invite(), invite()};
+    Ref<HastyClock> clock = make<HastyClock>();
+    Loop loop{clock};
+    Ref<server::GameServer> server = startServer(0.2);
+    std::mt19937 random{1};
+    int looks = 0;
+
+private:
+    static Guest invite() {
+        const int brokerPort = RealBroker::instance().port();
+        int ends[2];
+        if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0) throw Error("No wire");
+        const pid_t process = fork();
+        close(ends[process ? 1 : 0]);
+        if (process) return {Wire(ends[0]), process};
+        try {
+            const Wire wire(ends[1]);
+            Person(brokerPort, std::stoi(wire.await())).obey(wire);
+        } catch (const std::exception&) { // the test has ended
+        }
+        _exit(0);
+    }
+};
+
+// HANDS=40 makes it a long evening.
+TEST_F(Company, allSeeTheSameHandAndOnlyTheirOwnCards) {
+    const char* hands = std::getenv("HANDS");
+    const unsigned count = hands ? static_cast<unsigned>(std::atoi(hands)) : 2;
+    tellAll("enter");
+    // Each goes further than the one before, and comes back by one table.
+    std::array<std::string, 3> tables = tellAll("next table");
+    for (std::size_t i = 0; i < guests.size(); ++i) {
+        std::string last;
+        for (std::size_t page = 0; page <= i; ++page)
+            last = std::exchange(tables[i], tell(guests[i], "next table"));
+        EXPECT_EQ(tables[i] = tell(guests[i], "last table"), last);
+    }
+    EXPECT_EQ(std::set(tables.begin(), tables.end()).size(), 3U);
+    tellAll("sit down");
+    playHands(count);
+    for (std::size_t i = 1; i < guests.size(); ++i) {
+        while (tables[i] != tables[0])
+            tables[i] = tell(guests[i], "last table");
+        tell(guests[i], "sit down");
+    }
+    playHands(count);
+    for (const std::string& errors : tellAll("errors"))
+        EXPECT_EQ(errors, "errors: ");
+}
+
+} // namespace
