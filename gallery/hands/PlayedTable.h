@@ -62,7 +62,7 @@ public:
     Ref<game::GameView> view;
     Ref<game::PokerGameModel> game; // none until the table is opened
     Context& context() { return context_; }
-    const server::CashDealer& dealer() const { return *dealer_; }
+    server::CashDealer& dealer() const { return *dealer_; }
 
     // Who looks on goes, and comes again: in the middle of whatever happens there.
     void close();

@@ -29,14 +29,19 @@ std::size_t bytesInUse() {
 #endif
 }
 
-template <class T>
-std::size_t countIn(DisplayObject& object) {
-    std::size_t count = 1;
-    if constexpr (!std::is_same_v<T, DisplayObject>) count = dynamic_cast<T*>(&object) ? 1 : 0;
+std::size_t countIn(DisplayObject& object, bool (*isMeant)(DisplayObject&)) {
+    std::size_t count = isMeant(object) ? 1 : 0;
     auto* group = dynamic_cast<DisplayContainer*>(&object);
     for (std::size_t i = 0; group && i < group->numChildren(); ++i)
-        count += countIn<T>(*group->childAt(i));
+        count += countIn(*group->childAt(i), isMeant);
     return count;
+}
+template <class T>
+bool is(DisplayObject& object) {
+    return dynamic_cast<T*>(&object) != nullptr;
+}
+bool isSeen(DisplayObject& object) {
+    return !object.isHidden();
 }
 
 // What there is at a table, used or spare.
@@ -61,15 +66,25 @@ struct LongEvening : testing::Test {
         animator.advance();
         ValidationQueue::get().validateAll();
     }
+    void passSeconds(int seconds) {
+        for (int i = 0; i < 10 * seconds; ++i)
+            frame();
+    }
     // How many have begun.
     int hands() const { return table->dealer().game() ? table->dealer().game()->id : 0; }
     game::TableView& scene() { return table->view->room()->table(); }
     Stock stock() {
         return {.tweens = animator.count(),
-                .objects = countIn<DisplayObject>(*stage),
-                .cards = countIn<game::Card>(*stage) + scene().cards()->spareCount(),
-                .chips = countIn<game::Chip>(*stage) + scene().chips()->factory().spareCount(),
+                .objects = countIn(*stage, isSeen),
+                .cards = countIn(*stage, is<game::Card>) + scene().cards()->spareCount(),
+                .chips = countIn(*stage, is<game::Chip>) + scene().chips()->factory().spareCount(),
                 .bytes = bytesInUse()};
+    }
+    static void expectNoMore(const Stock& now, const Stock& before) {
+        EXPECT_LE(now.tweens, before.tweens);
+        EXPECT_LE(now.objects, before.objects + 9); // each seat may tell something more
+        EXPECT_LE(now.cards, before.cards);
+        EXPECT_LE(now.chips, before.chips + game::ChipsFactory::MAX_CHIPS); // some bets need more than others
     }
     // The least that there is at once during a hand.
     Stock playHand() {
@@ -85,6 +100,25 @@ struct LongEvening : testing::Test {
         return least;
     }
 
+    int seatOf(const server::Player& player) { return table->dealer().seatOf(player); }
+    // Each on his own chair. False: one has to wait for it.
+    bool seatGuests(const std::vector<Ref<server::Player>>& guests) {
+        server::CashDealer& dealer = table->dealer();
+        bool areThere = true;
+        for (int seat = 0; const Ref<server::Player>& guest : guests) {
+            const int chair = seat++;
+            if (seatOf(*guest) == chair) continue;
+            areThere = false;
+            if (const Ref<server::Player> other = dealer.table().seat(chair).player) {
+                dealer.leave(*other);
+            } else {
+                dealer.reserve(chair, *guest);
+                dealer.sitDown(*guest, 20'000);
+            }
+        }
+        return areThere;
+    }
+
     TestLoop loop;
     Animator animator;
     const theme::Look& look = dressTheControls(1, false);
@@ -96,11 +130,59 @@ struct LongEvening : testing::Test {
 // HANDS=500 makes it long.
 TEST_F(LongEvening, LeavesNothingOnTheTable) {
     const char* wanted = std::getenv("HANDS");
-    const int count = wanted ? std::atoi(wanted) : 10;
-    for (int i = 0; i < 20; ++i)
-        frame();
-    for (int i = 0; i < count; ++i)
-        std::cout << i << ": " << playHand() << std::endl;
+    passSeconds(2);
+    for (int i = 0; i < 5; ++i)
+        playHand();
+    const Stock before = playHand();
+    const int hands = wanted ? std::atoi(wanted) : 5;
+    for (int i = 1; i < hands; ++i)
+        playHand();
+    const Stock after = playHand();
+    std::cout << before << "\n" << after << "\n";
+    expectNoMore(after, before);
+    // Now and then something grows, and the server notes each hand.
+    EXPECT_LE(after.bytes, before.bytes + 50'000 + 500 * static_cast<std::size_t>(hands));
+}
+
+// The table is closed and opened again, players leave and come back, and news is lost or comes twice, in the
+// middle of whatever moves.
+TEST_F(LongEvening, GoesOnWhateverHappens) {
+    passSeconds(2);
+    playHand();
+    playHand();
+    const Stock before = playHand();
+    std::vector<Ref<server::Player>> guests;
+    for (int seat = 0; seat < 9; ++seat)
+        guests.push_back(table->dealer().table().seat(seat).player);
+    const char* seed = std::getenv("SEED");
+    std::mt19937 random(seed ? static_cast<unsigned>(std::atoi(seed)) : 1);
+    const auto upTo = [&](unsigned most) { return static_cast<int>(random() % (most + 1)); };
+    for (int i = 0; i < 15; ++i) {
+        table->copies = [&random] { return std::array{0, 1, 1, 1, 1, 2}[random() % 6]; };
+        for (int frames = upTo(40); frames > 0; --frames)
+            frame();
+        if (upTo(1)) {
+            const std::size_t seat = random() % guests.size();
+            if (seatOf(*guests[seat]) >= 0) table->dealer().leave(*guests[seat]);
+            for (int frames = upTo(20); frames > 0; --frames)
+                frame();
+            seatGuests(guests);
+        } else {
+            table->close();
+            for (int frames = upTo(5); frames > 0; --frames)
+                frame();
+            table->open();
+        }
+    }
+    table->copies = nullptr;
+    do {
+        playHand();
+    } while (!seatGuests(guests));
+    expectNoMore(playHand(), before);
+    EXPECT_EQ(loop.uncaught, std::vector<std::string>());
+    table->close();
+    passSeconds(6); // what showed gifts would show the next one
+    EXPECT_EQ(animator.count(), 0U);
 }
 
 } // namespace
