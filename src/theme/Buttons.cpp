@@ -108,7 +108,7 @@ void dressGameAction(Button& button, const Look& look, const GameActionStyle& ro
         button.setFontStyles(semiBold(TINY, NEON_CYAN, TextAlign::CENTER), ButtonState::ANY_SELECTED);
         button.setPadding(4, GAP, 4, GAP);
         button.setWordWrap(true); // an amount may need a line of its own
-        if (!assets::Size::isInBrowser) button.setHeight(GRID_SIZE);
+        if (!assets::Size::isInBrowser) button.setHeight(GRID_SIZE - 2 * GAP);
     } else if (isFlat) {
         button.setIcon(look.icon(row.icon, SMALL_CONTROL_SIZE, {WHITE, WHITE, WHITE, 0x808080}));
         button.setHeight(20); // the panel is as high on every turn
