@@ -37,12 +37,42 @@ private:
 };
 
 // Draws at once what differs only in its place: all seats have the same parts. A quad moves forward past
-// those that it doesn't touch. Answers the indices in their new order.
-template <class Batch, class Vertex>
-std::vector<std::uint32_t> joinBatches(std::vector<Batch>& batches, const Vertex* vertices,
-                                       const std::uint32_t* indices, const Point& stage) {
-    if (batches.empty()) return {};
-    if (batches.size() < 3) return {indices, indices + batches.back().firstIndex + batches.back().indexCount};
+// those that it doesn't touch. Kept from frame to frame, as it needs the same room each time.
+template <class Batch>
+class DrawOrder {
+public:
+    // Answers the indices in their new order.
+    template <class Vertex>
+    const std::vector<std::uint32_t>& join(std::vector<Batch>& batches, const Vertex* vertices,
+                                           const std::uint32_t* indices, const Point& stage);
+
+private:
+    struct Group {
+        Batch batch;
+        std::size_t kind; // the first group like it
+        Cover cover;
+        std::size_t next; // where its next quad goes
+    };
+    struct Quad {
+        const std::uint32_t* corners;
+        std::size_t count;
+        std::size_t group;
+    };
+    std::vector<Group> groups_;
+    std::vector<std::size_t> order_; // of the groups
+    std::vector<Quad> quads_;
+    std::vector<std::uint32_t> indices_;
+};
+
+template <class Batch>
+template <class Vertex>
+const std::vector<std::uint32_t>& DrawOrder<Batch>::join(std::vector<Batch>& batches, const Vertex* vertices,
+                                                         const std::uint32_t* indices, const Point& stage) {
+    if (batches.size() < 3) { // nothing to join
+        const std::size_t end = batches.empty() ? 0 : batches.back().firstIndex + batches.back().indexCount;
+        indices_.assign(indices, indices + end);
+        return indices_;
+    }
     const float columnsPerUnit = Cover::SIDE / static_cast<float>(stage.x);
     const float rowsPerUnit = Cover::SIDE / static_cast<float>(stage.y);
     const auto cell = [](float place) {
@@ -71,58 +101,47 @@ std::vector<std::uint32_t> joinBatches(std::vector<Batch>& batches, const Vertex
     };
 
     constexpr std::size_t QUAD = 6; // indices
-    struct Group {
-        Batch batch;
-        std::size_t kind; // the first group like it
-        Cover cover;
-        std::size_t next; // where its next quad goes
-    };
-    struct Quad {
-        const std::uint32_t* corners;
-        std::size_t count;
-        std::size_t group;
-    };
-    std::vector<Group> groups;
-    std::vector<std::size_t> order; // of the groups
-    std::vector<Quad> quads;
+    groups_.clear();
+    order_.clear();
+    quads_.clear();
     for (const Batch& batch : batches) {
         std::size_t kind = 0;
-        while (kind < groups.size() && !isLike(batch, groups[kind].batch))
+        while (kind < groups_.size() && !isLike(batch, groups_[kind].batch))
             ++kind;
         for (std::size_t i = 0; i < batch.indexCount; i += QUAD) {
-            Quad quad{indices + batch.firstIndex + i, std::min(QUAD, batch.indexCount - i), groups.size()};
+            Quad quad{indices + batch.firstIndex + i, std::min(QUAD, batch.indexCount - i), groups_.size()};
             const Cover::Area area = areaOf(quad.corners, quad.count);
-            std::size_t place = order.size();
+            std::size_t place = order_.size();
             for (; place > 0; --place) {
-                const Group& before = groups[order[place - 1]];
-                if (before.kind == kind) quad.group = order[place - 1];
+                const Group& before = groups_[order_[place - 1]];
+                if (before.kind == kind) quad.group = order_[place - 1];
                 if (before.cover.meets(area)) break;
             }
-            if (quad.group == groups.size()) {
-                order.insert(order.begin() + static_cast<std::ptrdiff_t>(place), quad.group);
-                groups.push_back({batch, kind, {}, 0});
-                groups.back().batch.indexCount = 0;
+            if (quad.group == groups_.size()) {
+                order_.insert(order_.begin() + static_cast<std::ptrdiff_t>(place), quad.group);
+                groups_.push_back({batch, kind, {}, 0});
+                groups_.back().batch.indexCount = 0;
             }
-            groups[quad.group].batch.indexCount += quad.count;
-            groups[quad.group].cover.add(area);
-            quads.push_back(quad);
+            groups_[quad.group].batch.indexCount += quad.count;
+            groups_[quad.group].cover.add(area);
+            quads_.push_back(quad);
         }
     }
 
     batches.clear();
     std::size_t end = 0;
-    for (const std::size_t number : order) {
-        Group& group = groups[number];
+    for (const std::size_t number : order_) {
+        Group& group = groups_[number];
         group.batch.firstIndex = group.next = end;
         end += group.batch.indexCount;
         batches.push_back(group.batch);
     }
-    std::vector<std::uint32_t> ordered(end);
-    for (const Quad& quad : quads) {
-        std::copy_n(quad.corners, quad.count, &ordered[groups[quad.group].next]);
-        groups[quad.group].next += quad.count;
+    indices_.resize(end);
+    for (const Quad& quad : quads_) {
+        std::copy_n(quad.corners, quad.count, &indices_[groups_[quad.group].next]);
+        groups_[quad.group].next += quad.count;
     }
-    return ordered;
+    return indices_;
 }
 
 } // namespace poker

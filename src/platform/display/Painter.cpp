@@ -382,8 +382,9 @@ void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.bytes()), vertices_.data(),
                  GL_STREAM_DRAW);
-    const std::vector<std::uint32_t> indices =
-        joinBatches(batches_, vertices_.data(), indices_.data(), size_);
+    static DrawOrder<Batch> order;
+    const std::vector<std::uint32_t>& indices =
+        order.join(batches_, vertices_.data(), indices_.data(), size_);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]),
                  indices.data(), GL_STREAM_DRAW);
 
