@@ -233,6 +233,12 @@ TEST(Tourneys, goOnAfterARestartOfTheProgram) {
         if (!game.waitFor(isThere)) throw game.failure(duel.status() + " isn't as it was");
         game.closeWindows();
     };
+    const auto awaitTurn = [&] {
+        constexpr const char* BACK = "view.backFromAway"; // who has missed a turn is away
+        game.waitFor([&] { return game.find("check_call_button_type") || game.find(BACK); });
+        if (game.find(BACK)) game.tap(BACK);
+        game.awaitTurn();
+    };
     restart();
     duel.fill();
     game.await("popups.quickGame.sng.beforeBeginningNotification");
@@ -244,11 +250,10 @@ TEST(Tourneys, goOnAfterARestartOfTheProgram) {
     player.awaitTable(duel.kind.table.id);
     game.server->tables->pace = PACE;
     duel.start();
-    game.awaitTurn();
+    awaitTurn();
     restart();
     player.awaitTable(duel.kind.table.id);
-    game.tap("view.backFromAway"); // he has missed his turn
-    game.awaitTurn();
+    awaitTurn();
     EXPECT_TRUE(duel.has(game.player()));
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
