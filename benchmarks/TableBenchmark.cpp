@@ -253,8 +253,9 @@ void picturesOfATable(benchmark::State& state) {
             // Photos are textures of their own.
             (image->texture()->uv(1, 1) == Point{1, 1} ? photos : packs).emplace(pixels.get(), pixels);
         } else if (const auto* field = dynamic_cast<TextField*>(&object)) {
-            for (const Glyph& glyph : Fonts::get().shape(field->text(), field->format().font, 12, true)) {
-                const auto& picture = Fonts::get().picture(glyph.face, glyph.index, 12, 0);
+            const double size = std::round(4 * field->format().size * field->stage()->contentScale()) / 4;
+            for (const Glyph& glyph : Fonts::get().shape(field->text(), field->format().font, size, true)) {
+                const auto& picture = Fonts::get().picture(glyph.face, glyph.index, size, 0);
                 if (!picture.texture) continue;
                 const Ref<GpuPixels>& pixels = picture.texture->pixels();
                 letters.emplace(pixels.get(), pixels);

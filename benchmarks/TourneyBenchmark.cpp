@@ -2,7 +2,6 @@
 
 #include "AllocationCount.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/logging/LocaleLogManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "lobby/LobbyView.h"
@@ -38,9 +37,6 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
     const auto await = [&](const char* what, const std::function<bool()>& condition) {
         if (!game.waitFor(condition)) throw game.failure(what);
     };
-
-    using Log = foundation::LocaleLogManager;
-    Log::getInstance()->addLogLine(std::string(Log::LARGEST_SIZE, ' ')); // it grows no more
 
     int tourneys = 0;
     for (auto _ : state) {

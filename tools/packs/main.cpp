@@ -43,9 +43,9 @@ class Packs {
 public:
     explicit Packs(fs::path output) : output_(std::move(output)) {}
 
-    // The cache on the device compares lengths alone: other content gets another length.
+    // The cache on the device compares lengths alone: other content gets another length, as good as always.
     void add(const std::string& type, const fs::path& path, std::string bytes, char filler) {
-        bytes.append(std::hash<std::string>()(bytes) % 1021, filler);
+        bytes.append(std::hash<std::string>()(bytes) % 16381, filler);
         fs::create_directories((output_ / path).parent_path());
         std::ofstream(output_ / path, std::ios::binary) << bytes;
         list_.append(Json::object({{"type", type},

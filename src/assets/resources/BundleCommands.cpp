@@ -46,7 +46,7 @@ void LoadAssetsQueueCommand::replaceDamaged() {
 }
 
 void LoadBundleCommand::prepare() {
-    const std::string folder = "texture/" + std::to_string(static_cast<int>(assets->scaleFactor())) + "x/";
+    const std::string folder = "texture/" + ResourceService::scaleFolder(*assets);
     const ResourcesBundle& bundle = model->getResourceBundle(bundleName(), patterns(folder));
     add<UpdateResourcesCommand>().withPayloads(bundle,
                                                payload(onProgress.get()).withName("onProgressCallback"));

@@ -37,7 +37,7 @@ void GetResourceConfigCommand::execute() {
         logger->fatal("Get res config fatal error: {0}", error.text());
         return dispatchComplete(false, make<AssetsError>(AssetsError::ASSETS_LOAD_ERROR));
     }
-    const std::string scale = std::to_string(static_cast<int>(assets->scaleFactor())) + "x/";
+    const std::string scale = ResourceService::scaleFolder(*assets);
     model->setResourceConfig(ResourcesModel::filterAssetsVector(
         all, {{"font/" + scale}, {"texture/" + scale}, {"locale/", {"Preloader_locale"}}}));
     dispatchComplete(true);

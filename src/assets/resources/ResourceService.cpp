@@ -16,12 +16,16 @@ std::filesystem::path cacheFolder() {
 }
 } // namespace
 
+std::string ResourceService::scaleFolder(const ResourceManager& assets) {
+    return std::to_string(static_cast<int>(assets.scaleFactor())) + "x/";
+}
+
 void ResourceService::readAhead(ResourceManager& assets) {
     std::vector<std::filesystem::directory_entry> pictures;
-    const std::string scale = std::to_string(static_cast<int>(assets.scaleFactor())) + "x";
     for (const char* kind : {"texture", "font"}) {
         std::error_code missing;
-        for (const auto& entry : std::filesystem::directory_iterator(cacheFolder() / kind / scale, missing)) {
+        for (const auto& entry :
+             std::filesystem::directory_iterator(cacheFolder() / kind / scaleFolder(assets), missing)) {
             if (entry.path().extension() == ".png" && entry.path().stem() != "miniGames")
                 pictures.push_back(entry);
         }

@@ -21,6 +21,9 @@ public:
     // left them in the cache.
     static void readAhead(ResourceManager& assets);
 
+    // The pictures and letters of each scale have a folder of their own: "2x/".
+    static std::string scaleFolder(const ResourceManager& assets);
+
     // Makes the cache's folder; throws an Error when it can't.
     void prepareResourcesDirectory();
     const std::filesystem::path& resourcesPath() const noexcept { return folder_; }

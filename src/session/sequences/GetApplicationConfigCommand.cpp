@@ -40,7 +40,7 @@ void GetApplicationConfigCommand::add(Result (Service::*load)()) {
     AbstractMacro::add<PrepareCatalogueCommand>().withPayloads(catalogue);
 }
 
-// All are asked for at once, and waited for in this order.
+// All but the wheel's are asked for at once, and waited for in this order.
 void GetApplicationConfigCommand::prepare() {
     setAtomic(false);
     add(&player::GiftsService::getGiftsConfig);
