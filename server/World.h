@@ -66,6 +66,8 @@ struct Player : Object {
     Statistics statistics;
     std::vector<Push> missed; // while he was away
     double spentMoney = 0;
+    int watchedVideos = 0;
+    double lastVideo = 0; // when
 
     double& chips() { return balances[0]; }
     std::string nickName() const {

@@ -191,6 +191,8 @@ HttpResponse takePayment(GameServer& server, const HttpRequest& request) {
     const std::string product = request.value("product");
     if (product == "video") { // watched to its end
         pay(server, *player, CHIPS, VIDEO_REWARD);
+        ++player->watchedVideos;
+        player->lastVideo = Loop::current().wallTime();
     } else if (!deliver(server, *player, product)) {
         return {.status = 404, .body = "no such product\n"};
     }

@@ -64,6 +64,8 @@ Json profileOf(const GameServer& server, const Player& player) {
     profile.isNickWasChanged = !player.chosenNickName.empty();
     readJson(vipRecord(player), profile.userVIPModel);
     profile.spentMoney = player.spentMoney;
+    profile.adsViews = player.watchedVideos;
+    if (player.watchedVideos > 0) profile.lastAdsView = isoDate(player.lastVideo);
     return parseJson(toJson(profile));
 }
 

@@ -48,7 +48,6 @@ double BonusModel::millisecondsBeforeNextCollect() const {
 
 void BonusModel::collectBonus() {
     if (name_.empty()) throw Error("Name is not valid");
-    if (isCollecting) return;
     eventDispatcher->raise(BonusEvent::ON_COLLECT_BONUS, BonusCollection{Ref<BonusModel>(this)});
 }
 

@@ -34,7 +34,7 @@ public:
     double millisecondsBeforeNextCollect() const;
     virtual bool isBonusAvailable() const { return millisecondsBeforeNextCollect() <= 0; }
 
-    // Throws an Error when this bonus can't be collected so. While the server is asked, it does nothing.
+    // Throws an Error when this bonus can't be collected so.
     virtual void collectBonus();
     foundation::Watched<bool> isCollecting;
     void onCollectBonusResult(const CollectBonusResponseContract& result);

@@ -97,9 +97,10 @@ void SettingsAccountView::addLogout(LayoutGroup& page) {
     row->add(make<Label>(phrase("popups.settings.account.logged"), CAPTION));
     badge_ = row->add(make<LayoutGroup>(), {.width = SHP(8), .height = SHP(8)});
     row->add(make<LayoutGroup>(), WHOLE_ROW); // the button stands at the right end
-    row->add(make<Button>(phrase("popups.settings.account.logout"), RED),
-             {.width = BUTTON_WIDTH, .height = CONTROL_SIZE})
-        ->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_LOGOUT_TRIGGERED); });
+    auto logout =
+        row->add(make<Button>(phrase("popups.settings.account.logout"), RED), {.height = CONTROL_SIZE});
+    logout->setMinWidth(BUTTON_WIDTH);
+    logout->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_LOGOUT_TRIGGERED); });
 }
 
 void SettingsAccountView::addId(LayoutGroup& page) {

@@ -70,12 +70,11 @@ void EnterGameCommand::onEnd(bool isSuccessful, const Any& data) {
     Ref<Error> error = data.object<EnterGameError>();
     if (!error) error = make<EnterGameError>(locale->getPhrase("Errors.tableLoadError"));
     prompts->showPrompt(error->message(), popup::PromptIcon::ERROR);
-    if (!*current) commands->run<ReturnToLobbyCommand>();
     if (deferred) deferred->reject(error);
-    // He was about to give up his tourney, and still sits there.
     const Ref<PokerGameModel> open = current->get();
-    if (open && open->table().isTourney() && !registration->isTourneyAvailable())
-        return registration->validate();
+    if (!open) return returnToLobby(tableId_);
+    // He was about to give up his tourney, and still sits there.
+    if (open->table().isTourney() && !registration->isTourneyAvailable()) return registration->validate();
     followTourney(tableId_);
 }
 

@@ -77,11 +77,16 @@ private:
 };
 
 // For who has lost his table on the way to another one. Without it he would see an empty screen while the
-// lobby loads.
+// lobby loads. His tourney may call him from there; "failedTableId" is where he has just not come in.
 class ReturnToLobbyCommand final : public TableFlow {
 public:
     void prepare() override { add<CreateLobbyCommand>(); }
     void execute() override { cover(); }
+
+private:
+    void onEnd(bool, const Any&) override { followTourney(failedTableId); }
+
+    InjectValue<int> failedTableId{"failedTableId"};
 };
 
 // From the table to the lobby, and to the window from which the player had come. What concerns the player in

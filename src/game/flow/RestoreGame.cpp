@@ -53,7 +53,7 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
     if (isSuccessful) {
         commands->run<ResumeSeatCommand>(game_);
     } else if (!*current) {
-        commands->run<ReturnToLobbyCommand>();
+        returnToLobby();
     }
 }
 
@@ -74,9 +74,10 @@ void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
     if (!connection->isConnected()) return;
     if (lost_ && current->get() == lost_) {
         commands->run<GiveUpGameCommand>();
-        commands->run<ReturnToLobbyCommand>();
+        returnToLobby();
+    } else if (!lost_ || *current) { // or he is on his way to the lobby
+        followTourney();
     }
-    followTourney();
 }
 
 void CheckCurrentGameAndReplace::prepare() {

@@ -3,6 +3,7 @@
 #include "connection/ConnectionService.h"
 #include "foundation/events/SocialEvent.h"
 #include "foundation/events/TransitionEvent.h"
+#include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "popup/CloseViewManager.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -40,6 +41,10 @@ void TableFlow::cover() {
 void TableFlow::followTourney(int failedTableId) {
     if (registration->isTourneyClosed())
         commands->run<CheckCurrentGameAndReplace>(payload(failedTableId).withName("failedTableId"));
+}
+
+void TableFlow::returnToLobby(int failedTableId) {
+    commands->run<ReturnToLobbyCommand>(payload(failedTableId).withName("failedTableId"));
 }
 
 void TableFlow::release() {

@@ -30,9 +30,10 @@ protected:
     // The server may have the player at his tourney's table, or move him there meanwhile: he follows, but not
     // to the table where he has just not come in.
     void followTourney(int failedTableId = 0);
+    void returnToLobby(int failedTableId = 0);
     // What else it has blocked is free again: its event starts the next one.
     virtual void unblock() {}
-    virtual void onEnd(bool, const Any&) {}
+    virtual void onEnd(bool isSuccessful, const Any& data) = 0;
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;

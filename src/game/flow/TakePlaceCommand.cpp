@@ -87,7 +87,8 @@ void TakePlaceCommand::prepare() {
                         const auto& me = game->mePokerPlayer();
                         return me && me->status() == PokerPlayerStatus::RESERVED;
                     })
-        .withGuards<TakePlaceIsTourneyComingGuard>();
+        .withGuards<TakePlaceIsTourneyComingGuard>()
+        .withCompleteHandler(bind(this, [this](bool isSuccessful) { isRefused_ = !isSuccessful; }));
     add<FreePlayerCommand>().withPayloads(tableId).withGuards([isChosen] { return !isChosen(); });
 }
 
@@ -107,23 +108,23 @@ void TakePlaceCommand::cancel() {
     if (wasRunning) map(*events);
 }
 
-void TakePlaceCommand::onEnd(bool isSuccessful) {
+void TakePlaceCommand::onEnd() {
     PokerGameModel& game = *place_.pokerGameModel;
     logger->debug("complete: {0}", place_.takePlacePayload->buyInAmount);
     endSubscriptions();
-    report(isSuccessful);
+    report();
     game.delayReBuyAmount = 0;
     if (!game.mePokerPlayer()) actions->freePlayer(game.table().id());
     map(*events);
 }
 
-void TakePlaceCommand::report(bool isSuccessful) const {
+void TakePlaceCommand::report() const {
     if (!(place_.takePlacePayload->buyInAmount > 0)) return;
     const PokerGameModel& game = *place_.pokerGameModel;
     const auto player = game.places().getPlaceByIndex(place_.placeIndex)->pokerPlayerModel();
     const bool isMine = player && player == game.mePokerPlayer();
     // The seat stays reserved for a while when the buy-in is refused.
-    if (isMine && (isSuccessful || player->status() != PokerPlayerStatus::RESERVED)) return;
+    if (isMine && !(isRefused_ && player->status() == PokerPlayerStatus::RESERVED)) return;
     prompts->showPrompt(
         locale->getPhrase(player && !isMine ? "Errors.errorBusyPlace" : "Errors.errorTakePlace"),
         PromptIcon::ERROR);

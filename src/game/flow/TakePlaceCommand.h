@@ -93,8 +93,8 @@ public:
     void cancel() override;
 
 private:
-    void onEnd(bool isSuccessful);
-    void report(bool isSuccessful) const;
+    void onEnd();
+    void report() const;
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
@@ -105,6 +105,7 @@ private:
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
     TakePlace place_;
+    bool isRefused_ = false; // by the server, his buy-in
 };
 
 } // namespace poker::game

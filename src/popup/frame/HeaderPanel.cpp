@@ -23,8 +23,9 @@ void HeaderPanel::drawTitle() {
     }
     renderer_->setFontStyles(*fontStyles_);
     renderer_->setText(title_);
-    // Between the buttons, or the places where they would be.
-    const double edge = width() - exit_->x();
+    // Between the buttons, in the middle.
+    const bool hasButtons = isExitVisible_ || isHelpAvailable_;
+    const double edge = hasButtons ? width() - exit_->x() : 0;
     renderer_->setWidth(std::max(0.0, width() - 2 * edge));
     renderer_->validate();
     renderer_->moveTo(edge, (height() - renderer_->height()) / 2);
