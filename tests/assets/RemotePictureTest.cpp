@@ -275,6 +275,13 @@ TEST_F(RemotePictures, haveNoMorePixelsThanShow) {
         EXPECT_LE(one->shown->pixels()->width(), 1024);
         EXPECT_GE(one->shown->pixels()->width(), 512);
     }
+    test.injector().get<AssetUtil>()->setScaleFactor(5.6);
+    const auto sharp = viewer();
+    sharp->picture.load(url("small.png"));
+    ASSERT_TRUE(shows(sharp));
+    EXPECT_EQ(sharp->shown->width(), 30);
+    EXPECT_EQ(sharp->shown->pixels()->width(), 30);
+    EXPECT_EQ(sharp->shown->pixels()->height(), 20);
 }
 
 } // namespace
