@@ -167,6 +167,20 @@ TEST_F(RemotePictures, endWithTheirOwnerAndLeaveTheLineFree) {
     EXPECT_TRUE(patient->widths.empty());
 }
 
+TEST_F(RemotePictures, comeAfterTwoThatHang) {
+    const std::vector all{viewer(), viewer(), viewer()};
+    all[0]->picture.load(url("held1"));
+    all[1]->picture.load(url("held2"));
+    all[2]->picture.load(url("small.png"));
+    ASSERT_TRUE(waitForRequests(2));
+    settle();
+    EXPECT_EQ(asked.size(), 2u);
+    test.advance(30'000);
+    EXPECT_TRUE(shows(all[2]));
+    EXPECT_THAT(all[0]->widths, ElementsAre(0));
+    EXPECT_THAT(all[1]->widths, ElementsAre(0));
+}
+
 TEST_F(RemotePictures, mayBeAskedForAndCancelledByThoseWhoHearOfThem) {
     const auto first = viewer();
     const auto second = viewer();
