@@ -120,6 +120,27 @@ private:
     assets::RemotePicture picture_{bind(this, &SeatWithGift::show)};
 };
 
+// Of each language.
+std::vector<std::string> longestActions() {
+    const std::string language = spokenLanguage();
+    std::vector<std::string> longest;
+    for (const char* other : LANGUAGES) {
+        speak(other);
+        std::string& text = longest.emplace_back();
+        double width = 0;
+        for (const char* action : {"allin", "check", "fold", "raise", "call", "show", "muck", "away"}) {
+            const auto field = TextRenderer::defaultFactory()();
+            field->setText(phrase(std::string("game.gamePlayerStatus.") + action));
+            field->validate();
+            if (field->width() <= width) continue;
+            width = field->width();
+            text = field->text();
+        }
+    }
+    speak(language);
+    return longest;
+}
+
 Ref<DisplayObject> avatars() {
     auto all = make<PageGroup>();
     auto rows = all->add(Column{.gap = SMALL_INDENT, .padding = SMALL_INDENT});
@@ -154,8 +175,16 @@ Ref<DisplayObject> avatars() {
             seat->updateBalance(chips[i + (i == 3)], false);
             seat->setVIP(i == 1);
             seat->setShowAwayView(i == 2);
-            if (i == 0) seat->showAction(0x1BA9FF, "Verdeckt");
+            seat->setShowLossView(i == 3);
         }
+    }
+    // The smallest, with the longest that each language says there.
+    auto actions = rows->add(Row{.gap = TINY_INDENT});
+    for (const std::string& action : longestActions()) {
+        auto seat = actions->add(make<GameAvatar>());
+        seat->setSize(34, 49);
+        seat->setData(players[0]);
+        seat->showAction(0x1BA9FF, action);
     }
     auto last = rows->add(Row{.gap = TINY_INDENT});
     for (const double ratio : {0.0, 0.3, 0.7}) {

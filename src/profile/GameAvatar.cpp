@@ -92,6 +92,14 @@ void GameFooter::draw() {
     format.color = actionColor_;
     actionLabel_->setFontStyles(format);
     actionLabel_->setText(actionText_);
+    actionLabel_->setMaxWidth(INFINITY);
+    actionLabel_->validate();
+    // Rather small than cut off: each word counts here.
+    const double room = width() - padding().left - padding().right;
+    if (room > 0 && actionLabel_->width() > room) {
+        format.size *= room / actionLabel_->width();
+        actionLabel_->setFontStyles(format);
+    }
     centerText(*actionLabel_, *this, padding());
 }
 

@@ -167,6 +167,20 @@ TEST_F(RemotePictures, endWithTheirOwnerAndLeaveTheLineFree) {
     EXPECT_TRUE(patient->widths.empty());
 }
 
+TEST_F(RemotePictures, comeAfterTwoThatHang) {
+    const std::vector all{viewer(), viewer(), viewer()};
+    all[0]->picture.load(url("held1"));
+    all[1]->picture.load(url("held2"));
+    all[2]->picture.load(url("small.png"));
+    ASSERT_TRUE(waitForRequests(2));
+    settle();
+    EXPECT_EQ(asked.size(), 2u);
+    test.advance(30'000);
+    EXPECT_TRUE(shows(all[2]));
+    EXPECT_THAT(all[0]->widths, ElementsAre(0));
+    EXPECT_THAT(all[1]->widths, ElementsAre(0));
+}
+
 TEST_F(RemotePictures, mayBeAskedForAndCancelledByThoseWhoHearOfThem) {
     const auto first = viewer();
     const auto second = viewer();
@@ -275,6 +289,13 @@ TEST_F(RemotePictures, haveNoMorePixelsThanShow) {
         EXPECT_LE(one->shown->pixels()->width(), 1024);
         EXPECT_GE(one->shown->pixels()->width(), 512);
     }
+    test.injector().get<AssetUtil>()->setScaleFactor(5.6);
+    const auto sharp = viewer();
+    sharp->picture.load(url("small.png"));
+    ASSERT_TRUE(shows(sharp));
+    EXPECT_EQ(sharp->shown->width(), 30);
+    EXPECT_EQ(sharp->shown->pixels()->width(), 30);
+    EXPECT_EQ(sharp->shown->pixels()->height(), 20);
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "display/GpuStage.h"
 #include "player/user/UserService.h"
 #include "profile/GameAvatar.h"
+#include "support/Seen.h"
 #include "support/TestPlayer.h"
 
 using namespace poker;
@@ -25,16 +26,16 @@ struct Photos final : Object, assets::IImageService {
     std::string log;
 };
 
-TEST(AvatarMediator, showsWhoeverIsGivenToTheAvatar) {
-    assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(4, 4)));
-    TestPlayer test;
-    const auto photos = make<Photos>();
-    test.injector().map<assets::IImageService>().toValue(photos);
-    const auto map = test.get<MediatorMap>();
-    const auto stage = make<GpuStage>(683, 384);
-    stage->objectAdded.add(bind(map.get(), &MediatorMap::mediate));
-    stage->objectRemoved.add(bind(map.get(), &MediatorMap::unmediate));
-    const auto user = [&](const char* id, const char* photo) {
+struct AvatarMediator : testing::Test {
+    AvatarMediator() {
+        assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(4, 4)));
+        test.injector().map<assets::IImageService>().toValue(photos);
+        const auto map = test.get<MediatorMap>();
+        stage->objectAdded.add(bind(map.get(), &MediatorMap::mediate));
+        stage->objectRemoved.add(bind(map.get(), &MediatorMap::unmediate));
+    }
+    ~AvatarMediator() override { stage->removeChildren(); }
+    Ref<player::UserBaseModel> user(const char* id, const char* photo) {
         auto made = test.get<player::UserService>()->getOrCreateUserBaseModel(id);
         player::UserAvatarContract record;
         record.globalUserId = id;
@@ -42,7 +43,14 @@ TEST(AvatarMediator, showsWhoeverIsGivenToTheAvatar) {
         record.photoBig = photo;
         made->setAvatarModel(record);
         return made;
-    };
+    }
+
+    TestPlayer test;
+    Ref<Photos> photos = make<Photos>();
+    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+};
+
+TEST_F(AvatarMediator, showsWhoeverIsGivenToTheAvatar) {
     const auto anna = user("anna", "a.jpg");
     const auto bob = user("bob", "b.jpg");
     const auto seat = make<GameAvatar>();
@@ -67,7 +75,26 @@ TEST(AvatarMediator, showsWhoeverIsGivenToTheAvatar) {
     EXPECT_EQ(seat->nickName(), "bob");
     seat->clearAll();
     EXPECT_EQ(seat->nickName(), "");
-    stage->removeChildren();
+}
+
+TEST_F(AvatarMediator, showsTheDefaultPictureWhenThePhotoFails) {
+    const auto face = make<Avatar>();
+    const auto standIn = make<Quad>(1, 1);
+    face->setBackGroundSkin(standIn);
+    face->setSize(60, 60);
+    face->setData(user("anna", "a.jpg"));
+    stage->addChild(face);
+    const auto isBarTurning = [&] {
+        ValidationQueue::get().validateAll();
+        return std::ranges::any_of(seen<controls::LoadingBar>(*face),
+                                   [](const auto& bar) { return bar->isShowing(); });
+    };
+    EXPECT_TRUE(isBarTurning());
+    photos->listener->onLoadImageError(make<Error>("503"), {});
+    EXPECT_FALSE(isBarTurning());
+    EXPECT_FALSE(face->avatarTexture());
+    EXPECT_EQ(standIn->stage(), stage.get());
+    EXPECT_EQ(standIn->width(), 60);
 }
 
 } // namespace

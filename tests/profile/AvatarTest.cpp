@@ -4,6 +4,7 @@
 #include "display/Mask.h"
 #include "profile/AvatarProgress.h"
 #include "profile/VideoAvatar.h"
+#include "support/Seen.h"
 #include "support/TestScreen.h"
 
 using namespace poker;
@@ -132,6 +133,23 @@ TEST_F(Avatars, aSeatShowsTheActionInPlaceOfTheName) {
     EXPECT_EQ(says(), "Ann");
     seat->setVIP(true);
     EXPECT_THROW(seat->validate(), ArgumentError) << "nobody has dressed it";
+}
+
+TEST_F(Avatars, aSmallSeatSaysTheWholeAction) {
+    const auto seat = show<GameAvatar>();
+    seat->showAction(0xFF0000, "Goes along");
+    const auto sizeAt = [&](double width) {
+        seat->setSize(width, 80);
+        screen.frame();
+        for (const auto& text : seen<TextRenderer>(*seat))
+            if (text->text() == "Goes along") return text->fontStyles().size;
+        return 0.0;
+    };
+    const double size = sizeAt(200);
+    EXPECT_EQ(size, TextFormat().size);
+    EXPECT_LT(sizeAt(34), size);
+    EXPECT_GT(sizeAt(34), 0);
+    EXPECT_EQ(sizeAt(200), size);
 }
 
 TEST_F(Avatars, showOneVideoPictureForEachNewFrame) {

@@ -50,10 +50,13 @@ TEST_F(Menu, fliesOutRoundItsTargetAndTellsWhatIsChosen) {
 }
 
 TEST_F(Menu, aTapOnTheTargetClosesItForGood) {
+    int taps = 0;
+    target->listen(ControlEvent::TRIGGERED, unowned([&] { ++taps; }));
     for (const bool isOpen : {true, false, true}) {
         screen.tap(*target);
         EXPECT_EQ(menu->isShowing(), isOpen);
     }
+    EXPECT_EQ(taps, 3) << "the one that closes it reaches the target too";
     screen.tapAt({600, 300});
     EXPECT_FALSE(menu->isShowing());
 }

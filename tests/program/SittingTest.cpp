@@ -15,6 +15,7 @@
 #include "player/friends/FriendNotifications.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/respects/UserRespectsModel.h"
+#include "player/user/UserProfileModel.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "profile/Avatar.h"
 #include "profile/tops/PopupTopView.h"
@@ -225,6 +226,35 @@ TEST(Sitting, aRespectIsGivenInEachRanking) {
             game.savePicture("ranking-" + std::to_string(kind) + std::to_string(period));
         }
     }
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(Sitting, aFaceThatComesWhileTheWindowIsHiddenIsThereAfterwards) {
+    Sitting game;
+    game.signIn();
+    game.server->play({.method = "faces/", .times = -1, .isHeld = true});
+    game.tap("play_now_type");
+    // Those who sit there and have a photo.
+    const auto faces = [&] {
+        std::vector<profile::Avatar*> found;
+        for (auto* seat : game.all<game::PlaceView>(game.stage())) {
+            for (auto* face : game.all<profile::Avatar>(*seat))
+                if (face->data() && !face->data()->profile().photoBigUrl().empty()) found.push_back(face);
+        }
+        return found;
+    };
+    const auto isThere = [&](profile::Avatar* face) {
+        return game.all<profile::AvatarContainer>(*face).at(0)->texture() != nullptr;
+    };
+    ASSERT_TRUE(game.waitFor([&] { return !faces().empty() && game.server->numDownloads() > 0; }));
+    EXPECT_FALSE(std::ranges::all_of(faces(), isThere));
+    game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
+    game.server->clearScripts();
+    game.server->release();
+    game.pass(1);
+    game.turnWindow(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_TRUE(game.waitFor([&] { return !faces().empty() && std::ranges::all_of(faces(), isThere); }, 10));
+    game.savePicture("faces");
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
