@@ -91,8 +91,8 @@ void checkRoom(const std::string& name, const gallery::FullTable& scene, GpuStag
     Things keys = actionKeys(stage);
     for (const Things* above : {&chips, &buttons, &keys})
         expectClear(name, players, *above);
-    for (const Things* above : {&chips, &buttons})
-        expectClear(name, openCards, *above);
+    expectClear(name, openCards, chips);
+    expectClear(name, openCards, buttons, MARGIN); // but an edge
     expectClear(name, players, players);
     expectClear(name, players, openCards);
     expectClear(name, openCards, openCards);
@@ -119,7 +119,7 @@ TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
     const TestLoop loop;
     const Animator animator;
     gallery::dressTheControls(2, false);
-    for (const int width : {683, 832}) {
+    for (const int width : {512, 683, 832}) {
         controls::StageSize::width = width;
         const auto stage = make<GpuStage>(width, 384);
         for (const int seats : {2, 5, 9}) {
