@@ -1,8 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "assets/AssetUtil.h"
+#include "display/Animator.h"
+#include "display/text/Fonts.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/PlayerActionService.h"
 #include "game/panel/ActionPanelViewMediator.h"
+#include "game/panel/ActionPanelViews.h"
+#include "support/Seen.h"
 #include "support/TestPlayer.h"
 
 using namespace poker;
@@ -124,6 +129,15 @@ TEST_F(ActionPanel, HidesWhenTheRoundEnds) {
     EXPECT_EQ(panel->row, "");
 }
 
+TEST_F(ActionPanel, OffersTheTurnAgainToWhoComesBack) {
+    play(1000, 0, 300, 300);
+    ASSERT_EQ(panel->row, "actions");
+    game->mePokerPlayer()->setAway(true);
+    EXPECT_EQ(panel->row, "");
+    game->mePokerPlayer()->setAway(false);
+    EXPECT_EQ(panel->row, "actions");
+}
+
 TEST_F(ActionPanel, ActsOnceATurnForWhoHasChosenBeforehand) {
     play(1000, 0, 0, 0);
     hand(3, 0, 0);
@@ -138,10 +152,16 @@ TEST_F(ActionPanel, ActsOnceATurnForWhoHasChosenBeforehand) {
     EXPECT_EQ(sent, (std::vector<double>{100, 300}));
 
     hand(3, 300, 200);
-    panel->armed = IActionPanelView::CHECK_CALL_ALLIN; // for 300 chips
+    ASSERT_EQ(panel->autoAction, "call 300");
+    panel->armed = IActionPanelView::CHECK_CALL_ALLIN;
+    hand(1, 300, 200);
+    EXPECT_EQ(sent, (std::vector<double>{100, 300, 300}));
+    EXPECT_EQ(panel->row, "");
+    hand(3, 300, 200);
+    panel->armed = IActionPanelView::CHECK_CALL_ALLIN;
     hand(1, 900, 600);
     EXPECT_EQ(panel->row, "actions") << "somebody has raised since";
-    EXPECT_EQ(sent.size(), 2u);
+    EXPECT_EQ(sent.size(), 3u);
     hand(3, 900, 600);
     panel->armed = IActionPanelView::CHECK_FOLD;
     hand(1, 900, 600);
@@ -160,6 +180,43 @@ TEST_F(ActionPanel, BetsInProportionToThePot) {
     hand(-1, 0, 0, "SHOWDOWN");
     hand(1, 0, 0, "SHOWDOWN");
     EXPECT_EQ(panel->row, "showdown");
+}
+
+TEST_F(ActionPanel, SpeaksANewLanguageWhileItIsOpen) {
+    for (const char* picture : {"actionPanel_fon", "actionPanel_increase", "action_point_texture"})
+        assets::AssetUtil::getInstance()->addTexture(picture, Texture::fromBitmap(Bitmap(40, 20)));
+    Fonts::get().add("test", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
+    const auto view = make<MobileActionPanelView>();
+    const auto stage = make<GpuStage>(683, 384);
+    stage->addChild(view);
+    test.context.get<MediatorMap>()->mediate(*view);
+    const auto keys = [&] {
+        std::string all;
+        ValidationQueue::get().validateAll();
+        for (const Ref<Button>& key : seen<Button>(*view))
+            all += key->labelRenderer()->text() + "|";
+        return all;
+    };
+    const auto speak = [](const std::string& accent) {
+        for (const char* name :
+             {"fold", "check", "call", "raise", "checkOrFold", "callAnyOrCheck", "show", "muck"})
+            foundation::LocaleUtil::getInstance()->setStringByTag("view.actionPanel." + std::string(name),
+                                                                  name + accent);
+    };
+    const auto expectKeys = [&](const std::string& before, const std::string& after) {
+        speak("");
+        EXPECT_EQ(keys(), before);
+        speak("_de");
+        EXPECT_EQ(keys(), after);
+    };
+    play(500, 40, 100, 60);
+    expectKeys("fold|call 60|raise 120|", "fold_de|call_de 60|raise_de 120|");
+    hand(3, 100, 60);
+    expectKeys("checkOrFold|call 60|callAnyOrCheck|", "checkOrFold_de|call_de 60|callAnyOrCheck_de|");
+    hand(1, 100, 60, "SHOWDOWN");
+    expectKeys("show|muck|", "show_de|muck_de|");
+    test.context.get<MediatorMap>()->unmediate(*view);
+    stage->removeChildren();
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "game/view/MetaTable.h"
 #include "game/view/chips/ChipsContainerMediator.h"
 #include "support/FiveSeats.h"
+#include "support/Seen.h"
 #include "support/TestPlayer.h"
 #include "support/TestScreen.h"
 
@@ -135,6 +136,15 @@ TEST_F(ChipsOnTable, ABetFliesFromThePlayerAndARaiseReplacesIt) {
     bet->bet(0.5, true);
     screen.pass(400);
     EXPECT_TRUE(isShown(""));
+}
+
+TEST_F(ChipsOnTable, AnAmountThatShowsAlreadyEndsTheCountThere) {
+    stack->updateAmount(1000, true);
+    screen.pass(80);
+    ASSERT_TRUE(isShown("400")) << seenTexts(*stack);
+    stack->updateAmount(400, true);
+    screen.pass(600);
+    EXPECT_TRUE(isShown("400")) << seenTexts(*stack);
 }
 
 TEST_F(ChipsOnTable, CollectedChipsAreGoneOnceTheyReachTheCroupier) {

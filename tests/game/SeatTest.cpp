@@ -181,6 +181,21 @@ TEST_F(Seats, ATapOnAPlayerShowsHisProfile) {
     tap(seat(1).avatar());
     ASSERT_TRUE(profiles->shown);
     EXPECT_EQ(profiles->shown->globalUserId(), "anna");
+
+    // With a mouse his menu opens first.
+    profiles->shown = nullptr;
+    constexpr int MOUSE = 0;
+    const Rectangle avatar = seat(1).avatar().boundsIn(*stage);
+    const Point face{avatar.x + avatar.width / 3, avatar.y + avatar.height / 2}; // seats are small here
+    touches.move(MOUSE, {0, 0});
+    touches.move(MOUSE, face);
+    pass(1);
+    ASSERT_TRUE(seat(1).avatarMenu().isShowing());
+    test.loop.loop.turn([&] { touches.press(MOUSE, face); });
+    test.loop.loop.turn([&] { touches.release(MOUSE, face); });
+    pass(1);
+    EXPECT_TRUE(profiles->shown);
+    EXPECT_FALSE(seat(1).avatarMenu().isShowing()) << "it would lie in the way";
 }
 
 TEST_F(Seats, APointerOverAPlayerOffersToRespectHim) {

@@ -2,7 +2,9 @@
 
 #include "GalleryTheme.h"
 #include "display/Animator.h"
+#include "game/panel/ActionPanelViews.h"
 #include "hands/TableScene.h"
+#include "support/Seen.h"
 #include "support/TestLoop.h"
 
 namespace poker::game {
@@ -44,8 +46,16 @@ Things ownCards(PocketView& pocket, int seat, const GpuStage& stage) {
     return all;
 }
 
+Things actionKeys(GpuStage& stage) {
+    Things keys;
+    for (const Ref<ButtonGroup>& row : seen<ButtonGroup>(*seen<BaseActionPanelView>(stage).at(0)))
+        for (const Ref<Button>& key : seen<Button>(*row))
+            keys.push_back({"the key " + key->label(), key->boundsIn(stage)});
+    return keys;
+}
+
 // With all players there, all cards open, all bets out and four pots.
-void checkRoom(const std::string& name, const gallery::FullTable& scene, const GpuStage& stage) {
+void checkRoom(const std::string& name, const gallery::FullTable& scene, GpuStage& stage) {
     const TableView& table = scene.table();
     Things players, openCards, board, amounts, chips, buttons;
     const auto addStack = [&](const std::string& what, const Ref<StackOfChips>& stack, int seat) {
@@ -78,6 +88,11 @@ void checkRoom(const std::string& name, const gallery::FullTable& scene, const G
             << name << ": " << player.name << " leaves the stage";
     }
     constexpr double MARGIN = 3; // of a label round its digits
+    Things keys = actionKeys(stage);
+    for (const Things* above : {&chips, &buttons, &keys})
+        expectClear(name, players, *above);
+    expectClear(name, openCards, chips);
+    expectClear(name, openCards, buttons, MARGIN); // but an edge
     expectClear(name, players, players);
     expectClear(name, players, openCards);
     expectClear(name, openCards, openCards);
@@ -92,6 +107,7 @@ void checkRoom(const std::string& name, const gallery::FullTable& scene, const G
         const Things own = ownCards(seat->pocket(), seat->index(), stage);
         for (const Things* seen : {&players, &openCards, &board, &amounts})
             expectClear(name, *seen, own, MARGIN);
+        expectClear(name, own, keys);
     }
     for (const Thing& amount : amounts) { // not even the player's own things hide his bet
         for (const Things* above : {&players, &openCards, &buttons})
@@ -103,7 +119,7 @@ TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
     const TestLoop loop;
     const Animator animator;
     gallery::dressTheControls(2, false);
-    for (const int width : {683, 832}) {
+    for (const int width : {512, 683, 832}) {
         controls::StageSize::width = width;
         const auto stage = make<GpuStage>(width, 384);
         for (const int seats : {2, 5, 9}) {
@@ -112,6 +128,7 @@ TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
                     const auto scene = make<gallery::FullTable>(gallery::TableScene::Kind{
                         .seats = seats, .isVideo = isVideo, .isVip = isVip, .cards = cards, .isFull = true});
                     stage->addChild(scene);
+                    scene->add(make<MobileActionPanelView>(), {.right = 0, .bottom = 0})->showActionPanel();
                     for (int i = 0; i < 3; ++i)
                         ValidationQueue::get().validateAll();
                     const std::string name = std::to_string(seats) + (isVideo ? " video" : "") +
@@ -122,6 +139,20 @@ TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
                 }
             }
         }
+    }
+}
+
+TEST(BetHint, GrowsWithItsAmount) {
+    const TestLoop loop;
+    gallery::dressTheControls(2, false);
+    const auto hint = make<BetHint>();
+    for (const auto& [amount, isWider] : {std::pair("100", false), {"12345678", true}}) {
+        hint->update(amount);
+        hint->validate();
+        EXPECT_EQ(hint->width() > 50, isWider) << amount;
+        const Rectangle digits = hint->textRenderer()->boundsIn(*hint);
+        EXPECT_GE(digits.x, 0) << amount;
+        EXPECT_LE(digits.right(), hint->width()) << amount;
     }
 }
 

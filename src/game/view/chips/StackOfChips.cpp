@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "controls/View.h"
 #include "kernel/Error.h"
 #include "kit/ReplaceChild.h"
 #include "theme/Look.h"
@@ -139,14 +140,16 @@ void StackOfChips::showShadow() {
 
 void dressChips(theme::Look& look) {
     look.style<StackOfChips>("", [](StackOfChips& stack, const theme::Look& with) {
-        stack.setSize(35, assets::Size::isInBrowser ? 12 : 14);
-        stack.setGap(2);
-        stack.setChipsGap(2);
-        stack.setChipsStackIntent(with.texture("chips_1")->height() / 3.8);
+        // On a screen that isn't wide the felt is smaller, and the stacks stand closer to each other.
+        const double size = std::min(1.0, controls::StageSize::width / 683);
+        stack.setSize(35 * size, (assets::Size::isInBrowser ? 12 : 14) * size);
+        stack.setGap(2 * size);
+        stack.setChipsGap(2 * size);
+        stack.setChipsStackIntent(with.texture("chips_1")->height() / 3.8 * size);
         stack.setChipsShadowSkin(with.image("chips_shadow"));
         stack.setLabelBackground(with.assets().getScale9Image("chipCountContainer_bg"));
-        stack.setTextTop(assets::Size::isInBrowser ? 0 : -1.2); // a line is higher than the box
-        stack.setFontStyles(theme::semiBold(theme::SMALL, theme::WHITE, TextAlign::CENTER));
+        stack.setTextTop(assets::Size::isInBrowser ? 0 : -1.2 * size); // a line is higher than the box
+        stack.setFontStyles(theme::semiBold(theme::SMALL * size, theme::WHITE, TextAlign::CENTER));
     });
 }
 
