@@ -121,4 +121,18 @@ TEST_F(LostServer, givesTheTurnBackWhenItHasHung) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
+// It has forgotten its players.
+TEST_F(LostServer, isFoundByTheNextStartWhenItWasKilled) {
+    server.kill();
+    nextServer.start(httpPort);
+    awaitBand(IS_LOST, 300);
+    game.savePicture("lost");
+    game.start();
+    game.await(PLAY_NOW);
+    game.closeWindows();
+    game.tap(PLAY_NOW);
+    game.await(BUY_IN);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
 } // namespace
