@@ -56,12 +56,12 @@ private:
 };
 
 // With a broker, which all servers of this process share.
-inline Ref<server::GameServer> startServer(double pace) {
+inline Ref<server::GameServer> startServer(double pace, int httpPort = 0) {
     return make<server::GameServer>(
         server::GameServer::Settings{.broker = {.port = RealBroker::instance().port(),
                                                 .login = RealBroker::LOGIN,
                                                 .password = RealBroker::PASSWORD},
-                                     .httpPort = 0,
+                                     .httpPort = httpPort,
                                      .picturesFolder = programFile("../server/pictures").string(),
                                      .tables = {.seed = 1, .pace = pace}});
 }
