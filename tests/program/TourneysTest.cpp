@@ -315,6 +315,7 @@ TEST(Tourneys, wrongAnswersBlockNeitherTheWindowNorTheWayToTheTable) {
         wrong.times = 5; // more often than it is asked for
         game.server->play(wrong);
     };
+    const auto isLoaded = [&] { return game.all<controls::LoadingBar>(game.stage()).empty(); };
     for (const server::Script& wrong : WRONGS) {
         play(wrong, "getTourneyPlayers");
         play(wrong, "getTourneyTables");
@@ -322,10 +323,9 @@ TEST(Tourneys, wrongAnswersBlockNeitherTheWindowNorTheWayToTheTable) {
         game.tap(LOBBY);
         game.tap("popups.quickGame.sng.details");
         for (const std::size_t page : {1, 3, 0}) {
-            game.pass(1);
             game.tap(*game.all<ToggleButton>(*game.all<popup::PopupTabPanel>(game.stage()).at(0)).at(page));
-            game.pass(20);
-            EXPECT_TRUE(game.all<controls::LoadingBar>(game.stage()).empty()) << page;
+            game.pass(1);
+            EXPECT_TRUE(game.waitFor(isLoaded, 20)) << page;
         }
         game.await("popups.tourneyInfo.tourney.deregister");
         game.server->clearScripts();
