@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "game/view/cards/Card.h"
 #include "support/PlayedProgram.h"
 
 using namespace poker;
@@ -28,6 +31,13 @@ TEST(SimulatedTable, comesBackAfterALostConnection) {
     game.pass(5);
     const auto chips = game.shownChips();
     EXPECT_EQ(chips.size(), 9U);
+    std::set<int> cards;
+    for (const game::Card* card : game.all<game::Card>(game.stage())) {
+        if (!card->isOpen()) continue;
+        EXPECT_TRUE(cards::CardModel::isOpen(card->value())) << card->value();
+        EXPECT_TRUE(cards.insert(card->value()).second) << card->value() << " lies there twice";
+    }
+    EXPECT_EQ(cards.size(), 5U + 9 * 2);
     command(game, "/dc");
     game.pass(20);
     game.savePicture("simulated");

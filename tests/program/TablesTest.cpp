@@ -7,6 +7,7 @@
 
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
+#include "game/screen/GameRoom.h"
 #include "lobby/LobbyView.h"
 #include "support/PlayedProgram.h"
 
@@ -128,6 +129,7 @@ TEST_F(Tables, arePlayableAfterALostConnection) {
         loseConnection();
         game.pass(5);
         play();
+        EXPECT_EQ(game.all<game::GameRoom>(game.stage()).size(), 1U);
     }
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }

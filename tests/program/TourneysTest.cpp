@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "controls/LoadingBar.h"
 #include "foundation/text/StringUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/lists/TablesDataGridCellRenderer.h"
 #include "popup/frame/HeaderPanel.h"
+#include "popup/frame/PopupTabPanel.h"
 #include "support/PlayedProgram.h"
 #include "tables/Tourney.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -239,15 +241,22 @@ TEST(Tourneys, goOnAfterARestartOfTheProgram) {
         if (game.find(BACK)) game.tap(BACK);
         game.awaitTurn();
     };
+    const auto startTime = [&] {
+        return game.loop.wallTime() + game.get<tourney::SnGTourneyGameService>()->timeToStartTourney();
+    };
+    constexpr double SECOND = 1000;
     restart();
     duel.fill();
     game.await("popups.quickGame.sng.beforeBeginningNotification");
+    const double start = startTime();
     restart();
+    EXPECT_NEAR(startTime(), start, SECOND);
     game.tap(LOBBY);
     game.tap("popups.quickGame.sng.takePlace");
     player.awaitTable(duel.kind.table.id);
     restart();
     player.awaitTable(duel.kind.table.id);
+    EXPECT_NEAR(startTime(), start, SECOND);
     game.server->tables->pace = PACE;
     duel.start();
     awaitTurn();
@@ -255,19 +264,29 @@ TEST(Tourneys, goOnAfterARestartOfTheProgram) {
     player.awaitTable(duel.kind.table.id);
     awaitTurn();
     EXPECT_TRUE(duel.has(game.player()));
+
+    game.program = nullptr;
+    duel.drop();
+    game.start();
+    game.closeWindows();
+    game.await(LOBBY);
+    EXPECT_FALSE(game.get<game::CurrentGame>()->get());
+    EXPECT_FALSE(game.get<tourney::SnGTourneyGameService>()->isTourneyAvailable());
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
-// Whatever becomes of an answer, the player can go on.
+// What may become of an answer.
+const server::Script WRONGS[] = {
+    {.isDropped = true}, {.isFailed = true}, {.body = Json::object()}, {.isLost = true}, {.delay = 7000}};
+
+// The player can go on.
 TEST(Tourneys, wrongAnswersBlockNothing) {
     PlayedProgram game(PACE);
     game.signIn();
     TourneyPlayer player(game);
     game.server->tables->pace = 100; // nobody else comes
     player.openInfo("Etna");
-    const server::Script wrongs[] = {
-        {.isDropped = true}, {.isLost = true}, {.isFailed = true}, {.delay = 7000}, {.body = Json::object()}};
-    for (server::Script wrong : wrongs) {
+    for (server::Script wrong : WRONGS) {
         for (const char* method : {"registerSitNGo", "deregisterSitNGo"}) {
             const bool isFromWithin = method == std::string("deregisterSitNGo");
             if (wrong.body && isFromWithin) continue; // nothing of it is read
@@ -281,6 +300,48 @@ TEST(Tourneys, wrongAnswersBlockNothing) {
     const bool isIn = player.isRegistered();
     player.change(); // and now it works
     EXPECT_NE(player.isRegistered(), isIn);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(Tourneys, wrongAnswersBlockNeitherTheWindowNorTheWayToTheTable) {
+    constexpr const char* TAKE_PLACE = "popups.quickGame.sng.takePlace";
+    PlayedProgram game(PACE);
+    game.signIn();
+    TourneyPlayer player(game);
+    game.server->tables->pace = 100; // nobody else comes
+    server::Tourney& tourney = player.enter("Elbrus");
+    const auto play = [&](server::Script wrong, const char* method) {
+        wrong.method = method;
+        wrong.times = 5; // more often than it is asked for
+        game.server->play(wrong);
+    };
+    const auto isLoaded = [&] { return game.all<controls::LoadingBar>(game.stage()).empty(); };
+    for (const server::Script& wrong : WRONGS) {
+        play(wrong, "getTourneyPlayers");
+        play(wrong, "getTourneyTables");
+        game.closeWindows();
+        game.tap(LOBBY);
+        game.tap("popups.quickGame.sng.details");
+        for (const std::size_t page : {1, 3, 0}) {
+            game.tap(*game.all<ToggleButton>(*game.all<popup::PopupTabPanel>(game.stage()).at(0)).at(page));
+            game.pass(1);
+            EXPECT_TRUE(game.waitFor(isLoaded, 20)) << page;
+        }
+        game.await("popups.tourneyInfo.tourney.deregister");
+        game.server->clearScripts();
+    }
+
+    tourney.fill();
+    for (const server::Script& wrong : WRONGS) {
+        play(wrong, "takePlaceSitNGo");
+        game.closeWindows();
+        game.tap(LOBBY);
+        game.tap(TAKE_PLACE);
+        game.pass(40);
+        game.server->clearScripts();
+        if (game.table()) break; // though he hasn't heard that he may sit there
+    }
+    player.awaitTable(tourney.dealerOf(game.player())->kind.id);
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

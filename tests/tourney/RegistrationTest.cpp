@@ -92,12 +92,10 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         const double date = foundation::CurrentDateTimeUtil::getServerDateTime() - millisecondsAgo;
         server.push(REGISTRATION, toJson(Json::object({{"tableId", -1}, {"createDate", date}})));
     }
-    void validated(int id, const char* status) {
+    void validated(int id, const char* status, double millisecondsAgo = 60'000) {
+        const double date = foundation::CurrentDateTimeUtil::getServerDateTime() - millisecondsAgo;
         game.answer(toJson(
-            Json::object({{"guid", "me"},
-                          {"gameTableId", id},
-                          {"createDate", foundation::CurrentDateTimeUtil::getServerDateTime() - 60'000},
-                          {"status", status}})));
+            Json::object({{"guid", "me"}, {"gameTableId", id}, {"createDate", date}, {"status", status}})));
         game.answer("{\"table\":" + record(id, status) + "}");
     }
 
@@ -170,6 +168,20 @@ TEST_F(RegistrationTest, ARefusalIsToldAndALostAnswerIsLookedUp) {
                 ElementsAre("on_sng_register_error", "on_sng_register_error", "on_sng_register_complete"));
 }
 
+// Its window has closed by then.
+TEST_F(RegistrationTest, AFailedWithdrawalIsToldOnceAndChangesNothing) {
+    registerAt(8);
+    service->deregister();
+    for (int i = 0; i < 3; ++i)
+        game.answer("", "error");
+    EXPECT_EQ(service->tableId(), 8);
+    EXPECT_EQ(prompts->shown.size(), 1u);
+    EXPECT_THAT(events, ElementsAre("on_sng_deregister_error"));
+    service->deregister(); // again
+    game.answer("");
+    EXPECT_FALSE(service->isTourneyAvailable());
+}
+
 TEST_F(RegistrationTest, CountsDownOnceItIsClosedHoweverLateThatIsHeard) {
     for (const double ago : {60'000.0, 180'000.0}) {
         registerAt(8);
@@ -219,9 +231,12 @@ TEST_F(RegistrationTest, EndsWithTheFinishUnlessThatWasAnEarlierTourneys) {
 }
 
 TEST_F(RegistrationTest, IsWhatTheServerSaysUnlessThePlayerWasFaster) {
-    commands().run<ValidateRegisterSnGCommand>();
-    validated(8, "REGISTRATION_FINISH");
-    EXPECT_NEAR(service->timeToStartTourney(), 60'000, 50);
+    for (const double ago : {60'000.0, 180'000.0}) {
+        commands().run<ValidateRegisterSnGCommand>();
+        validated(8, "REGISTRATION_FINISH", ago);
+        EXPECT_EQ(service->tourneyStatus(), "REGISTRATION_FINISH");
+        EXPECT_NEAR(service->timeToStartTourney(), 120'000 - ago, 50);
+    }
 
     commands().run<ValidateRegisterSnGCommand>();
     game.answer(NOT_REGISTERED);
