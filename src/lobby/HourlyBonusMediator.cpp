@@ -10,7 +10,7 @@ void HourBonusMediator::initialize() {
     view->setVisible(false); // until it is known when there is one
     countdown_->ticked.add(bind(this, &HourBonusMediator::show));
     view->listen(ControlEvent::TRIGGERED, this, [this] {
-        if (bonus_) bonus_->collectBonus();
+        if (bonus_ && !bonus_->isCollecting) bonus_->collectBonus();
     });
     bus->listen(BonusEvent::ON_INITIALIZE_BONUS, this, &HourBonusMediator::follow);
     follow();

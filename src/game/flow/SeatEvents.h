@@ -9,6 +9,7 @@ class PokerGameModel;
 // The chips that a player brings to a seat. The steps of one seating share it.
 struct TakePlacePayload : Object {
     double buyInAmount = 0; // 0: not chosen yet
+    bool isRefused = false; // by the server
 };
 
 // What "on_take_place" and "on_restore_reserved_place" carry.

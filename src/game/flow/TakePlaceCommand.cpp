@@ -87,8 +87,7 @@ void TakePlaceCommand::prepare() {
                         const auto& me = game->mePokerPlayer();
                         return me && me->status() == PokerPlayerStatus::RESERVED;
                     })
-        .withGuards<TakePlaceIsTourneyComingGuard>()
-        .withCompleteHandler(bind(this, [this](bool isSuccessful) { isRefused_ = !isSuccessful; }));
+        .withGuards<TakePlaceIsTourneyComingGuard>();
     add<FreePlayerCommand>().withPayloads(tableId).withGuards([isChosen] { return !isChosen(); });
 }
 
@@ -124,7 +123,8 @@ void TakePlaceCommand::report() const {
     const auto player = game.places().getPlaceByIndex(place_.placeIndex)->pokerPlayerModel();
     const bool isMine = player && player == game.mePokerPlayer();
     // The seat stays reserved for a while when the buy-in is refused.
-    if (isMine && !(isRefused_ && player->status() == PokerPlayerStatus::RESERVED)) return;
+    if (isMine && !(place_.takePlacePayload->isRefused && player->status() == PokerPlayerStatus::RESERVED))
+        return;
     prompts->showPrompt(
         locale->getPhrase(player && !isMine ? "Errors.errorBusyPlace" : "Errors.errorTakePlace"),
         PromptIcon::ERROR);

@@ -64,6 +64,10 @@ public:
 
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
+    void dispatchComplete(bool isSuccessful, const Any& data = {}) override {
+        payload->isRefused = !isSuccessful;
+        RequestCommand::dispatchComplete(isSuccessful, data);
+    }
 
     Inject<PlayerActionService> actions;
     Inject<TakePlacePayload> payload;
@@ -105,7 +109,6 @@ private:
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
     TakePlace place_;
-    bool isRefused_ = false; // by the server, his buy-in
 };
 
 } // namespace poker::game
