@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "OpenWindows.h"
+#include "QuadsByHand.h"
 #include "profile/GameAvatar.h"
 
 namespace poker {
@@ -35,27 +36,8 @@ void nineSeatsIntoVertices(benchmark::State& state) {
 }
 BENCHMARK(nineSeatsIntoVertices);
 
-// So many quads with nothing but their corners to work out.
 void quadsOfNineSeatsByHand(benchmark::State& state) {
-    const std::size_t count = Seats().painter.vertexCount() / 4;
-    struct Sprite {
-        float x, y, width, height;
-    };
-    std::vector<Sprite> sprites;
-    for (std::size_t i = 0; i < count; ++i)
-        sprites.push_back({static_cast<float>(i * 7 % 680), static_cast<float>(i * 13 % 380), 20, 10});
-    std::vector<Painter::Vertex> vertices(count * 4);
-    for (auto _ : state) {
-        Painter::Vertex* out = vertices.data();
-        for (const auto& [x, y, width, height] : sprites) {
-            *out++ = {x, y, 0, 0, 0xFFFFFFFF};
-            *out++ = {x + width, y, 1, 0, 0xFFFFFFFF};
-            *out++ = {x, y + height, 0, 1, 0xFFFFFFFF};
-            *out++ = {x + width, y + height, 1, 1, 0xFFFFFFFF};
-        }
-        benchmark::DoNotOptimize(vertices.data());
-        benchmark::ClobberMemory();
-    }
+    writeQuadsByHand(state, Seats().painter.vertexCount() / 4);
 }
 BENCHMARK(quadsOfNineSeatsByHand);
 

@@ -6,6 +6,7 @@
 #include "AllocationCount.h"
 #include "CpuTime.h"
 #include "GalleryTheme.h"
+#include "QuadsByHand.h"
 #include "display/Animator.h"
 #include "display/GpuContext.h"
 #include "display/Painter.h"
@@ -107,6 +108,20 @@ void fullTable(benchmark::State& state) {
     state.counters["allocations"] = static_cast<double>(allocations);
 }
 BENCHMARK(fullTable)->Arg(0)->Arg(1);
+
+void quadsOfAFullTableByHand(benchmark::State& state) {
+    std::size_t count = 0;
+    {
+        Screen screen;
+        screen.stage->addChild(make<Betting>());
+        for (int i = 0; i < 10; ++i)
+            screen.frame();
+        count = screen.painter.vertexCount() / 4;
+    }
+    writeQuadsByHand(state, count);
+    state.counters["quads"] = static_cast<double>(count);
+}
+BENCHMARK(quadsOfAFullTableByHand);
 
 // The main thread's work for a whole frame, drawing calls included, while all bets fly.
 void wholeFrameOfATable(benchmark::State& state) {

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include "display/Painter.h"
+
+namespace poker {
+
+// So many quads with nothing but their corners to work out: what a scene of that size can't do without.
+inline void writeQuadsByHand(benchmark::State& state, std::size_t count) {
+    struct Sprite {
+        float x, y, width, height;
+    };
+    std::vector<Sprite> sprites;
+    for (std::size_t i = 0; i < count; ++i)
+        sprites.push_back({static_cast<float>(i * 7 % 680), static_cast<float>(i * 13 % 380), 20, 10});
+    std::vector<Painter::Vertex> vertices(count * 4);
+    for (auto _ : state) {
+        Painter::Vertex* out = vertices.data();
+        for (const auto& [x, y, width, height] : sprites) {
+            *out++ = {x, y, 0, 0, 0xFFFFFFFF};
+            *out++ = {x + width, y, 1, 0, 0xFFFFFFFF};
+            *out++ = {x, y + height, 0, 1, 0xFFFFFFFF};
+            *out++ = {x + width, y + height, 1, 1, 0xFFFFFFFF};
+        }
+        benchmark::DoNotOptimize(vertices.data());
+        benchmark::ClobberMemory();
+    }
+}
+
+} // namespace poker
