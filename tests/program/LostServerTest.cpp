@@ -17,6 +17,7 @@ namespace {
 constexpr const char* PLAY_NOW = "play_now_type";
 constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
 constexpr const char* CALL = "check_call_button_type";
+constexpr const char* BACK = "view.backFromAway";
 constexpr const char* RECONNECTS = "popups.error_view.connection";
 constexpr const char* IS_LOST = "popups.error_view.error";
 
@@ -81,12 +82,11 @@ struct LostServer : testing::Test {
         game.await(CALL, 240);
         game.pass(3); // all chips come to rest
     }
-    // The table, his seat, and the chips at each.
-    std::tuple<int, int, std::map<int, std::string>> place() {
+    // The table, and his chair there.
+    std::pair<int, int> seat() {
         const auto model = game.get<game::CurrentGame>()->get();
-        return {model->table().id(), model->mePokerPlayer()->index(), game.shownChips()};
+        return {model->table().id(), model->mePokerPlayer()->index()};
     }
-
     // The band across everything.
     void awaitBand(const char* phrase, double seconds) {
         const std::string text(foundation::LocaleUtil::getInstance()->getPhrase(phrase));
@@ -97,8 +97,9 @@ struct LostServer : testing::Test {
         game.clock->speed = 100; // nobody answers
         if (!game.waitFor(isThere, seconds)) throw game.failure("No band says \"" + text + "\"");
         game.clock->speed = PATIENT;
+        game.pass(1);
+        game.savePicture(phrase);
     }
-
     static constexpr double PATIENT = 3; // the server has its time to answer
     ServerProcess server, nextServer;
     int httpPort = server.start();
@@ -106,18 +107,28 @@ struct LostServer : testing::Test {
 };
 
 TEST_F(LostServer, givesTheTurnBackWhenItHasHung) {
-    const auto before = place();
+    const auto before = std::pair(seat(), game.shownChips());
     server.hang();
     awaitBand(RECONNECTS, 90);
-    game.savePicture("band");
     server.goOn();
     game.await(CALL);
     game.pass(3);
-    game.savePicture("table");
-    EXPECT_EQ(place(), before);
+    EXPECT_EQ(std::pair(seat(), game.shownChips()), before);
     game.tap(CALL);
     EXPECT_TRUE(game.waitFor([this] { return !game.find(CALL); }, 10));
     game.await(CALL, 240); // the server has heard him: he isn't away
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST_F(LostServer, leadsTheNextStartToTheSeatWhenItHasHungTooLong) {
+    const auto before = seat();
+    server.hang();
+    awaitBand(IS_LOST, 600);
+    server.goOn();
+    game.start();
+    const auto isBack = [this] { return game.find(CALL) || game.find(BACK); };
+    if (!game.waitFor(isBack)) throw game.failure("He doesn't come back");
+    EXPECT_EQ(seat(), before);
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
@@ -126,7 +137,6 @@ TEST_F(LostServer, isFoundByTheNextStartWhenItWasKilled) {
     server.kill();
     nextServer.start(httpPort);
     awaitBand(IS_LOST, 300);
-    game.savePicture("lost");
     game.start();
     game.await(PLAY_NOW);
     game.closeWindows();
