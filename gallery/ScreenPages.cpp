@@ -42,7 +42,7 @@ Ref<game::GameView> away() {
 
 const bool isAdded = addPages([] {
     std::vector<Page> all{{"game-screen", gameScreen},
-                          {"game-screen-away", away},
+                          {"game-screen-away", away, EACH_LANGUAGE},
                           {"game-screen-drawer", drawer, EACH_LANGUAGE}};
     // Each layout, once with two cards for everybody, once with four.
     for (const int seats : {2, 5, 9}) {
