@@ -15,14 +15,9 @@
 #include "support/PlayedProgram.h"
 
 using namespace poker;
+using namespace keys;
 
 namespace {
-
-constexpr const char* PLAY_NOW = "play_now_type";
-constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
-constexpr const char* CALL = "check_call_button_type";
-constexpr const char* RAISE = "bet_raise_button_type";
-constexpr const char* FOLD = "fold_button_type";
 
 // Both ends of a wire between two processes. Each message arrives whole.
 class Wire {
@@ -129,7 +124,6 @@ private:
     std::string table() { return std::to_string(model()->table().id()); }
     std::string look();
 
-    static constexpr const char* DRAWER = "theme_style_name_open_top_panel";
     PlayedProgram game_;
 };
 

@@ -8,12 +8,9 @@
 #include "support/PlayedProgram.h"
 
 using namespace poker;
+using namespace keys;
 
 namespace {
-
-constexpr const char* CALL = "check_call_button_type";
-constexpr const char* RAISE = "bet_raise_button_type";
-constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
 
 // An evening at the tables. At each turn the chips on the screen are the server's.
 struct Hands : testing::Test {

@@ -11,13 +11,10 @@
 #include "support/PlayedProgram.h"
 
 using namespace poker;
+using namespace keys;
 
 namespace {
 
-constexpr const char* PLAY_NOW = "play_now_type";
-constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
-constexpr const char* CALL = "check_call_button_type";
-constexpr const char* BACK = "view.backFromAway";
 constexpr const char* RECONNECTS = "popups.error_view.connection";
 constexpr const char* IS_LOST = "popups.error_view.error";
 

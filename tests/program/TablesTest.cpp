@@ -12,16 +12,12 @@
 #include "support/PlayedProgram.h"
 
 using namespace poker;
+using namespace keys;
 
 namespace {
 
-constexpr const char* CALL = "check_call_button_type";
-constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
-constexpr const char* BACK = "view.backFromAway";
-constexpr const char* DRAWER = "theme_style_name_open_top_panel";
 constexpr const char* EXIT = "view.gameSidePanel.exit";
 constexpr Point FELT{400, 200};
-constexpr const char* LOBBY = "play_now_type";
 
 // Between the tables, when something goes wrong there.
 struct Tables : testing::Test {
@@ -59,13 +55,13 @@ struct Tables : testing::Test {
 
     // He can play, or is in the lobby and nowhere else. The back key opens the drawer.
     void settle() {
-        const auto isAsked = [this] { return game.find(DRAWER) || game.find(LOBBY); };
+        const auto isAsked = [this] { return game.find(DRAWER) || game.find(PLAY_NOW); };
         for (int windows = 0; !game.waitFor(isAsked, 10); ++windows) {
             if (windows == 10) throw game.failure("Nothing can be touched");
             if (game.find(BUY_IN)) return play();
             game.pressKey(SDLK_ESCAPE); // prompts
         }
-        if (game.find(LOBBY)) {
+        if (game.find(PLAY_NOW)) {
             game.closeWindows();
             EXPECT_FALSE(game.get<game::CurrentGame>()->get());
             return;
@@ -122,7 +118,7 @@ TEST_F(Tables, arePlayableAfterALostConnection) {
         {"with the drawer open", [this] { game.tap(DRAWER); }},
         {"during a slide", [this] { game.turnPage(true); }},
     };
-    game.tap(LOBBY);
+    game.tap(PLAY_NOW);
     for (const auto& [name, come] : moments) {
         SCOPED_TRACE(name);
         come();
@@ -153,7 +149,7 @@ TEST_F(Tables, arePlayableWhateverTheServerAnswers) {
         std::function<void()> take;
         std::vector<std::string> questions;
     };
-    const Way playNow{[this] { game.tap(LOBBY); },
+    const Way playNow{[this] { game.tap(PLAY_NOW); },
                       {"takeActiveTablePlayer", "getCurrentGame", "getTablePlayers", "getGamePots",
                        "getPlayerByGuid", "reservePlayer", "takePlayer"}};
     const std::vector<std::string> paging{"takeLookLikeTables", "getTableByTableId", "validateFreePlayer",
@@ -174,7 +170,7 @@ TEST_F(Tables, arePlayableWhateverTheServerAnswers) {
     for (int round = 0; round < setting("ROUNDS", 6); ++round) {
         game.player().chips() = 50'000'000; // for the dearest table
         game.server->tables->tellAccount(game.player());
-        const Way way = game.find(LOBBY) ? playNow : one(ways);
+        const Way way = game.find(PLAY_NOW) ? playNow : one(ways);
         Script script = one(troubles);
         script.method = one(way.questions);
         script.times = random() % 2 ? 1 : 5;
@@ -194,7 +190,7 @@ TEST_F(Tables, arePlayableWhateverTheServerAnswers) {
 
 // The window is away: the hands go on, and the player is taken to the lobby in the end.
 TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
-    game.tap(LOBBY);
+    game.tap(PLAY_NOW);
     play();
     server::Dealer& dealer = *game.table();
     game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
@@ -210,7 +206,7 @@ TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
     game.turnWindow(SDL_WINDOWEVENT_RESTORED);
     EXPECT_TRUE(game.waitFor([this] { return !game.all<lobby::LobbyView>(game.stage()).empty(); }));
     game.closeWindows();
-    game.await(LOBBY);
+    game.await(PLAY_NOW);
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

@@ -66,6 +66,17 @@ inline Ref<server::GameServer> startServer(double pace, int httpPort = 0) {
                                      .tables = {.seed = 1, .pace = pace}});
 }
 
+// What is touched on the way to a hand and in it, by the names that PlayedProgram finds it with.
+namespace keys {
+inline constexpr const char* PLAY_NOW = "play_now_type";
+inline constexpr const char* BUY_IN = "popups.buyIn.actionButton.play";
+inline constexpr const char* CALL = "check_call_button_type";
+inline constexpr const char* RAISE = "bet_raise_button_type";
+inline constexpr const char* FOLD = "fold_button_type";
+inline constexpr const char* BACK = "view.backFromAway";
+inline constexpr const char* DRAWER = "theme_style_name_open_top_panel";
+} // namespace keys
+
 // The whole program in a real window that nobody sees, with a game server and a broker of its own. It is
 // played as a person does: what shows is found on the stage, and touched through events of the window.
 //

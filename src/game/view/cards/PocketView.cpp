@@ -201,7 +201,7 @@ void PocketView::dispose() {
     DisplayContainer::dispose();
 }
 
-// Each open card lies half over the one before. Larger ones reach further over the player, not beside him.
+// Each open card lies half over the one before. Larger ones reach further over the player.
 Rectangle PocketView::openPlace() const {
     const TableMeasures& all = pool_->measures();
     const double cards = (cardsAmount_ + 1) / 2.0;
