@@ -1,6 +1,4 @@
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
 
 #include <algorithm>
 #include <random>
@@ -12,39 +10,14 @@
 #include "game/view/chips/ChipsContainer.h"
 #include "game/view/pots/BoardCardsComponent.h"
 #include "profile/AvatarProgress.h"
+#include "support/OtherProcess.h"
 #include "support/PlayedProgram.h"
+#include "tables/CashDealer.h"
 
 using namespace poker;
 using namespace keys;
 
 namespace {
-
-// Both ends of a wire between two processes. Each message arrives whole.
-class Wire {
-public:
-    explicit Wire(int socket) : socket_(socket) {}
-    Wire(Wire&& other) noexcept : socket_(std::exchange(other.socket_, -1)) {}
-    ~Wire() { end(); }
-    void end() {
-        if (socket_ >= 0) close(std::exchange(socket_, -1));
-    }
-    void send(const std::string& message) const {
-        if (::send(socket_, message.data(), message.size(), MSG_NOSIGNAL) < 0) throw Error("Nobody listens");
-    }
-    // None yet. Throws an Error when the other process has ended.
-    std::optional<std::string> take() const { return receive(MSG_DONTWAIT); }
-    std::string await() const { return *receive(0); }
-
-private:
-    std::optional<std::string> receive(int flags) const {
-        char message[4096];
-        const ssize_t size = recv(socket_, message, sizeof message, flags);
-        if (size == 0) throw Error("The other process has ended");
-        return size < 0 ? std::nullopt : std::optional(std::string(message, static_cast<std::size_t>(size)));
-    }
-
-    int socket_;
-};
 
 std::string joined(const std::vector<int>& cards) {
     std::string text;
@@ -76,9 +49,7 @@ private:
     static const std::map<std::string, Order> ORDERS;
 
     std::string signIn() {
-        game_.clock->speed = 3; // all three ask at once: the server takes its time
         game_.signIn();
-        game_.clock->speed = 10;
         return std::string(game_.get<player::UserApplicationModel>()->globalUserId());
     }
     std::string enter() {
@@ -98,6 +69,7 @@ private:
     }
     std::string turnPage(bool isForward) {
         const std::string before = table();
+        game_.await(DRAWER); // nothing covers the table any more
         game_.turnPage(isForward);
         if (!game_.waitFor([&] { return model() && table() != before && game_.find(DRAWER); }))
             throw game_.failure("No other table comes");
@@ -179,17 +151,20 @@ std::string Person::look() {
 
 // Somebody's client in a process of its own, as the test sees it.
 struct Guest {
-    Wire wire;
-    pid_t process;
+    OtherProcess process{live};
     server::Player* player = nullptr;
+
+private:
+    static void live(const Wire& wire) {
+        Person(RealBroker::instance().port(), std::stoi(wire.await())).obey(wire);
+    }
 };
 
 // Three people with a client each, and the server that they play on.
 struct Company : testing::Test {
     Company() {
-        clock->speed = 2; // the clients run faster: a turn's time doesn't end
         for (const Guest& guest : guests)
-            guest.wire.send(std::to_string(server->httpPort()));
+            guest.process.wire.send(std::to_string(server->httpPort()));
         const auto ids = tellAll("sign in");
         for (std::size_t i = 0; i < guests.size(); ++i) {
             guests[i].player = server->world.playerByGlobalId(ids[i]);
@@ -198,9 +173,9 @@ struct Company : testing::Test {
     }
     ~Company() override {
         for (Guest& guest : guests)
-            guest.wire.end(); // all of them: each process knows the wires of those before it
-        for (const Guest& guest : guests)
-            waitpid(guest.process, nullptr, 0);
+            guest.process.wire.end(); // all of them: each process knows the wires of those before it
+        for (Guest& guest : guests)
+            waitFor([&] { return guest.process.hasEnded(); }, 60);
     }
 
     // For all that he may lose.
@@ -216,30 +191,35 @@ struct Company : testing::Test {
         }
         return true;
     }
-    // Returns the answer. What needs the server to be carried out is told, the rest is asked: the server
-    // stands still meanwhile, so that nobody's turn ends on a busy machine.
-    std::string tell(const Guest& guest, const std::string& order) {
-        guest.wire.send(order);
-        return hear(guest);
+    // To page through. What the server finds by itself depends on the open table, and may leave out where
+    // the others are.
+    void offerThreeTables() {
+        std::vector<table::TableContract> tables;
+        for (const auto& dealer : server->tables->cash()) {
+            const server::TableKind& kind = dealer->kind;
+            if (kind.seats == 9 && !kind.isFast && !kind.isVideo && tables.size() < 3)
+                tables.push_back(dealer->contract());
+        }
+        server->play({.method = "takeLookLikeTables",
+                      .times = -1,
+                      .body = parseJson(toJson(table::TablesContract{std::move(tables)}))});
     }
-    static std::string ask(const Guest& guest, const std::string& order) {
-        guest.wire.send(order);
-        return checked(guest.wire.await());
+    // Returns the answer.
+    std::string tell(const Guest& guest, const std::string& order) {
+        guest.process.wire.send(order);
+        return hear(guest);
     }
     std::array<std::string, 3> tellAll(const std::string& order) {
         for (const Guest& guest : guests)
-            guest.wire.send(order);
+            guest.process.wire.send(order);
         return {hear(guests[0]), hear(guests[1]), hear(guests[2])};
     }
     std::string hear(const Guest& guest) {
         std::optional<std::string> answer;
-        if (!waitFor([&] { return (answer = guest.wire.take()).has_value(); }, 240))
+        if (!waitFor([&] { return (answer = guest.process.wire.take()).has_value(); }, 240))
             throw Error("A client says nothing");
-        return checked(*answer);
-    }
-    static std::string checked(const std::string& answer) {
-        if (answer.starts_with("can't ")) throw Error(answer);
-        return answer;
+        if (answer->starts_with("can't ")) throw Error(*answer);
+        return *answer;
     }
 
     // What he should see. Of other people's cards that is only what they have shown.
@@ -270,7 +250,7 @@ struct Company : testing::Test {
         for (const Guest& guest : guests) {
             if (server->tables->of(*guest.player) != &dealer) continue;
             std::string seen;
-            const auto isRight = [&] { return (seen = ask(guest, "look")) == truth(dealer, guest); };
+            const auto isRight = [&] { return (seen = tell(guest, "look")) == truth(dealer, guest); };
             waitFor(isRight, 4);
             EXPECT_EQ(seen, truth(dealer, guest)) << guest.player->nickName();
         }
@@ -302,7 +282,7 @@ struct Company : testing::Test {
             if (next->player->chips() < 1'000'000) pay(*next->player);
             const server::Dealer& dealer = *server->tables->of(*next->player);
             expectSameHand(dealer);
-            ask(*next, chooseAction(dealer));
+            tell(*next, chooseAction(dealer));
             if (!waitFor([&] { return !isOnTurn(*next); }, 10)) throw Error("The server hears nothing");
         }
     }
@@ -329,34 +309,17 @@ struct Company : testing::Test {
         return mood == 0 ? "fold" : mood < 3 && hand.choice().raise > 0 ? "raise" : "call";
     }
 
-    // Their processes begin before there is anything to share.
-    std::array<Guest, 3> guests{invite(), invite(), invite()};
-    Ref<HastyClock> clock = make<HastyClock>();
-    Loop loop{clock};
+    std::array<Guest, 3> guests; // their processes begin first
+    Loop loop{make<SharedClock>()};
     Ref<server::GameServer> server = startServer(0.2);
     std::mt19937 random{1};
-
-private:
-    static Guest invite() {
-        const int brokerPort = RealBroker::instance().port();
-        int ends[2];
-        if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0) throw Error("No wire");
-        const pid_t process = fork();
-        close(ends[process ? 1 : 0]);
-        if (process) return {Wire(ends[0]), process};
-        try {
-            const Wire wire(ends[1]);
-            Person(brokerPort, std::stoi(wire.await())).obey(wire);
-        } catch (const std::exception&) { // the test has ended
-        }
-        _exit(0);
-    }
 };
 
 // HANDS=40 makes it a long evening.
 TEST_F(Company, allSeeTheSameHandAndOnlyTheirOwnCards) {
     const char* hands = std::getenv("HANDS");
     const unsigned count = hands ? static_cast<unsigned>(std::atoi(hands)) : 1;
+    offerThreeTables();
     tellAll("enter");
     // Each goes further than the one before, and comes back by one table.
     std::array<std::string, 3> tables = tellAll("next table");
@@ -374,7 +337,7 @@ TEST_F(Company, allSeeTheSameHandAndOnlyTheirOwnCards) {
     tables = tellAll("last table");
     for (std::size_t i = 0; i < guests.size(); ++i) {
         while (tables[i] != meeting)
-            tables[i] = tell(guests[i], i == 2 ? "last table" : "next table");
+            tables[i] = tell(guests[i], "next table");
     }
     sitDown();
     playHands(count);
