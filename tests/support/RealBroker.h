@@ -3,6 +3,7 @@
 #include <unistd.h>
 #include <cstdlib>
 
+#include <filesystem>
 #include <fstream>
 #include <string>
 
@@ -38,9 +39,13 @@ private:
     RealBroker() {
         setenv("POKER_BROKER_LOGIN", LOGIN, 1);
         setenv("POKER_BROKER_PASSWORD", PASSWORD, 1);
+        setenv("POKER_BROKER_OWNER", std::to_string(getpid()).c_str(), 1);
         start();
     }
-    ~RealBroker() { stop(); }
+    ~RealBroker() {
+        stop();
+        std::filesystem::remove_all(folder_);
+    }
     void run(const std::string& command, const std::string& port) {
         const std::string line =
             std::string(POKER_SOURCE_FOLDER) + "/scripts/broker " + command + " " + folder_ + " " + port;
