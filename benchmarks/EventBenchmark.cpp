@@ -2,10 +2,10 @@
 
 #include "AllocationCount.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/PlayerEvent.h"
 #include "game/PlayerActionService.h"
+#include "game/PlayerEvent.h"
 #include "game/flow/SeatEvents.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 namespace {

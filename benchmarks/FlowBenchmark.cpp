@@ -2,10 +2,10 @@
 
 #include "AllocationCount.h"
 #include "connection/providers/GameProvider.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "support/TestSession.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameProviderService.h"
 #include "table/TableService.h"

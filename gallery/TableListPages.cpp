@@ -3,7 +3,7 @@
 #include "game/lists/TableColumns.h"
 #include "mvc/Injector.h"
 #include "table/RoomType.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 // The lists of tables: cash and sit-and-go, full and empty, in each language.
 namespace poker::gallery {

@@ -2,7 +2,7 @@
 
 #include "controls/View.h"
 #include "mvc/Injector.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 // What the windows of tourneys are filled with.
 namespace poker::gallery {

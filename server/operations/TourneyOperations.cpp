@@ -1,8 +1,8 @@
 #include "Operations.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
+#include "table/TourneyKinds.h"
 #include "tables/Tourney.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::server {
 

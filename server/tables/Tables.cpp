@@ -6,7 +6,7 @@
 #include "Tourney.h"
 #include "connection/records/VideoTableStatusContract.h"
 #include "kernel/Error.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::server {
 

@@ -4,7 +4,7 @@
 
 #include "Tables.h"
 #include "kernel/Error.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::server {
 

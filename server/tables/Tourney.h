@@ -2,7 +2,7 @@
 
 #include "Dealer.h"
 #include "poker/TourneyPlay.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::server {
 

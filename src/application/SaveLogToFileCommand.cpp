@@ -1,7 +1,6 @@
 #include "application/SaveLogToFileCommand.h"
 
 #include "foundation/device/AndroidExtension.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/files/Application.h"
 #include "foundation/files/FileSaver.h"
 #include "foundation/files/FileSystemPermission.h"
@@ -17,6 +16,7 @@
 #include "runtime/Folders.h"
 #include "runtime/Toast.h"
 #include "session/ServerAuthModel.h"
+#include "table/GameEvent.h"
 
 namespace poker::application {
 

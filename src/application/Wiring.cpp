@@ -9,7 +9,7 @@
 #include "application/view/DebugConsole.h"
 #include "application/view/MainViewContainer.h"
 #include "application/view/PreloaderView.h"
-#include "foundation/events/GameEvent.h"
+#include "table/GameEvent.h"
 
 namespace poker::application {
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "bonus/BonusEvent.h"
 #include "connection/providers/PokerUserProvider.h"
-#include "foundation/events/BonusEvent.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "player/user/UserApplicationModel.h"

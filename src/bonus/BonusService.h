@@ -1,8 +1,8 @@
 #pragma once
 
+#include "bonus/BonusEvent.h"
 #include "bonus/BonusModels.h"
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/BonusEvent.h"
 
 namespace poker::connection {
 class PokerUserProvider;

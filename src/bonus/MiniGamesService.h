@@ -4,9 +4,9 @@
 #include <span>
 
 #include "bonus/Bonus.h"
+#include "bonus/BonusEvent.h"
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/commands/SequenceMacro.h"
-#include "foundation/events/BonusEvent.h"
 #include "foundation/models/Model.h"
 #include "foundation/models/Watched.h"
 #include "mvc/EventCommandMap.h"

@@ -1,5 +1,6 @@
 #include "foundation/Wiring.h"
 
+#include "bonus/BonusEvent.h"
 #include "bonus/BonusService.h"
 #include "bonus/LaunchStake.h"
 #include "bonus/MiniGamesPictures.h"
@@ -8,7 +9,6 @@
 #include "bonus/popups/PopupBonusView.h"
 #include "bonus/popups/PopupDailyBonusView.h"
 #include "bonus/wheel/WheelOfFortuneViewMediator.h"
-#include "foundation/events/BonusEvent.h"
 
 namespace poker::bonus {
 

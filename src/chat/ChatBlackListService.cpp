@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "chat/ChatEvent.h"
 #include "connection/providers/ChatProvider.h"
-#include "foundation/events/ChatEvent.h"
 #include "player/user/UserService.h"
 
 namespace poker::chat {

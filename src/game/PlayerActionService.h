@@ -1,7 +1,7 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/PlayerEvent.h"
+#include "game/PlayerEvent.h"
 #include "game/PokerGameModel.h"
 #include "popup/Windows.h"
 

@@ -4,11 +4,11 @@
 
 #include "cards/CardModel.h"
 #include "cards/CardsFactory.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserService.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/GameEvent.h"
+#include "table/TourneyTableModel.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::game {
 

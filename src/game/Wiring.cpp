@@ -1,9 +1,8 @@
 #include "foundation/Wiring.h"
 
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/PlayerEvent.h"
 #include "game/GameService.h"
 #include "game/PlayerActionService.h"
+#include "game/PlayerEvent.h"
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
@@ -26,8 +25,9 @@
 #include "game/view/pots/BankViewMediator.h"
 #include "game/view/pots/BoardCardsComponentMediator.h"
 #include "game/view/seats/PlaceViewMediator.h"
+#include "game/view/seats/PlayerGiftsMediator.h"
 #include "game/view/seats/PlayerMenu.h"
-#include "game/view/seats/SeatGifts.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 

@@ -4,11 +4,11 @@
 
 #include "assets/AssetUtil.h"
 #include "cards/CardModel.h"
+#include "cards/CardsUtil.h"
 #include "controls/RemoteImage.h"
 #include "controls/View.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/text/StringUtil.h"
-#include "foundation/utils/CardsUtil.h"
 
 namespace poker::guide {
 

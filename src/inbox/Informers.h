@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/events/NotificationEvent.h"
 #include "inbox/IconNotification.h"
+#include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
 #include "popup/MultiViewMediator.h"
 #include "popup/Windows.h"

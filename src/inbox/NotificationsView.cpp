@@ -1,6 +1,6 @@
 #include "inbox/NotificationsView.h"
 
-#include "foundation/events/NotificationEvent.h"
+#include "notifications/NotificationEvent.h"
 
 namespace poker::inbox {
 

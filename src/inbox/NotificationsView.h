@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/Lists.h"
-#include "foundation/view/PanGestureSlider.h"
+#include "controls/PanGestureSlider.h"
 #include "inbox/ItemView.h"
 #include "kit/Rows.h"
 #include "mvc/Mediator.h"

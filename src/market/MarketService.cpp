@@ -1,11 +1,11 @@
 #include "market/MarketService.h"
 
 #include "foundation/errors/Errors.h"
-#include "foundation/events/MarketEvent.h"
 #include "foundation/files/Application.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/promises/LoadSequence.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
+#include "market/MarketEvent.h"
 #include "market/ServerGoods.h"
 #include "market/billing/IInAppBillingManager.h"
 #include "market/purchases/RestoreTransaction.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/NotificationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/sound/SoundName.h"
 #include "foundation/sound/SoundService.h"
+#include "notifications/NotificationEvent.h"
 
 namespace poker::notifications {
 

@@ -1,6 +1,6 @@
 #include "foundation/Wiring.h"
 
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/achievements/AchievementService.h"
 #include "player/collections/CollectionsService.h"
 #include "player/collections/UserCollectionsService.h"

@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "connection/IKeepAliveService.h"
+#include "connection/ServerEvent.h"
 #include "connection/messaging/Operation.h"
 #include "foundation/commands/AsyncCommand.h"
-#include "foundation/events/ServerEvent.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
 

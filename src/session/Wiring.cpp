@@ -4,13 +4,13 @@
 #include "session/KeepAliveService.h"
 #include "session/RemoteService.h"
 #include "session/ServerAuthModel.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/SessionListeners.h"
 #include "session/popups/SessionPopups.h"
 #include "session/sequences/InitApplication.h"
 #include "session/sequences/LogoutCommand.h"
 #include "session/sequences/PlayerEnd.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
 
 namespace poker::session {
 

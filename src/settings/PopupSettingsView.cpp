@@ -1,10 +1,10 @@
 #include "settings/PopupSettingsView.h"
 
 #include "controls/View.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "settings/SettingPages.h"
 #include "settings/SettingsAccountView.h"
+#include "social/SocialEvent.h"
 
 namespace poker::settings {
 

@@ -4,7 +4,6 @@
 
 #include "controls/Lists.h"
 #include "controls/View.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
@@ -15,6 +14,7 @@
 #include "player/user/AccountCommands.h"
 #include "player/user/UserProfileModel.h"
 #include "runtime/Stage.h"
+#include "social/SocialEvent.h"
 #include "social/SocialService.h"
 
 namespace poker::settings {

@@ -2,10 +2,10 @@
 
 #include "foundation/errors/StartupErrors.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/text/Md5.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/UserInfoService.h"
+#include "social/SocialEvent.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 

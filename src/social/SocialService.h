@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/events/SocialEvent.h"
 #include "foundation/storage/StorageManager.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
@@ -8,6 +7,7 @@
 #include "player/friends/ISocialFriends.h"
 #include "social/ISocial.h"
 #include "social/ISocialService.h"
+#include "social/SocialEvent.h"
 
 namespace poker::social {
 

@@ -6,7 +6,7 @@
 #include "mvc/Injector.h"
 #include "table/records/GameContracts.h"
 #include "table/records/TableContracts.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::connection {
 class GameProvider;

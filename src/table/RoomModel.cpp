@@ -8,8 +8,8 @@
 #include "table/GameProviderService.h"
 #include "table/GetRoomTablesCommand.h"
 #include "table/TableFactory.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::table {
 

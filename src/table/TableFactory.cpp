@@ -1,7 +1,7 @@
 #include "table/TableFactory.h"
 
 #include "table/TableKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::table {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/records/GetTablesListener.h"
+#include "table/GameEvent.h"
+#include "table/GetTablesListener.h"
 #include "table/TableService.h"
 
 namespace poker::table {

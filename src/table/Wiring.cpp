@@ -1,7 +1,7 @@
 #include "foundation/Wiring.h"
 
-#include "foundation/events/GameEvent.h"
 #include "table/DeactivateGameListener.h"
+#include "table/GameEvent.h"
 #include "table/GameInfoService.h"
 #include "table/GameProviderService.h"
 #include "table/GameRoomService.h"

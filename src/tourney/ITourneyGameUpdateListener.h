@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::tourney {
 

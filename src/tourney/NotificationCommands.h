@@ -1,9 +1,9 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/TourneyEvent.h"
 #include "table/records/TableContracts.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::notifications {
 class NotificationService;

@@ -1,8 +1,8 @@
 #include "tourney/RegistrationCommands.h"
 
 #include "table/GameProviderService.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::tourney {
 

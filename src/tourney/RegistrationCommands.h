@@ -1,10 +1,10 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/TourneyEvent.h"
 #include "mvc/EventCommandMap.h"
+#include "table/records/TourneyContracts.h"
 #include "tourney/RegistrationListeners.h"
-#include "tourney/records/TourneyContracts.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::table {
 class GameProviderService;

@@ -3,8 +3,6 @@
 #include <cmath>
 
 #include "connection/providers/PokerUserProvider.h"
-#include "foundation/events/EnterGameEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -12,8 +10,10 @@
 #include "notifications/NotificationService.h"
 #include "player/currencies/Currency.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 #include "tourney/TourneyNotifications.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
 #include "video/CameraService.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/time/DateTimer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 

@@ -1,10 +1,10 @@
 #include "tourney/TourneyComingGuards.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/time/TimeUtil.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::tourney {
 

@@ -2,8 +2,8 @@
 
 #include "connection/messaging/RequestCommand.h"
 #include "mvc/DirectCommandMap.h"
+#include "table/ITourneyLoader.h"
 #include "table/records/TableContracts.h"
-#include "tourney/ITourneyLoader.h"
 
 namespace poker::table {
 class GameProviderService;

@@ -2,7 +2,7 @@
 
 #include "notifications/Notification.h"
 #include "player/user/UserBaseModel.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 

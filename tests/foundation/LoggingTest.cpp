@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "connection/ServerEvent.h"
 #include "foundation/errors/Errors.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/LogMessageParser.h"

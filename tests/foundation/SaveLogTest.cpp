@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "application/SaveLogToFileCommand.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/files/FileSystemPermission.h"
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/logging/LocaleLogManager.h"
@@ -17,6 +16,7 @@
 #include "session/ServerAuthModel.h"
 #include "support/Platform.h"
 #include "support/TestContext.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 namespace {

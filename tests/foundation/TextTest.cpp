@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "cards/CardsUtil.h"
 #include "foundation/format/CurrencyFormatter.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/scrambling/Scrambling.h"
 #include "foundation/text/StringUtil.h"
-#include "foundation/utils/CardsUtil.h"
 #include "foundation/utils/MathUtil.h"
 #include "foundation/utils/Random.h"
 #include "foundation/utils/VectorUtil.h"

@@ -3,12 +3,12 @@
 #include "foundation/commands/ExecuteLimitCommand.h"
 #include "foundation/errors/Errors.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/PlayerEvent.h"
 #include "foundation/models/LoadOnce.h"
 #include "game/PlayerActionService.h"
+#include "game/PlayerEvent.h"
 #include "game/flow/SeatEvents.h"
 #include "support/TestContext.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 namespace {

@@ -12,10 +12,10 @@
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "connection/records/SessionContracts.h"
-#include "foundation/records/StreamContract.h"
 #include "player/user/records/UserProfileContract.h"
 #include "support/FakeBroker.h"
 #include "support/TestContext.h"
+#include "video/records/StreamContract.h"
 
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes(); // in no header of g++
 

@@ -4,7 +4,6 @@
 #include "display/GpuStage.h"
 #include "foundation/errors/Errors.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
@@ -19,6 +18,7 @@
 #include "runtime/InputEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 
 using namespace poker;

@@ -5,13 +5,13 @@
 #include "assets/AssetUtil.h"
 #include "display/text/Fonts.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/chips/ChipsContainerMediator.h"
 #include "support/FiveSeats.h"
 #include "support/Seen.h"
 #include "support/TestPlayer.h"
 #include "support/TestScreen.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 namespace {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/EnterGameEvent.h"
 #include "game/flow/EnterGameCommand.h"
 #include "game/flow/GoToFriendTableCommand.h"
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "tourney/SnGTourneyGameService.h"

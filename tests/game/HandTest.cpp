@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/GameEvent.h"
 #include "game/hand/HandEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestTableViews.h"
+#include "table/GameEvent.h"
 
 using namespace poker;
 using namespace poker::game;

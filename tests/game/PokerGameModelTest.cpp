@@ -4,7 +4,7 @@
 
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 using namespace poker;
 using namespace poker::game;

@@ -3,7 +3,6 @@
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/hand/HandEvents.h"
@@ -17,6 +16,7 @@
 #include "support/Seen.h"
 #include "support/TablePictures.h"
 #include "support/TestPlayer.h"
+#include "table/GameEvent.h"
 
 extern "C" __attribute__((weak)) std::size_t __sanitizer_get_current_allocated_bytes();
 

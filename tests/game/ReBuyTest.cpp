@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/ServerEvent.h"
+#include "connection/ServerEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/ReBuyCommand.h"
 #include "game/flow/SeatEvents.h"
 #include "popup/Windows.h"
 #include "support/TestBuyInPopup.h"
 #include "support/TestPlayer.h"
+#include "table/GameEvent.h"
 
 using namespace poker;
 using namespace poker::game;

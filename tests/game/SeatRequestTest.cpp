@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "connection/IKeepAliveService.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/SeatEvents.h"
 #include "support/TestPlayer.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 
 namespace poker::game {

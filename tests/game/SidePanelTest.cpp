@@ -6,7 +6,6 @@
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/popups/PopupRebuyView.h"
@@ -20,6 +19,7 @@
 #include "runtime/InputEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "table/GameEvent.h"
 #include "table/TableFactory.h"
 #include "tourney/popups/PopupExitTourneyView.h"
 

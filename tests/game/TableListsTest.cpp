@@ -4,7 +4,6 @@
 #include "assets/AssetUtil.h"
 #include "display/GpuStage.h"
 #include "display/text/Fonts.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/flow/EnterGameCommand.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/lists/PopupRegularGameTablesView.h"
@@ -16,10 +15,11 @@
 #include "popup/PopupRootContainer.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameRoomService.h"
 #include "table/RoomType.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 using namespace poker;
 using namespace poker::game;

@@ -2,12 +2,12 @@
 
 #include "assets/AssetUtil.h"
 #include "bonus/BonusService.h"
+#include "bonus/hourly/HourlyBonus.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/text/Fonts.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
-#include "lobby/HourlyBonus.h"
 #include "mvc/MediatorMap.h"
 #include "support/TestPlayer.h"
 

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "bonus/BonusService.h"
-#include "foundation/events/WallPostEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -18,6 +17,7 @@
 #include "player/user/RateUsData.h"
 #include "runtime/WebBrowser.h"
 #include "social/SocialService.h"
+#include "social/WallPostEvent.h"
 #include "support/TestWindows.h"
 
 using namespace poker;

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/MarketEvent.h"
+#include "market/MarketEvent.h"
 #include "market/MarketService.h"
 #include "market/billing/BillingFactory.h"
 #include "market/billing/MockBillingManager.h"

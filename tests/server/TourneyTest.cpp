@@ -6,8 +6,8 @@
 
 #include "support/RandomGuest.h"
 #include "support/TestLoop.h"
+#include "table/TourneyKinds.h"
 #include "tables/CashDealer.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::server {
 namespace {

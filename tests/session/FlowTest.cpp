@@ -1,10 +1,10 @@
+#include "connection/ServerEvent.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/flow/LeaveGameCommand.h"
-#include "session/ServerDisconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
+#include "social/SocialEvent.h"
 #include "support/TestFlows.h"
 #include "support/TestStage.h"
 

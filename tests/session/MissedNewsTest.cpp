@@ -2,7 +2,7 @@
 
 #include "connection/providers/PokerUserProvider.h"
 #include "support/TestSession.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 using namespace poker;
 

@@ -7,7 +7,7 @@
 #include "session/sequences/GetApplicationConfigCommand.h"
 #include "session/sequences/InitUserCommand.h"
 #include "session/sequences/ServerReconnectCommand.h"
-#include "session/startup/GetMyUserInfoCommand.h"
+#include "session/steps/GetMyUserInfoCommand.h"
 #include "support/TestStartup.h"
 
 using namespace poker;

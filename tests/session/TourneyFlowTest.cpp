@@ -1,15 +1,15 @@
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "game/flow/TourneyLoading.h"
 #include "notifications/NotificationService.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "popup/Windows.h"
+#include "social/SocialEvent.h"
 #include "support/TestFlows.h"
 #include "table/TableFactory.h"
+#include "table/TourneyKinds.h"
 #include "tables/Tourney.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 #include "tourney/TourneyNotifications.h"
 
 using namespace poker;

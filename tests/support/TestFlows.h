@@ -1,8 +1,6 @@
 #pragma once
 
-#include "foundation/events/EnterGameEvent.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/ServerEvent.h"
+#include "connection/ServerEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -10,7 +8,9 @@
 #include "player/user/UserFriendsModel.h"
 #include "support/TestBuyInPopup.h"
 #include "support/TestStartup.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "table/GameEvent.h"
 
 namespace poker {
 

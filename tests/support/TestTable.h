@@ -3,10 +3,10 @@
 #include <random>
 
 #include "connection/providers/GameProvider.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PlayerActionService.h"
 #include "game/PokerGameModel.h"
 #include "support/TestStartup.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker {

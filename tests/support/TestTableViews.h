@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "kernel/Subject.h"
+#include "table/GameEvent.h"
 
 namespace poker {
 

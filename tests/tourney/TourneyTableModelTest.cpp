@@ -2,8 +2,8 @@
 
 #include "support/TestContext.h"
 #include "table/TableFactory.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 namespace {

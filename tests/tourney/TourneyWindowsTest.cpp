@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "controls/ExtendedSlider.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/flow/EnterGameCommand.h"
 #include "kit/ButtonBar.h"
 #include "support/TestWindows.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameProviderService.h"
 #include "table/RoomType.h"

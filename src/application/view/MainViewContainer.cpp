@@ -3,11 +3,11 @@
 #include "application/view/DebugConsole.h"
 #include "application/view/PreloaderView.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "game/screen/GameDrawers.h"
-#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
+#include "social/SocialEvent.h"
 
 namespace poker::application {
 

@@ -1,11 +1,11 @@
 #include "application/view/PreloaderView.h"
 
+#include "connection/ServerEvent.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
 #include "display/VectorDrawing.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"

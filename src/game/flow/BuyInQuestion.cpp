@@ -1,7 +1,7 @@
 #include "game/flow/BuyInQuestion.h"
 
-#include "foundation/events/GameEvent.h"
 #include "game/flow/SeatEvents.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "connection/ServerEvent.h"
 #include "foundation/commands/AsyncCommand.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "game/PokerGameModel.h"
+#include "social/SocialEvent.h"
 
 // What ends a command that waits for something else than an answer of the server.
 namespace poker::game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/events/EnterGameEvent.h"
 #include "game/flow/TableFlow.h"
+#include "table/EnterGameEvent.h"
 
 namespace poker::foundation {
 class ILocaleUtil;

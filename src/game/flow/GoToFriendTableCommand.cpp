@@ -1,9 +1,9 @@
 #include "game/flow/GoToFriendTableCommand.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "player/user/UserFriendsModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/SnGTourneyGameService.h"
 

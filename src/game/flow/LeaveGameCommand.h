@@ -1,9 +1,9 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/GameEvent.h"
 #include "game/flow/TableFlow.h"
 #include "popup/Windows.h"
+#include "table/GameEvent.h"
 
 namespace poker::popup {
 class IPopupManager;

@@ -1,11 +1,11 @@
 #include "game/flow/ReBuyCommand.h"
 
-#include "foundation/events/GameEvent.h"
 #include "game/PlayerActionService.h"
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/Endings.h"
 #include "player/currencies/CurrencyService.h"
 #include "popup/Windows.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 

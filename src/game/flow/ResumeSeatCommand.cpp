@@ -1,9 +1,9 @@
 #include "game/flow/ResumeSeatCommand.h"
 
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/ReBuyCommand.h"
 #include "game/flow/SeatEvents.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 
 namespace poker::game {

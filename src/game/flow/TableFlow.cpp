@@ -1,11 +1,11 @@
 #include "game/flow/TableFlow.h"
 
 #include "connection/ConnectionService.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "popup/CloseViewManager.h"
+#include "social/SocialEvent.h"
 #include "tourney/SnGTourneyGameService.h"
 
 namespace poker::game {

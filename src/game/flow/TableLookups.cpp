@@ -7,7 +7,7 @@
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "table/TableService.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::game {
 

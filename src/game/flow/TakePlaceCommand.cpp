@@ -1,6 +1,5 @@
 #include "game/flow/TakePlaceCommand.h"
 
-#include "foundation/events/GameEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PlayerActionService.h"
@@ -8,6 +7,7 @@
 #include "game/flow/CurrentGame.h"
 #include "game/flow/Endings.h"
 #include "popup/IPopupManager.h"
+#include "table/GameEvent.h"
 #include "tourney/TourneyComingGuards.h"
 #include "video/CameraService.h"
 

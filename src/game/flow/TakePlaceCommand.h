@@ -2,9 +2,9 @@
 
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/commands/SequenceMacro.h"
-#include "foundation/events/GameEvent.h"
 #include "game/flow/SeatEvents.h"
 #include "mvc/EventCommandMap.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 class ILocaleUtil;

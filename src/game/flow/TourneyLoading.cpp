@@ -5,8 +5,8 @@
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "table/GameProviderService.h"
+#include "table/TourneyTableModel.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyTableModel.h"
 
 namespace poker::game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/flow/TableLoading.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 // What else is loaded at a tourney's table: when it opens, and with each hand.
 namespace poker::tourney {

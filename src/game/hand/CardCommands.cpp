@@ -1,9 +1,9 @@
 #include "game/hand/CardCommands.h"
 
 #include "cards/CardsFactory.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PlayerActionService.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 

@@ -10,8 +10,8 @@
 #include "game/hand/ChipCommands.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 

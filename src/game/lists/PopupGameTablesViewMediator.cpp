@@ -1,15 +1,15 @@
 #include "game/lists/PopupGameTablesViewMediator.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/lists/TableColumns.h"
 #include "game/lists/TablesDataGridCellRenderer.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameRoomService.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 

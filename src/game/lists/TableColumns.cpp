@@ -2,7 +2,7 @@
 
 #include "controls/View.h"
 #include "game/lists/TablesDataGridCellRenderer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 

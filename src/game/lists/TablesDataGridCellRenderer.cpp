@@ -4,7 +4,7 @@
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/lists/TableIcons.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 

@@ -8,8 +8,8 @@
 #include "foundation/text/StringUtil.h"
 #include "game/PlayerActionService.h"
 #include "player/user/UserService.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 

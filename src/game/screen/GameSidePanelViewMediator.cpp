@@ -1,7 +1,6 @@
 #include "game/screen/GameSidePanelViewMediator.h"
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/popups/PopupRebuyView.h"
@@ -9,6 +8,7 @@
 #include "kit/Drawers.h"
 #include "player/user/UserService.h"
 #include "popup/PopupManager.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "controls/Buttons.h"
+#include "controls/PanGestureSlider.h"
 #include "display/Animator.h"
-#include "foundation/view/PanGestureSlider.h"
 #include "game/screen/GameRoom.h"
 
 namespace poker::game {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/records/GetTablesListener.h"
 #include "game/screen/GameView.h"
 #include "game/screen/GamesIterator.h"
 #include "kernel/Number.h"
@@ -8,6 +7,7 @@
 #include "mvc/DirectCommandMap.h"
 #include "mvc/Mediator.h"
 #include "popup/Windows.h"
+#include "table/GetTablesListener.h"
 
 namespace poker::chat {
 class ITableChat;

@@ -9,8 +9,8 @@
 #include "game/view/seats/PlaceView.h"
 #include "player/user/UserService.h"
 #include "profile/PopUpMenu.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 

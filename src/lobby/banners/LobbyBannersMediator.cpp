@@ -2,8 +2,8 @@
 
 #include "ads/IOfferWallAdsService.h"
 #include "ads/RewardedVideoAdsService.h"
-#include "foundation/events/MarketEvent.h"
 #include "foundation/time/DateTimer.h"
+#include "market/MarketEvent.h"
 #include "market/MarketService.h"
 
 namespace poker::lobby {

@@ -2,7 +2,6 @@
 
 #include "ads/IOfferWallAdsService.h"
 #include "bonus/BonusService.h"
-#include "foundation/events/WallPostEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "lobby/OpenLobby.h"
@@ -13,6 +12,7 @@
 #include "market/MarketService.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/RateUsData.h"
+#include "social/WallPostEvent.h"
 
 namespace poker::lobby {
 

@@ -1,7 +1,7 @@
 #include "lobby/popups/PopupLoyaltyView.h"
 
 #include "controls/View.h"
-#include "foundation/events/WallPostEvent.h"
+#include "social/WallPostEvent.h"
 
 namespace poker::lobby {
 

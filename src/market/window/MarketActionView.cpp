@@ -5,9 +5,9 @@
 #include "assets/AssetUtil.h"
 #include "controls/TimerView.h"
 #include "controls/View.h"
-#include "foundation/events/MarketEvent.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/view/ViewUtil.h"
+#include "market/MarketEvent.h"
 #include "profile/CurrencyContainer.h"
 
 namespace poker::market {

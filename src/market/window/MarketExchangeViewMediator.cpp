@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/currencies/ExchangeCurrencyCommand.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/respects/UserRespectsModel.h"

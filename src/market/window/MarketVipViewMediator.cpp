@@ -1,6 +1,6 @@
 #include "market/window/MarketVipViewMediator.h"
 
-#include "foundation/events/MarketEvent.h"
+#include "market/MarketEvent.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/VIPService.h"
 

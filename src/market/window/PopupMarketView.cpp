@@ -1,8 +1,8 @@
 #include "market/window/PopupMarketView.h"
 
 #include "controls/View.h"
-#include "foundation/events/MarketEvent.h"
 #include "foundation/platform/SystemUtil.h"
+#include "market/MarketEvent.h"
 #include "market/MarketService.h"
 #include "market/window/MarketActionView.h"
 #include "market/window/MarketExchangeView.h"

@@ -1,7 +1,7 @@
 #include "player/collections/UserCollectionsModel.h"
 
 #include "connection/providers/PokerUserProvider.h"
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/collections/CollectionsService.h"
 #include "player/user/UserBaseModel.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/UserEvent.h"
 #include "foundation/models/Model.h"
+#include "player/UserEvent.h"
 #include "player/respects/records/RespectContracts.h"
 
 namespace poker::notifications {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/user/IUserModel.h"
 #include "player/user/records/UserContracts.h"
 

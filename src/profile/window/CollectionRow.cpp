@@ -1,8 +1,8 @@
 #include "profile/window/CollectionRow.h"
 
 #include "assets/resources/ResourceService.h"
-#include "foundation/events/UserEvent.h"
 #include "foundation/format/NumberFormatter.h"
+#include "player/UserEvent.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/PopupManager.h"
 #include "profile/CurrencyContainer.h"

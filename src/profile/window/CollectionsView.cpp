@@ -1,7 +1,7 @@
 #include "profile/window/CollectionsView.h"
 
-#include "foundation/events/UserEvent.h"
 #include "kit/Callout.h"
+#include "player/UserEvent.h"
 #include "player/collections/UserCollectionsModel.h"
 
 namespace poker::profile {

@@ -1,7 +1,6 @@
 #include "profile/window/FriendRow.h"
 
 #include "controls/PlayerStatus.h"
-#include "foundation/events/WallPostEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
@@ -9,6 +8,7 @@
 #include "profile/ExtendedAvatar.h"
 #include "profile/window/FriendsView.h"
 #include "profile/window/ProfilePage.h"
+#include "social/WallPostEvent.h"
 #include "table/TableKinds.h"
 
 namespace poker::profile {

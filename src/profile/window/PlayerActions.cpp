@@ -1,6 +1,6 @@
 #include "profile/window/PlayerActions.h"
 
-#include "foundation/events/ChatEvent.h"
+#include "chat/ChatEvent.h"
 #include "foundation/format/NumberFormatter.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"

@@ -2,10 +2,10 @@
 
 #include "controls/View.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "social/SocialEvent.h"
 
 namespace poker::session {
 

@@ -5,9 +5,9 @@
 #include "game/flow/EnterGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "popup/ClearPopupsCommand.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/sequences/PlayerEnd.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
 #include "tourney/RegistrationCommands.h"
 
 namespace poker::session {

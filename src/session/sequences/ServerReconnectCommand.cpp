@@ -3,7 +3,6 @@
 #include "bonus/BonusService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "foundation/device/PublicIPAddress.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "market/MarketService.h"
@@ -13,11 +12,12 @@
 #include "player/user/VIPService.h"
 #include "popup/ClearPopupsCommand.h"
 #include "session/KeepAliveService.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/SessionListeners.h"
-#include "session/SessionSteps.h"
 #include "session/sequences/InitUserCommand.h"
-#include "session/startup/GetMyUserInfoCommand.h"
+#include "session/steps/GetMyUserInfoCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
+#include "session/steps/SessionSteps.h"
+#include "table/GameEvent.h"
 #include "tourney/SnGTourneyGameService.h"
 
 namespace poker::session {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "connection/ServerEvent.h"
 #include "foundation/commands/SequenceMacro.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "mvc/EventCommandMap.h"
 #include "mvc/ILogger.h"
 

@@ -2,12 +2,12 @@
 
 #include "controls/View.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/TourneyLoading.h"
 #include "player/user/UserFriendsModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker::tourney {

@@ -2,7 +2,7 @@
 
 #include "popup/PopupMediator.h"
 #include "popup/frame/BasePopupView.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::profile {
 class CurrencyContainer;

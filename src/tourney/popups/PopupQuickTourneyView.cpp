@@ -7,7 +7,7 @@
 #include "kit/ButtonBar.h"
 #include "table/RoomType.h"
 #include "table/TableKinds.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::tourney {
 

@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "assets/AssetUtil.h"
-#include "foundation/events/TourneyEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/platform/SystemUtil.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::tourney {
 

@@ -3,11 +3,11 @@
 #include "assets/AssetUtil.h"
 #include "controls/Lists.h"
 #include "controls/View.h"
-#include "foundation/events/TourneyEvent.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 #include "video/CameraRequest.h"
 #include "video/CameraService.h"
 

@@ -3,8 +3,8 @@
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/text/StringUtil.h"
 #include "player/user/TriedTexts.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 

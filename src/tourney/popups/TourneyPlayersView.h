@@ -1,8 +1,8 @@
 #pragma once
 
 #include "mvc/Mediator.h"
+#include "table/records/TourneyContracts.h"
 #include "tourney/popups/TourneyListPage.h"
-#include "tourney/records/TourneyContracts.h"
 
 namespace poker::tourney {
 

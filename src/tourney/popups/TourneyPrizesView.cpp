@@ -5,7 +5,7 @@
 #include "foundation/format/NumberFormatter.h"
 #include "player/currencies/Currency.h"
 #include "profile/CurrencyContainer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 

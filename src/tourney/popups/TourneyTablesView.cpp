@@ -1,9 +1,9 @@
 #include "tourney/popups/TourneyTablesView.h"
 
-#include "foundation/events/EnterGameEvent.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::tourney {
 

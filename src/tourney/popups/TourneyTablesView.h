@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mvc/Mediator.h"
-#include "tourney/ITourneyLoader.h"
+#include "table/ITourneyLoader.h"
 #include "tourney/popups/TourneyListPage.h"
 
 namespace poker::popup {

@@ -1,8 +1,8 @@
 #include "game/view/chips/ChipsContainerMediator.h"
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/view/MetaTable.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 

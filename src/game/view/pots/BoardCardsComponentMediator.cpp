@@ -1,10 +1,10 @@
 #include "game/view/pots/BoardCardsComponentMediator.h"
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/events/SettingEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "player/user/UserService.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 

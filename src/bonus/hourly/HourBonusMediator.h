@@ -1,8 +1,8 @@
 #pragma once
 
+#include "bonus/hourly/HourlyBonus.h"
 #include "kernel/Loop.h"
 #include "kernel/Subject.h"
-#include "lobby/HourlyBonus.h"
 #include "mvc/Mediator.h"
 
 namespace poker::bonus {

@@ -1,4 +1,4 @@
-#include "foundation/view/PanGestureSlider.h"
+#include "controls/PanGestureSlider.h"
 
 #include <cmath>
 

@@ -3,7 +3,7 @@
 #include "foundation/models/LoadOnce.h"
 #include "foundation/time/DateTimer.h"
 #include "mvc/Injector.h"
-#include "tourney/ITourneyLoader.h"
+#include "table/ITourneyLoader.h"
 
 namespace poker::tourney {
 

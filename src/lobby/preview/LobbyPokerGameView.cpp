@@ -1,9 +1,9 @@
-#include "lobby/LobbyPokerGameView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
 
 #include "foundation/platform/EnvironmentUtil.h"
 #include "lobby/BottomLobbyView.h"
-#include "lobby/LobbyGameView.h"
 #include "lobby/TopLobbyView.h"
+#include "lobby/preview/LobbyGameView.h"
 
 namespace poker::lobby {
 

@@ -2,7 +2,7 @@
 
 #include "kernel/Promise.h"
 #include "table/TableModel.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::tourney {
 

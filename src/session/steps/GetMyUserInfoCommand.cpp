@@ -1,4 +1,4 @@
-#include "session/startup/GetMyUserInfoCommand.h"
+#include "session/steps/GetMyUserInfoCommand.h"
 
 #include "ads/AdsOfPlayer.h"
 #include "foundation/errors/StartupErrors.h"

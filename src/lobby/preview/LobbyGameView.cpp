@@ -1,4 +1,4 @@
-#include "lobby/LobbyGameView.h"
+#include "lobby/preview/LobbyGameView.h"
 
 #include <algorithm>
 
@@ -7,7 +7,7 @@
 #include "foundation/view/ViewUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/view/MetaTable.h"
-#include "lobby/LobbyPlaceView.h"
+#include "lobby/preview/LobbyPlaceView.h"
 
 namespace poker::lobby {
 

@@ -1,11 +1,11 @@
-#include "lobby/LobbyPreview.h"
+#include "lobby/preview/LobbyPreview.h"
 
 #include "foundation/events/ApplicationEvent.h"
 #include "game/GameService.h"
 #include "game/flow/TableLoading.h"
 #include "game/flow/TableLookups.h"
 #include "game/view/IGameObjectDescriptor.h"
-#include "lobby/LobbyPokerGameModel.h"
+#include "lobby/preview/LobbyPokerGameModel.h"
 #include "mvc/RememberedEvents.h"
 #include "table/EnterGameTablePayload.h"
 #include "video/ITableVideoService.h"

@@ -1,4 +1,4 @@
-#include "session/ServerDisconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
 
 #include "connection/network/DeviceStatusService.h"
 #include "foundation/sound/SoundService.h"

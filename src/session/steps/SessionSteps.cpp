@@ -1,4 +1,4 @@
-#include "session/SessionSteps.h"
+#include "session/steps/SessionSteps.h"
 
 #include "connection/ConnectionService.h"
 #include "foundation/errors/StartupErrors.h"

@@ -1,4 +1,4 @@
-#include "session/startup/StartupSteps.h"
+#include "session/steps/StartupSteps.h"
 
 #include <strings.h>
 
@@ -17,7 +17,7 @@
 #include "player/user/UserInfoService.h"
 #include "runtime/HostingPage.h"
 #include "session/ServerAuthModel.h"
-#include "session/SessionSteps.h"
+#include "session/steps/SessionSteps.h"
 #include "social/SocialService.h"
 #include "theme/InitializeControlsCommand.h"
 

@@ -1,4 +1,4 @@
-#include "lobby/HourlyBonusMediator.h"
+#include "bonus/hourly/HourBonusMediator.h"
 
 #include "bonus/BonusService.h"
 

@@ -1,4 +1,4 @@
-#include "lobby/LobbyPlaceView.h"
+#include "lobby/preview/LobbyPlaceView.h"
 
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/platform/SystemUtil.h"

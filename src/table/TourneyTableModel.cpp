@@ -1,9 +1,9 @@
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/promises/Promises.h"
 #include "foundation/text/StringUtil.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::tourney {
 

@@ -1,4 +1,4 @@
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 #include "kernel/Error.h"
 

@@ -1,4 +1,4 @@
-#include "lobby/VideoAdvertising.h"
+#include "lobby/VideoAdvertisingMediator.h"
 
 #include "ads/RewardedVideoAdsService.h"
 #include "ads/WatchedVideo.h"

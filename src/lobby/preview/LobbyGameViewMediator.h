@@ -1,7 +1,7 @@
 #pragma once
 
 #include "kernel/Subject.h"
-#include "lobby/LobbyGameView.h"
+#include "lobby/preview/LobbyGameView.h"
 #include "mvc/Mediator.h"
 
 namespace poker {

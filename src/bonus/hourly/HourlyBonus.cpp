@@ -1,4 +1,4 @@
-#include "lobby/HourlyBonus.h"
+#include "bonus/hourly/HourlyBonus.h"
 
 #include "controls/View.h"
 #include "display/Animator.h"

@@ -1,9 +1,9 @@
-#include "lobby/LobbyGameService.h"
+#include "lobby/preview/LobbyGameService.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/SeatRequest.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameRoomService.h"
 
