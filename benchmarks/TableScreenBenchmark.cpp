@@ -87,7 +87,7 @@ struct Player {
         game.signIn();
     }
     void enter(int id) {
-        game.get<EventDispatcher>()->raise(foundation::EnterGameEvent::ENTER_GAME,
+        game.get<EventDispatcher>()->raise(table::EnterGameEvent::ENTER_GAME,
                                            table::EnterGameTablePayload::withTableID(id));
     }
     int table() {

@@ -31,7 +31,7 @@ namespace {
 
 using namespace inbox;
 using namespace player;
-using foundation::WallPostEvent;
+using social::WallPostEvent;
 
 struct Silent final : Object, social::ISharingManager {
     void share(const Ref<social::NotificationShareImage>&) override {}
@@ -85,15 +85,15 @@ notifications::NotificationService::List items(Program& program) {
     const auto collection = make<CollectionModel>();
     collection->nameLocaleId = "common.collections.seafarer";
     collection->currency = chips(1'500'000);
-    const auto tourney = program.to.create<tourney::TourneyTableModel>();
+    const auto tourney = program.to.create<table::TourneyTableModel>();
     tourney->init({.id = 7,
                    .minDeposit = 25'000,
                    .pokerType = "HOLDEM",
                    .gameType = table::GameType::SIT_N_GO,
                    .placesCount = 9,
                    .name = "Evening tourney",
-                   .tourneyStatus = tourney::TourneyStatus::REGISTRATION,
-                   .sngType = tourney::TourneyType::TIME_LIMIT,
+                   .tourneyStatus = table::TourneyStatus::REGISTRATION,
+                   .sngType = table::TourneyType::TIME_LIMIT,
                    .prizes = "50,30,20"});
 
     const auto service = program.to.get<notifications::NotificationService>();

@@ -83,7 +83,7 @@ Ref<DisplayObject> hourlyBonus() {
     auto all = make<StageGroup>();
     auto rows = all->add(Column{.gap = LARGE_INDENT}, CENTERED);
     for (const bool isEnabled : {true, false}) {
-        auto bonus = rows->add(make<lobby::HourBonus>(), {.height = LARGE_CONTROL_SIZE});
+        auto bonus = rows->add(make<bonus::HourBonus>(), {.height = LARGE_CONTROL_SIZE});
         bonus->setBonusEnabled(isEnabled);
         bonus->setEndDateTime(2'712'000);
     }

@@ -22,10 +22,10 @@ inline table::TableContract tourneyContract(const char* type) {
             .prizes = "900,540,360",
             .tourneyTablePlaces = 9};
 }
-inline Ref<tourney::TourneyTableModel> tourneyOf(const table::TableContract& contract) {
+inline Ref<table::TourneyTableModel> tourneyOf(const table::TableContract& contract) {
     const auto injector = make<Injector>();
     injector->map<Injector>().toValue(injector);
-    const auto model = injector->create<tourney::TourneyTableModel>();
+    const auto model = injector->create<table::TourneyTableModel>();
     model->init(contract);
     injector->destroy();
     return model;

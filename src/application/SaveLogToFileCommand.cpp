@@ -47,9 +47,9 @@ std::string joined(const std::vector<std::string>& items) {
 
 void SaveLogToFileCommand::execute() {
     logger_->debug("execute");
-    events_->unmap(foundation::GameEvent::SAVE_LOG_FILE).fromCommand<SaveLogToFileCommand>();
+    events_->unmap(table::GameEvent::SAVE_LOG_FILE).fromCommand<SaveLogToFileCommand>();
     registerCompleteCallback(unowned([events = events_.ref()] {
-        events->map(foundation::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
+        events->map(table::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
     }));
 
     if (!log_->isSaveEnable()) {

@@ -11,7 +11,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
 using foundation::TimeUtil;
 
 bool BonusType::isValid(const Text& name) {

@@ -42,7 +42,7 @@ public:
 private:
     void onResult(const CollectBonusResponseContract* result) override;
 
-    InjectData<foundation::BonusEvent::ON_COLLECT_BONUS> collection;
+    InjectData<BonusEvent::ON_COLLECT_BONUS> collection;
     Inject<connection::PokerUserProvider, LATE> provider;
 };
 

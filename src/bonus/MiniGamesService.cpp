@@ -11,8 +11,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
-
 const std::vector<Bonus>* MiniGamesService::getWheelBonusesByType(const Text& type) const {
     const auto found = wheels_.find(type);
     return found == wheels_.end() ? nullptr : &found->second;

@@ -99,7 +99,7 @@ private:
     void onSilence();
     bool isPaid() const { return spin->wheelType == WheelOfFortuneType::PAY_TYPE; }
 
-    InjectData<foundation::BonusEvent::ON_WHEEL_SPIN> spin;
+    InjectData<BonusEvent::ON_WHEEL_SPIN> spin;
     Inject<EventDispatcher> bus;
     Inject<MiniGamesService> games;
     Inject<connection::PokerUserProvider, LATE> provider;
@@ -122,7 +122,7 @@ public:
 private:
     void onResult(const AutomateContract* answer) override;
 
-    InjectData<foundation::BonusEvent::LAUNCH_AUTOMATE> launch;
+    InjectData<BonusEvent::LAUNCH_AUTOMATE> launch;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<MiniGamesService> games;

@@ -6,13 +6,12 @@
 #include "bonus/MiniGamesPictures.h"
 #include "bonus/MiniGamesService.h"
 #include "bonus/automate/AutomateViewMediator.h"
+#include "bonus/hourly/HourBonusMediator.h"
 #include "bonus/popups/PopupBonusView.h"
 #include "bonus/popups/PopupDailyBonusView.h"
 #include "bonus/wheel/WheelOfFortuneViewMediator.h"
 
 namespace poker::bonus {
-
-using foundation::BonusEvent;
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<BonusService, LaunchStake, MiniGamesPictures, MiniGamesService>();
@@ -22,9 +21,11 @@ void wire(foundation::Wiring& to) {
     to.events.map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
     to.views.map<AutomateView>().toMediator<AutomateViewMediator>();
     to.views.map<WheelOfFortuneView>().toMediator<WheelOfFortuneViewMediator>();
+    to.views.map<HourBonus>().toMediator<HourBonusMediator>();
     to.views.map<PopupBonusView>().toMediator<PopupBonusViewMediator>();
     to.views.map<PopupDailyBonusView>().toMediator<PopupDailyBonusViewMediator>();
     to.looks.add(dressDailyBonus);
+    to.looks.add(dressHourlyBonus);
 }
 
 } // namespace poker::bonus

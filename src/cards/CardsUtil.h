@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-namespace poker::foundation {
+namespace poker::cards {
 
 // How the card values of the wire (suit × 13 + rank) are written.
 struct CardsUtil {
@@ -19,4 +19,4 @@ struct CardsUtil {
     static std::uint32_t getCardColor(int value) { return value >= 13 && value <= 38 ? 0xFF0000 : 0; }
 };
 
-} // namespace poker::foundation
+} // namespace poker::cards

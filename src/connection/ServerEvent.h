@@ -2,7 +2,7 @@
 
 #include "kernel/Event.h"
 
-namespace poker::foundation {
+namespace poker::connection {
 
 // Keep-alive outcomes and session loss.
 class ServerEvent : public DataEvent {
@@ -16,4 +16,4 @@ public:
     static constexpr EventName<ServerEvent> DESTROY_SESSION{"destroy_session"};
 };
 
-} // namespace poker::foundation
+} // namespace poker::connection

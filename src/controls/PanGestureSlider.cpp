@@ -5,7 +5,7 @@
 #include "display/GpuStage.h"
 #include "runtime/Stage.h"
 
-namespace poker::foundation {
+namespace poker::controls {
 
 PanGestureSlider::PanGestureSlider(DisplayObject& target) : target_(&target) {
     target.listen(TouchEvent::TOUCH, this, &PanGestureSlider::onTouch);
@@ -94,4 +94,4 @@ void PanGestureSlider::tell(const EventName<PanEvent>& name) {
     raise(name, side);
 }
 
-} // namespace poker::foundation
+} // namespace poker::controls

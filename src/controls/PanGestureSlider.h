@@ -3,7 +3,7 @@
 #include "display/Touch.h"
 #include "kernel/Text.h"
 
-namespace poker::foundation {
+namespace poker::controls {
 
 enum class PanGestureRelativePosition : std::uint8_t { NONE, TOP, RIGHT, BOTTOM, LEFT };
 
@@ -63,4 +63,4 @@ private:
     double offset_ = 0;
 };
 
-} // namespace poker::foundation
+} // namespace poker::controls

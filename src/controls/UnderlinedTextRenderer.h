@@ -3,7 +3,7 @@
 #include "foundation/text/StringUtil.h"
 #include "kit/TextRenderer.h"
 
-namespace poker::foundation {
+namespace poker::controls {
 
 // A text with a line under it; none under a blank text.
 class UnderlinedTextRenderer : public Styled<UnderlinedTextRenderer, TextRenderer> {
@@ -31,4 +31,4 @@ private:
     Style<double> lineHeight_{NAN};
 };
 
-} // namespace poker::foundation
+} // namespace poker::controls

@@ -38,7 +38,7 @@ void GameService::addPlayersListeners(PokerGameModel& game) {
         .execute();
 }
 
-void GameService::onGamePlayerVideoBanned(const foundation::GamePlayerVideoBannedContract* contract) {
+void GameService::onGamePlayerVideoBanned(const video::GamePlayerVideoBannedContract* contract) {
     logger->debug("onGamePlayerVideoBanned: {0}", contract ? Any(*contract) : Any());
     if (!contract || !videoBans) return;
     if (!users->isApplicationGlobalUserId(contract->globalUserId))

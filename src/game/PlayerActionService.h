@@ -56,7 +56,7 @@ public:
 private:
     void onResult(const Json*) override;
 
-    InjectData<foundation::PlayerEvent::PLAYER_DO_ACTION> decision;
+    InjectData<PlayerEvent::PLAYER_DO_ACTION> decision;
     Inject<PlayerActionService> actions;
 };
 

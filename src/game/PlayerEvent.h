@@ -3,17 +3,15 @@
 #include "foundation/events/ExtendedEvent.h"
 
 namespace poker::game {
-struct PlayerDecision;
-}
 
-namespace poker::foundation {
+struct PlayerDecision;
 
 // The player's own table action.
 class PlayerEvent : public ExtendedEvent {
 public:
     using ExtendedEvent::ExtendedEvent;
 
-    static constexpr EventName<PlayerEvent, game::PlayerDecision> PLAYER_DO_ACTION{"player_do_action"};
+    static constexpr EventName<PlayerEvent, PlayerDecision> PLAYER_DO_ACTION{"player_do_action"};
 };
 
-} // namespace poker::foundation
+} // namespace poker::game

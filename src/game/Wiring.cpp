@@ -31,7 +31,7 @@
 
 namespace poker::game {
 
-using foundation::GameEvent;
+using table::GameEvent;
 
 void dressCards(theme::Look& look);
 void dressChips(theme::Look& look);
@@ -51,7 +51,7 @@ void wire(foundation::Wiring& to) {
     to.events.map(GameEvent::ON_LEAVE_PLACE).toCommand<LeavePlaceCommand>();
     to.events.map(GameEvent::FORCE_LEAVE_PLACE).toCommand<ForceLeavePlace>();
     to.events.map(GameEvent::RESTORE_GAME_AFTER_RECONNECT).toCommand<RestoreGameAfterReconnectCommand>();
-    to.events.map(foundation::PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
+    to.events.map(PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
     to.events.map(foundation::ApplicationEvent::TAKE_SCREENSHOT).toCommand<TakeScreenshotCommand>();
 
     to.views.map<GameRoom>().toMediator<GameRoomMediator>();

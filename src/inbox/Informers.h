@@ -48,7 +48,7 @@ public:
         const popup::InboxOpening& opening = this->view->data;
         this->view->showViewByType(
             opening.openPage.empty() ? View::NOTIFICATIONS : std::string(opening.openPage), opening);
-        using foundation::NotificationEvent;
+        using notifications::NotificationEvent;
         this->bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &InformerMediator::mark);
         this->bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &InformerMediator::mark);
         mark();

@@ -4,10 +4,10 @@
 
 namespace poker::inbox {
 
-using foundation::NotificationEvent;
-using foundation::PanEvent;
-using foundation::PanGestureSlider;
-using Side = foundation::PanGestureRelativePosition;
+using controls::PanEvent;
+using controls::PanGestureSlider;
+using notifications::NotificationEvent;
+using Side = controls::PanGestureRelativePosition;
 
 namespace {
 constexpr double SLOP = 10; // pixels

@@ -118,7 +118,7 @@ void GameTypeViewMediator::playNow() {
                                .pokerType = PokerType::HOLDEM,
                                .gameType = GameType::REGULAR,
                                .videoType = VideoType::NOT_VIDEO};
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withCriteria(wanted, true));
+    bus->raise(table::EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withCriteria(wanted, true));
 }
 
 } // namespace poker::lobby

@@ -20,7 +20,7 @@
 
 namespace poker::lobby {
 
-using foundation::NotificationEvent;
+using notifications::NotificationEvent;
 using player::CurrencyType;
 using profile::CurrencyContainer;
 
@@ -86,7 +86,7 @@ TopLobbyView::TopLobbyView(double width, double height, const Measures& measures
     notifications_ = buttons->add(make<controls::NotificationButton>());
     answer(notifications_, ON_BUTTON_NOTIFICATION_TRIGGERED);
     buttons_ = buttons;
-    hourlyEdge_ = addHourlyBonus(*this, buttons, measures.indent, chips_);
+    hourlyEdge_ = bonus::addHourlyBonus(*this, buttons, measures.indent, chips_);
     amounts_ = amounts;
     banners_ = add(make<LobbyBanners>(width, height));
 }

@@ -1,6 +1,5 @@
 #include "foundation/Wiring.h"
 
-#include "bonus/hourly/HourBonusMediator.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "lobby/BottomLobbyView.h"
 #include "lobby/ExitGame.h"
@@ -32,7 +31,6 @@ void wire(foundation::Wiring& to) {
     to.views.map<GameTypeView>().toMediator<GameTypeViewMediator>();
     to.views.map<BottomLobbyView>().toMediator<BottomLobbyViewMediator>();
     to.views.map<WebCamBottomLobbyView>().toMediator<WebCamBottomLobbyViewMediator>();
-    to.views.map<HourBonus>().toMediator<HourBonusMediator>();
     to.views.map<LobbyView>().toMediator<BaseLobbyViewMediator>();
     to.views.map<LobbyPokerGameView>().toMediator<BaseLobbyViewMediator>();
     to.views.map<LobbyPokerGameView>().toMediator<LobbyPokerGameViewMediator>();
@@ -44,7 +42,6 @@ void wire(foundation::Wiring& to) {
     to.views.map<PopupLoyaltyView>().toMediator<PopupLoyaltyViewMediator>();
     to.views.map<PopupBenefitOfferWallView>().toMediator<PopupBenefitOfferWallViewMediator>();
     to.looks.add(dressGameTypeButtons);
-    to.looks.add(dressHourlyBonus);
     to.looks.add(dressLobbyPlace);
 }
 

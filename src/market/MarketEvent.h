@@ -3,10 +3,8 @@
 #include "kernel/Event.h"
 
 namespace poker::market {
-class MarketProductModel;
-}
 
-namespace poker::foundation {
+class MarketProductModel;
 
 // What happens to purchases, and where the open market is to lead.
 class MarketEvent : public DataEvent {
@@ -15,8 +13,8 @@ public:
 
     static constexpr EventName<MarketEvent> ON_BUY_CHIPS{"on_buy_chips"};
     static constexpr EventName<MarketEvent> ON_BUY_COINS{"on_buy_coins"};
-    static constexpr EventName<MarketEvent, Ref<market::MarketProductModel>> ON_PURCHASE_COMPLETE{
+    static constexpr EventName<MarketEvent, Ref<MarketProductModel>> ON_PURCHASE_COMPLETE{
         "on_purchase_complete"};
 };
 
-} // namespace poker::foundation
+} // namespace poker::market

@@ -142,7 +142,7 @@ void MarketService::onPurchased(const Ref<MarketProductModel>& product) {
         for (const auto& offer : filterProductsList(isOnce))
             removeProduct(offer);
     }
-    eventDispatcher->raise(foundation::MarketEvent::ON_PURCHASE_COMPLETE, product);
+    eventDispatcher->raise(MarketEvent::ON_PURCHASE_COMPLETE, product);
 }
 
 Promise<MarketService::Purchases> MarketService::restore() {

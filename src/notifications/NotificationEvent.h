@@ -3,20 +3,18 @@
 #include "kernel/Event.h"
 
 namespace poker::notifications {
-class Notification;
-}
 
-namespace poker::foundation {
+class Notification;
 
 // In-game notifications.
 class NotificationEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;
 
-    static constexpr EventName<NotificationEvent, Ref<notifications::Notification>> ADDED_NEW_NOTIFICATION{
+    static constexpr EventName<NotificationEvent, Ref<Notification>> ADDED_NEW_NOTIFICATION{
         "added_new_notification"};
-    static constexpr EventName<NotificationEvent, Ref<notifications::Notification>> REMOVE_NOTIFICATION{
+    static constexpr EventName<NotificationEvent, Ref<Notification>> REMOVE_NOTIFICATION{
         "remove_notification"};
 };
 
-} // namespace poker::foundation
+} // namespace poker::notifications

@@ -11,7 +11,6 @@
 namespace poker::notifications {
 
 using foundation::ApplicationEvent;
-using foundation::NotificationEvent;
 
 void NotificationService::initialize() {
     const auto setSound = [this](bool isOn) { return bind(this, [this, isOn] { isSoundOn_ = isOn; }); };

@@ -25,8 +25,6 @@
 
 namespace poker::player {
 
-using foundation::UserEvent;
-
 void wire(foundation::Wiring& to) {
     to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
                           FriendsService, GiftsService, UserGiftsService, RespectsService,

@@ -59,7 +59,7 @@ public:
     void execute() override;
 
 private:
-    void onFailed(foundation::ServerEvent& event);
+    void onFailed(connection::ServerEvent& event);
     void finish(bool isSuccessful, const Any& data = {});
 
     Inject<EventDispatcher> bus;

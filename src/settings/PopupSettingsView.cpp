@@ -30,7 +30,7 @@ void PopupSettingsViewMediator::initialize() {
     view->listen(popup::HeaderEvent::HELP_TRIGGERED, this, [this] {
         if (help) help->open();
     });
-    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { onClose(); });
+    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, [this] { onClose(); });
 }
 
 } // namespace poker::settings

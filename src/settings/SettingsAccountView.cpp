@@ -216,7 +216,7 @@ void SettingsAccountViewMediator::copyId() {
 void SettingsAccountViewMediator::logOut() {
     if (std::exchange(hasLoggedOut_, true)) return;
     popups->closeAll();
-    bus->raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    bus->raise(social::SocialEvent::ON_USER_LOGOUT);
 }
 
 // Above OK, and back with every letter.

@@ -12,7 +12,6 @@
 namespace poker::social {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
 
 void BootstrapSocialAuthCommand::execute() {
     social->listen(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, this, &BootstrapSocialAuthCommand::onStoredEnd);

@@ -2,7 +2,7 @@
 
 #include "kernel/Event.h"
 
-namespace poker::foundation {
+namespace poker::social {
 
 // Social sign-in and logout.
 class SocialEvent : public DataEvent {
@@ -17,4 +17,4 @@ public:
     static constexpr EventName<SocialEvent> ON_USER_LOGOUT{"on_user_logout"};
 };
 
-} // namespace poker::foundation
+} // namespace poker::social

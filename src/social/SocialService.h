@@ -44,7 +44,7 @@ public:
 private:
     ISocial& adapter() const;
     void useAdapter(const std::string& socialNetType);
-    void fail(const EventName<foundation::SocialEvent>& outcome, const Ref<Error>& error);
+    void fail(const EventName<SocialEvent>& outcome, const Ref<Error>& error);
 
     Inject<Injector> injector;
     Inject<ILogger> logger;

@@ -8,14 +8,13 @@ struct DealerTip;
 class PokerGameModel;
 struct TakePlace;
 } // namespace poker::game
-namespace poker::table {
-struct LookLikeTables;
-}
 namespace poker::video {
 struct VideoClaim;
-}
+} // namespace poker::video
 
-namespace poker::foundation {
+namespace poker::table {
+
+struct LookLikeTables;
 
 // Seats, buy-in, board, reconnect restore, video claims, log saving, tips.
 class GameEvent : public DataEvent {
@@ -32,9 +31,8 @@ public:
     static constexpr EventName<GameEvent, video::VideoClaim> CLAIM_VIDEO_USER{"claim_video_user"};
     static constexpr EventName<GameEvent> SAVE_LOG_FILE{"save_log_file"};
     static constexpr EventName<GameEvent> FORCE_LEAVE_PLACE{"force_leave_place"};
-    static constexpr EventName<GameEvent, table::LookLikeTables> TAKE_LOOK_LIKE_TABLES{
-        "take_look_like_tables"};
+    static constexpr EventName<GameEvent, LookLikeTables> TAKE_LOOK_LIKE_TABLES{"take_look_like_tables"};
     static constexpr EventName<GameEvent, game::DealerTip> SEND_TIPS{"send_tips"};
 };
 
-} // namespace poker::foundation
+} // namespace poker::table

@@ -3,18 +3,16 @@
 #include "kernel/Error.h"
 
 namespace poker::table {
-struct TableContract;
-}
 
-namespace poker::foundation {
+struct TableContract;
 
 // Who asked for tables like the current one.
 class GetTablesListener {
 public:
     virtual ~GetTablesListener() = default;
     // Never an empty list.
-    virtual void onTablesComplete(const List<table::TableContract>& tables) = 0;
+    virtual void onTablesComplete(const List<TableContract>& tables) = 0;
     virtual void onTablesError(const Ref<Error>& error) = 0;
 };
 
-} // namespace poker::foundation
+} // namespace poker::table

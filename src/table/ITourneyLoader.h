@@ -4,10 +4,10 @@
 #include "table/TableModel.h"
 #include "table/records/TourneyContracts.h"
 
-namespace poker::tourney {
+namespace poker::table {
 
 using TourneyPlayers = List<TourneyPlayer>;
-using TourneyTables = std::vector<Ref<table::TableModel>>;
+using TourneyTables = std::vector<Ref<TableModel>>;
 
 // Asks the server for the lists of a tourney.
 class ITourneyLoader {
@@ -17,4 +17,4 @@ public:
     virtual void loadTables(int tableId, const Ref<Deferred<TourneyTables>>& load) = 0;
 };
 
-} // namespace poker::tourney
+} // namespace poker::table

@@ -8,7 +8,7 @@ namespace poker::table {
 Ref<TableModel> TableFactory::getTableByContract(const TableContract& contract) const {
     Ref<TableModel> table;
     if (GameType::isTourneyTypeValue(contract.gameType)) {
-        table = injector->create<tourney::TourneyTableModel>();
+        table = injector->create<TourneyTableModel>();
     } else {
         table = make<TableModel>();
     }

@@ -2,7 +2,7 @@
 
 #include "kernel/Error.h"
 
-namespace poker::tourney {
+namespace poker::table {
 
 namespace {
 
@@ -35,4 +35,4 @@ const char* TourneyIconTextureName::getByType(const Text& tourneyType) {
     throw Error("Invalid tourney type: " + tourneyType);
 }
 
-} // namespace poker::tourney
+} // namespace poker::table

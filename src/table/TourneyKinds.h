@@ -3,7 +3,7 @@
 #include "kernel/Text.h"
 
 // The words that the server has for tourneys.
-namespace poker::tourney {
+namespace poker::table {
 
 struct TourneyStatus {
     static constexpr const char* REGISTRATION = "REGISTRATION";
@@ -38,4 +38,4 @@ struct TourneyRegisterStatus {
     static constexpr const char* ERROR_ALREADY_REGISTER = "ALREADY_REGISTER";
 };
 
-} // namespace poker::tourney
+} // namespace poker::table

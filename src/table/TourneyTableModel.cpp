@@ -5,10 +5,10 @@
 #include "foundation/text/StringUtil.h"
 #include "table/TourneyKinds.h"
 
-namespace poker::tourney {
+namespace poker::table {
 
-using table::TableEventType;
-using table::TableModel;
+using TableEventType;
+using TableModel;
 
 namespace {
 
@@ -18,7 +18,7 @@ void checkStatus(const Text& status) {
 
 } // namespace
 
-void TourneyTableModel::init(const table::TableContract& contract) {
+void TourneyTableModel::init(const TableContract& contract) {
     if (!TourneyType::isValid(contract.sngType))
         throw Error("Tourney type is not valid: " + contract.sngType);
     checkStatus(contract.tourneyStatus);
@@ -131,4 +131,4 @@ Ref<TableModel> TourneyTableModel::getTableByName(const Text& name) const {
     return {};
 }
 
-} // namespace poker::tourney
+} // namespace poker::table

@@ -5,19 +5,19 @@
 #include "mvc/Injector.h"
 #include "table/ITourneyLoader.h"
 
-namespace poker::tourney {
+namespace poker::table {
 
 // The table of a sit-and-go tourney, or the one that stands for all its tables. It is open for registration,
 // then closed, then played, and opens again for the next tourney.
-class TourneyTableModel final : public table::TableModel {
+class TourneyTableModel final : public TableModel {
 public:
     // Between two raises of the blinds, in minutes.
     static constexpr double TOURNEY_BLINDS_CHANGE_FAST = 2.5;
     static constexpr double TOURNEY_BLINDS_CHANGE_NORMAL = 5;
 
     // Throws an Error, and changes nothing, when the record describes no tourney.
-    void init(const table::TableContract& contract) override;
-    Ref<table::TableModel> clone() const override;
+    void init(const TableContract& contract) override;
+    Ref<TableModel> clone() const override;
 
     bool isTourney() const override { return true; }
     double maxDeposit() const override { return minDeposit(); }
@@ -64,8 +64,8 @@ public:
     // As loaded last. The only table of a tourney stands in its own list.
     TourneyTables tables() const;
     Promise<TourneyTables> getTourneyTables(bool fromCache = true);
-    Ref<table::TableModel> getTableById(int id) const;
-    Ref<table::TableModel> getTableByName(const Text& name) const;
+    Ref<TableModel> getTableById(int id) const;
+    Ref<TableModel> getTableByName(const Text& name) const;
 
 private:
     void reopen();
@@ -84,4 +84,4 @@ private:
     foundation::LoadOnce<TourneyTables> tablesLoad_{foundation::Rejected::FORGOTTEN};
 };
 
-} // namespace poker::tourney
+} // namespace poker::table

@@ -201,7 +201,7 @@ void registerToggles(Look& look) {
         check.setGap(GAP);
         check.setFontStyles(semiBold(SMALL, 0xBABABA));
         check.setLabelRendererFactory([] {
-            auto text = make<foundation::UnderlinedTextRenderer>();
+            auto text = make<controls::UnderlinedTextRenderer>();
             text->setLineDisplayObject(make<Quad>(1, 1, 0xBABABA));
             return text;
         });

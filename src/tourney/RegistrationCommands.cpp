@@ -6,8 +6,6 @@
 
 namespace poker::tourney {
 
-using foundation::TourneyEvent;
-
 void RegisterSnGCommand::map(EventCommandMap& events) {
     events.map(TourneyEvent::ON_SNG_REGISTER).toCommand<RegisterSnGCommand>().once();
 }
@@ -16,9 +14,9 @@ void RegisterSnGCommand::executeInternal() {
     tables->registerSnG(asked->tableModel->id(), responder(), 5);
 }
 
-void RegisterSnGCommand::onResult(const RegisterTourneyContract* answer) {
+void RegisterSnGCommand::onResult(const table::RegisterTourneyContract* answer) {
     if (!answer) return dispatchFail();
-    if (answer->status == TourneyRegisterStatus::OK_STATUS) return dispatchComplete(true);
+    if (answer->status == table::TourneyRegisterStatus::OK_STATUS) return dispatchComplete(true);
     refusal_ = answer->status;
     logger->warn("register status: {0}", refusal_);
     dispatchComplete(false);

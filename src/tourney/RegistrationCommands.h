@@ -15,7 +15,7 @@ namespace poker::tourney {
 
 class SnGTourneyGameService;
 
-class RegisterSnGCommand final : public connection::RequestCommand<RegisterTourneyContract> {
+class RegisterSnGCommand final : public connection::RequestCommand<table::RegisterTourneyContract> {
 public:
     // "on_sng_register" starts one at a time.
     static void map(EventCommandMap& events);
@@ -25,11 +25,11 @@ public:
     void dispatchComplete(bool success, const Any& data = {}) override;
 
 private:
-    void onResult(const RegisterTourneyContract* answer) override;
+    void onResult(const table::RegisterTourneyContract* answer) override;
 
     Inject<EventCommandMap> events;
     Inject<table::GameProviderService> tables;
-    InjectData<foundation::TourneyEvent::ON_SNG_REGISTER> asked;
+    InjectData<TourneyEvent::ON_SNG_REGISTER> asked;
     Text refusal_;
 };
 
@@ -47,7 +47,7 @@ private:
 
     Inject<EventCommandMap> events;
     Inject<table::GameProviderService> tables;
-    InjectData<foundation::TourneyEvent::ON_SNG_DEREGISTER> asked;
+    InjectData<TourneyEvent::ON_SNG_DEREGISTER> asked;
 };
 
 // A player who logs out withdraws first. Once his registration is gone, for whatever reason, nobody waits.

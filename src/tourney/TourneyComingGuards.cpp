@@ -10,7 +10,7 @@ namespace poker::tourney {
 
 bool TakePlaceIsTourneyComingGuard::approve() const {
     const bool isWaiting = registration->isTourneyAvailable() &&
-                           registration->tourneyStatus() == TourneyStatus::REGISTRATION_FINISH;
+                           registration->tourneyStatus() == table::TourneyStatus::REGISTRATION_FINISH;
     if (!isWaiting) return true;
     const double seconds =
         foundation::TimeUtil::getSecondsFromMilliseconds(registration->timeToStartTourney());

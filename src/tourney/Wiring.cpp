@@ -18,13 +18,12 @@
 
 namespace poker::tourney {
 
-using foundation::TourneyEvent;
 using popup::Window;
 using popup::WindowOf;
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<SnGTourneyGameService, TourneyService>();
-    to.classes.map<ITourneyLoader>().toSingleton<TourneyLoader>();
+    to.classes.map<table::ITourneyLoader>().toSingleton<TourneyLoader>();
 
     RegisterSnGCommand::map(to.events);
     DeregisterSnGCommand::map(to.events);
@@ -32,7 +31,7 @@ void wire(foundation::Wiring& to) {
 
     to.classes.map<Window<popup::TourneyInfoOpening>>().toSingleton<TourneyInfoWindow>();
     to.classes.map<Window<popup::TourneyComingOpening>>().toSingleton<WindowOf<PopupTourneyComingView>>();
-    to.classes.map<Window<FinishTourneyContract>>().toSingleton<WindowOf<PopupFinishSnGView>>();
+    to.classes.map<Window<table::FinishTourneyContract>>().toSingleton<WindowOf<PopupFinishSnGView>>();
     to.classes.map<Window<popup::RegisteredTourneyOpening>>().toSingleton<WindowOf<PopupSnGGameView>>();
     to.classes.map<Window<LeaveTourneyOpening>>().toSingleton<WindowOf<PopupExitTourneyView>>();
     to.views.map<PopupSnGGameView>().toMediator<PopupSnGGameViewMediator>();

@@ -70,7 +70,7 @@ struct Preloader : testing::Test {
 TEST_F(Preloader, aTapTriesAgainUnlessTheAccountPlaysElsewhere) {
     fail();
     EXPECT_EQ(retries, 1);
-    bus->raise(foundation::ServerEvent::DESTROY_SESSION);
+    bus->raise(connection::ServerEvent::DESTROY_SESSION);
     fail();
     EXPECT_EQ(retries, 1);
     bus->raise(ApplicationEvent::CREATE_PRELOADER); // a new start

@@ -73,7 +73,7 @@ public:
         injector.map<LocaleLogManager>().toValue(LocaleLogManager::getInstance());
         injector.map<session::ServerAuthModel>().toSingleton();
         injector.map<player::ISignedInUser>().toSingleton<Player>();
-        test.events().map(GameEvent::SAVE_LOG_FILE).toCommand<application::SaveLogToFileCommand>();
+        test.events().map(table::GameEvent::SAVE_LOG_FILE).toCommand<application::SaveLogToFileCommand>();
     }
     ~SaveLog() override {
         quiet->remove();
@@ -84,7 +84,7 @@ public:
     }
 
     void gesture() {
-        test.bus().raise(GameEvent::SAVE_LOG_FILE);
+        test.bus().raise(table::GameEvent::SAVE_LOG_FILE);
         for (int turn = 0; turn < 50; ++turn)
             test.loop.settle();
     }

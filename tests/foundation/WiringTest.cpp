@@ -16,13 +16,13 @@ namespace {
 using testing::ElementsAre;
 
 struct HighSeatGuard : Object {
-    InjectData<GameEvent::ON_TAKE_PLACE> place;
+    InjectData<table::GameEvent::ON_TAKE_PLACE> place;
     bool approve() { return place->placeIndex > 4; }
 };
 
 struct TakePlaceCommand : ExecuteLimitCommand {
     static inline std::vector<int> tries;
-    InjectData<GameEvent::ON_TAKE_PLACE> place;
+    InjectData<table::GameEvent::ON_TAKE_PLACE> place;
     Inject<ILogger> logger;
 
     void execute() override { setLimit(3); }
@@ -37,15 +37,16 @@ TEST(Wiring, ACommandRunsWithItsEventGuardsAndTriesUntilItsLimit) {
     TestContext test;
     TakePlaceCommand::tries.clear();
     test.events()
-        .map(GameEvent::ON_TAKE_PLACE)
+        .map(table::GameEvent::ON_TAKE_PLACE)
         .toCommand<TakePlaceCommand>()
         .withGuards<HighSeatGuard>()
         .once();
 
-    test.bus().raise(GameEvent::ON_TAKE_PLACE, {.placeIndex = 2});
-    EXPECT_TRUE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE)) << "a refusal keeps a once-only mapping";
-    test.bus().raise(GameEvent::ON_TAKE_PLACE, {.placeIndex = 5});
-    EXPECT_FALSE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE));
+    test.bus().raise(table::GameEvent::ON_TAKE_PLACE, {.placeIndex = 2});
+    EXPECT_TRUE(test.bus().hasListener(table::GameEvent::ON_TAKE_PLACE))
+        << "a refusal keeps a once-only mapping";
+    test.bus().raise(table::GameEvent::ON_TAKE_PLACE, {.placeIndex = 5});
+    EXPECT_FALSE(test.bus().hasListener(table::GameEvent::ON_TAKE_PLACE));
     test.advance(1000);
     EXPECT_THAT(TakePlaceCommand::tries, ElementsAre(5, 5, 5));
     EXPECT_THAT(test.log(),
@@ -77,25 +78,26 @@ TEST(Wiring, ACommandThatStillWaitsEndsWithTheProgram) {
 TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
     TestContext test;
     std::vector<double> heard;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&](const game::PlayerDecision& decision) {
+    test.bus().listen(game::PlayerEvent::PLAYER_DO_ACTION, unowned([&](const game::PlayerDecision& decision) {
                           if (decision.amount == 1)
-                              test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {2});
+                              test.dispatcher->dispatchEventClassWith(game::PlayerEvent::PLAYER_DO_ACTION,
+                                                                      {2});
                       }));
-    Ref<PlayerEvent> last;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION,
-                      unowned([&](const game::PlayerDecision& decision, PlayerEvent& event) {
+    Ref<game::PlayerEvent> last;
+    test.bus().listen(game::PlayerEvent::PLAYER_DO_ACTION,
+                      unowned([&](const game::PlayerDecision& decision, game::PlayerEvent& event) {
                           heard.push_back(decision.amount);
-                          last = Ref<PlayerEvent>(&event);
+                          last = Ref<game::PlayerEvent>(&event);
                       }));
-    test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {1});
+    test.dispatcher->dispatchEventClassWith(game::PlayerEvent::PLAYER_DO_ACTION, {1});
     EXPECT_THAT(heard, ElementsAre(2, 1));
     EXPECT_TRUE(last->data.isNone());
 }
 
 TEST(Wiring, AListenerMayDropTheDispatcherOfAPooledRaise) {
     auto dispatcher = make<ExtendedEventDispatcher>();
-    dispatcher->listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&] { dispatcher = nullptr; }));
-    dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {1});
+    dispatcher->listen(game::PlayerEvent::PLAYER_DO_ACTION, unowned([&] { dispatcher = nullptr; }));
+    dispatcher->dispatchEventClassWith(game::PlayerEvent::PLAYER_DO_ACTION, {1});
     EXPECT_FALSE(dispatcher);
 }
 

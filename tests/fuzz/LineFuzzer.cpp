@@ -187,7 +187,7 @@ struct Session {
             .execute();
         provider->getListener(3, "tourneys").addResultHandler<Json>(unowned([this] { ++pushes; })).execute();
         game->getListener(3)
-            .addResultHandler<foundation::StreamContractWrapper>(unowned([this] { ++pushes; }))
+            .addResultHandler<video::StreamContractWrapper>(unowned([this] { ++pushes; }))
             .execute();
         provider->subscribe("tourneys").execute();
         for (int i = 0; i < 4; ++i) {

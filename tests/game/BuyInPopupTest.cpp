@@ -109,7 +109,7 @@ TEST_F(BuyInPopupTest, offersWhatThePlayerCanPayAndAnswersWithHisChoice) {
 TEST_F(BuyInPopupTest, everyWayOutDeclinesOnce) {
     openTable();
     int raised = 0;
-    test.bus().listen(foundation::GameEvent::ON_BUY_IN, unowned([&raised] { ++raised; }));
+    test.bus().listen(table::GameEvent::ON_BUY_IN, unowned([&raised] { ++raised; }));
     ask()->raise(popup::HeaderEvent::CLOSE);
     EXPECT_EQ(raised, 1);
     ask();

@@ -274,7 +274,7 @@ TEST_F(TableBets, FollowThePlayersHandAfterHand) {
         player(1).setBet(0);
     }
     EXPECT_EQ(layer->factory().spareCount(), 10U);
-    test.bus().raise(foundation::GameEvent::SEND_TIPS, DealerTip{"bob", 3, "luck"});
+    test.bus().raise(table::GameEvent::SEND_TIPS, DealerTip{"bob", 3, "luck"});
     EXPECT_EQ(flying->numChildren(), 1U);
     pass(1100);
     EXPECT_EQ(flying->numChildren(), 0U);

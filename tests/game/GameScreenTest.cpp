@@ -284,7 +284,7 @@ TEST_F(GameScreen, AFreshRoomAsksWhetherThePlayerIsAwayAlready) {
 TEST_F(GameScreen, TheCroupierThanksByTheStartOfALongName) {
     foundation::LocaleUtil::getInstance()->setStringByTag("view.dealerWishes.wish3", "Thanks, {0}");
     open(5);
-    test.bus().raise(foundation::GameEvent::SEND_TIPS,
+    test.bus().raise(table::GameEvent::SEND_TIPS,
                      DealerTip{.nickName = "abcdefghijklmnopqrstuvwxy", .index = 1, .tag = "wish3"});
     const TableView& table = screen()->room()->table();
     const auto* speech = dynamic_cast<Label*>(table.childAt(table.numChildren() - 1));
@@ -319,7 +319,7 @@ TEST_F(GameScreen, ARespectFliesBetweenPlayersOfThisTable) {
     const TableView& table = screen()->room()->table();
     const auto things = table.numChildren();
     const auto give = [&](const char* receiver) {
-        test.bus().raise(foundation::UserEvent::RESPECT_RECEIVED,
+        test.bus().raise(player::UserEvent::RESPECT_RECEIVED,
                          player::GameRespectsContract{.senderId = "me", .receiverId = receiver});
     };
     give("somebody elsewhere");
@@ -377,8 +377,7 @@ TEST_F(GameScreen, AVideoTableIsBuiltAnewForWhoBecomesVIP) {
 
 TEST_F(GameScreen, ASwipeLeadsRoundTheSimilarTables) {
     std::vector<int> entered;
-    test.bus().listen(foundation::EnterGameEvent::ENTER_GAME,
-                      unowned([&](const foundation::EnterGameEvent& event) {
+    test.bus().listen(table::EnterGameEvent::ENTER_GAME, unowned([&](const table::EnterGameEvent& event) {
                           entered.push_back(event.tablePayload()->tableId());
                       }));
     Ref<PokerGameModel> game = open(5);

@@ -57,7 +57,7 @@ struct PotsView : testing::Test {
         test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
         test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
 
-        game->listen(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
+        game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
         game->listen(PokerGameEvent::REFUND_CARDS_TO_DECK, unowned([this] { say("end"); }));
     }
     ~PotsView() override {

@@ -61,7 +61,7 @@ TEST(SeatRequest, AtATableWithWebCamsWantsACameraGoodMannersAndAQuickLine) {
         const auto game = test.injector().create<PokerGameModel>();
         game->initGame(table);
         std::vector<int> asked;
-        test.bus().listen(foundation::GameEvent::ON_TAKE_PLACE,
+        test.bus().listen(table::GameEvent::ON_TAKE_PLACE,
                           unowned([&](const TakePlace& place) { asked.push_back(place.placeIndex); }));
         test.get<SeatRequest>()->sitDown(game, 3);
         test.loop.settle();

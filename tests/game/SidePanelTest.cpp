@@ -36,7 +36,7 @@ struct SidePanel : testing::Test {
         test.injector().map<popup::CloseViewManager>().toValue(backKey);
         test.injector().map<GpuStage>().toValue(stage);
         test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, unowned([this] { ++exits; }));
-        test.bus().listen(foundation::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
+        test.bus().listen(table::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         popups = test.get<popup::PopupManager>();
         const auto windows = make<popup::PopupRootContainer>();
         popups->setRoot(windows);

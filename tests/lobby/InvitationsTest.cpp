@@ -182,7 +182,7 @@ TEST_F(Invitations, theLoyaltyBonusIsOfferedWhereSomebodyPosts) {
     commands().run<ShowLoyaltyBonusCommand>();
     EXPECT_EQ(server.questions, before);
     int posts = 0;
-    bus().listen(foundation::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
+    bus().listen(social::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
     commands().run<ShowLoyaltyBonusCommand>();
     server.answer(R"({"bonusConfig":{"timePeriod":60,"bonusList":[]},"lastTimeCollected":""})");
     pass(1);

@@ -30,8 +30,8 @@
 using namespace poker;
 using namespace poker::lobby;
 using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
 using player::CurrencyType;
+using table::EnterGameEvent;
 
 namespace {
 

@@ -122,7 +122,7 @@ TEST_F(Market, aPurchaseIsConsumedOnceTheServerAcceptsIt) {
     start();
     std::string bought;
     test.bus().listen(
-        foundation::MarketEvent::ON_PURCHASE_COMPLETE,
+        market::MarketEvent::ON_PURCHASE_COMPLETE,
         unowned([&](const Ref<MarketProductModel>& product) { bought += product->offerId + " "; }));
     const struct {
         const char* answer;

@@ -15,7 +15,7 @@
 #include "support/TestPlayer.h"
 
 using namespace poker;
-using foundation::UserEvent;
+using player::UserEvent;
 using testing::Contains;
 using testing::HasSubstr;
 

@@ -11,7 +11,7 @@
 #include "support/TestPlayer.h"
 
 using namespace poker;
-using foundation::BonusEvent;
+using bonus::BonusEvent;
 
 namespace {
 

@@ -216,7 +216,7 @@ TEST_F(ProfilePage, opensASocialProfileForCoinsOrAsVip) {
         return popups->getPopup<PopupUnlockUserSocialView>();
     };
     int unlocked = 0;
-    get<EventDispatcher>()->listen(foundation::UserEvent::UNLOCK_SOCIAL_PROFILE,
+    get<EventDispatcher>()->listen(player::UserEvent::UNLOCK_SOCIAL_PROFILE,
                                    unowned([&](const player::SocialUnlock&) { ++unlocked; }));
     holdBalances(R"({"3":3})");
     auto window = unlock();

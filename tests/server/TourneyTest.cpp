@@ -12,9 +12,9 @@
 namespace poker::server {
 namespace {
 
+using table::TourneyStatus;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using tourney::TourneyStatus;
 
 class TourneyTest : public testing::Test {
 protected:

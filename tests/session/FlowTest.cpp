@@ -10,8 +10,8 @@
 
 using namespace poker;
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
 using table::EnterGameTablePayload;
+using table::GameEvent;
 using Names = std::vector<std::string>;
 
 namespace {
@@ -111,7 +111,7 @@ TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
                 if (trouble == LOSS) {
                     ASSERT_TRUE(reconnect());
                 } else if (trouble == LOGOUT) {
-                    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+                    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
                     ASSERT_TRUE(soon([&] { return panels > 0; }));
                     EXPECT_FALSE(isCovered);
                     EXPECT_FALSE(game());

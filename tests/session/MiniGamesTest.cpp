@@ -14,7 +14,7 @@
 #include "support/TestFlowWindows.h"
 
 using namespace poker;
-using foundation::BonusEvent;
+using bonus::BonusEvent;
 using player::CurrencyType;
 
 namespace {

@@ -62,7 +62,7 @@ struct TableScreen : TestTable {
         TestTable::SetUp();
         session.logs->threshold = LogLevel::ERROR;
         session.recorder->lines.clear();
-        session.bus().listen(foundation::PlayerEvent::PLAYER_DO_ACTION,
+        session.bus().listen(game::PlayerEvent::PLAYER_DO_ACTION,
                              unowned([this](const PlayerDecision& decision) {
                                  sent.push_back(decision.amount);
                                  ++decisions;

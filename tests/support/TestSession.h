@@ -99,7 +99,7 @@ public:
         to.unmap<popup::Window<popup::TourneyInfoOpening>>();
         to.unmap<popup::Window<popup::TourneyComingOpening>>();
         to.unmap<popup::Window<popup::RegisteredTourneyOpening>>();
-        to.unmap<popup::Window<tourney::FinishTourneyContract>>();
+        to.unmap<popup::Window<table::FinishTourneyContract>>();
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISocialService>().toValue(account);

@@ -17,8 +17,8 @@
 
 namespace poker::application {
 
-using foundation::EnterGameEvent;
 using foundation::Random;
+using table::EnterGameEvent;
 
 namespace {
 

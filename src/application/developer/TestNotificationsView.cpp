@@ -218,7 +218,7 @@ void TestNotificationsViewMediator::onCollectionItem() {
 }
 
 void TestNotificationsViewMediator::onGameTourney() {
-    using tourney::TourneyType;
+    using table::TourneyType;
     static constexpr const char* POKER_TYPES[] = {table::PokerType::HOLDEM, table::PokerType::OMAHA};
     static constexpr const char* TYPES[] = {TourneyType::HEADS_UP, TourneyType::KNOCKOUT,
                                             TourneyType::CLASSIC, TourneyType::TIME_LIMIT,
@@ -226,13 +226,13 @@ void TestNotificationsViewMediator::onGameTourney() {
     static constexpr const char* PRIZES[] = {"100, 1000", "10, 100"};
     static constexpr int PLACES[] = {2, 5, 9};
     const Text type = oneOf(TYPES);
-    const auto made = injector->create<tourney::TourneyTableModel>();
+    const auto made = injector->create<table::TourneyTableModel>();
     made->init({.minDeposit = 1,
                 .pokerType = oneOf(POKER_TYPES),
                 .gameType = table::GameType::SIT_N_GO,
                 .placesCount = oneOf(PLACES),
                 .name = type,
-                .tourneyStatus = tourney::TourneyStatus::REGISTRATION,
+                .tourneyStatus = table::TourneyStatus::REGISTRATION,
                 .sngType = type,
                 .prizes = oneOf(PRIZES)});
     notifications->addNotification<tourney::NotificationOnGameTourney>(made);

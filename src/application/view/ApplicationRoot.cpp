@@ -30,10 +30,10 @@
 
 namespace poker::application {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
-using foundation::ServerEvent;
 using foundation::TransitionEvent;
+using table::GameEvent;
 
 namespace {
 constexpr double NOTCH = 44; // pixels of the screen

@@ -12,7 +12,7 @@
 namespace poker::application {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
+using social::SocialEvent;
 
 void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
     const Ref<DisplayObject> old = std::exchange(screen_, screen);

@@ -16,9 +16,9 @@
 
 namespace poker::application {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
 using foundation::GUIUtil;
-using foundation::ServerEvent;
 using foundation::ViewUtil;
 using theme::PokerTheme;
 

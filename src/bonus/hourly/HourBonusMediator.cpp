@@ -2,9 +2,7 @@
 
 #include "bonus/BonusService.h"
 
-namespace poker::lobby {
-
-using foundation::BonusEvent;
+namespace poker::bonus {
 
 void HourBonusMediator::initialize() {
     view->setVisible(false); // until it is known when there is one
@@ -19,7 +17,7 @@ void HourBonusMediator::initialize() {
 void HourBonusMediator::follow() {
     session_.renew();
     countdown_->stop();
-    bonus_ = bonuses->getBonusByType(bonus::BonusType::HOUR_BONUS);
+    bonus_ = bonuses->getBonusByType(BonusType::HOUR_BONUS);
     if (!bonus_) return; // the start hasn't come so far
     const auto takeTaps = [this] { view->setTouchable(!bonus_->isCollecting); };
     bonus_->isCollecting.changed.add(session_.bind(takeTaps));
@@ -43,4 +41,4 @@ void HourBonusMediator::show() {
     if (!countdown_->isRunning()) countdown_->start();
 }
 
-} // namespace poker::lobby
+} // namespace poker::bonus

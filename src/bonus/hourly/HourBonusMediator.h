@@ -6,11 +6,9 @@
 #include "mvc/Mediator.h"
 
 namespace poker::bonus {
+
 class BonusModel;
 class BonusService;
-} // namespace poker::bonus
-
-namespace poker::lobby {
 
 // Offers the hourly bonus as soon as its time has come, by the server's clock.
 class HourBonusMediator final : public Mediator {
@@ -22,10 +20,10 @@ private:
     void show();
 
     Inject<HourBonus> view;
-    Inject<bonus::BonusService> bonuses;
-    Ref<bonus::BonusModel> bonus_; // of this session
+    Inject<BonusService> bonuses;
+    Ref<BonusModel> bonus_; // of this session
     Subject session_{this};
     Ref<Timer> countdown_ = make<Timer>(1000);
 };
 
-} // namespace poker::lobby
+} // namespace poker::bonus

@@ -7,7 +7,7 @@
 #include "profile/CurrencyContainer.h"
 #include "theme/Look.h"
 
-namespace poker::lobby {
+namespace poker::bonus {
 
 namespace {
 constexpr std::string_view LETTERS = "BONUS";
@@ -195,4 +195,4 @@ void dressHourlyBonus(theme::Look& look) {
     });
 }
 
-} // namespace poker::lobby
+} // namespace poker::bonus

@@ -5,15 +5,14 @@
 #include "kit/Tap.h"
 #include "kit/TextRenderer.h"
 
-namespace poker::theme {
-class Look;
-}
-
 namespace poker::profile {
 class CurrencyContainer;
-}
+} // namespace poker::profile
+namespace poker::theme {
+class Look;
+} // namespace poker::theme
 
-namespace poker::lobby {
+namespace poker::bonus {
 
 // A chip with a letter on it.
 class ChipBonus final : public Styled<ChipBonus, Control> {
@@ -92,4 +91,4 @@ Ref<DisplayObject> addHourlyBonus(LayoutGroup& bar, const Ref<DisplayObject>& bu
 
 void dressHourlyBonus(theme::Look& look);
 
-} // namespace poker::lobby
+} // namespace poker::bonus

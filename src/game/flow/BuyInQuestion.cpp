@@ -5,7 +5,7 @@
 
 namespace poker::game {
 
-using foundation::GameEvent;
+using table::GameEvent;
 
 void BuyInQuestion::ask(bool closesAfterExpiry, Callback<double> onAnswer) {
     onAnswer_ = std::move(onAnswer);

@@ -18,7 +18,7 @@
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
+using table::EnterGameEvent;
 
 void EnterGameCommand::map(EventCommandMap& events) {
     events.map(EnterGameEvent::ENTER_GAME)

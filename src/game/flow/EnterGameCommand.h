@@ -28,7 +28,7 @@ private:
     void unblock() override { map(*events); }
     void onEnd(bool isSuccessful, const Any& data) override;
 
-    Inject<foundation::EnterGameEvent> event;
+    Inject<table::EnterGameEvent> event;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
     Inject<popup::IPopupManager, OPTIONAL> popups;

@@ -23,7 +23,7 @@ void GoToFriendTableCommand::goToTable() {
     if (open && open->hasTable() && open->table().isTourney() && open->mePokerPlayerIsSitting()) {
         if (leaving) leaving->open({.tableCriteria = wanted, .userFriendModel = person});
     } else {
-        bus->raise(foundation::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(wanted),
+        bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(wanted),
                    from.ref());
     }
 }

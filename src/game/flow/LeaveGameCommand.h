@@ -7,17 +7,17 @@
 
 namespace poker::popup {
 class IPopupManager;
-}
+} // namespace poker::popup
 namespace poker::table {
-class IDeactivateGameListener;
-}
-namespace poker::video {
-class ITableVideoService;
-}
-namespace poker::tourney {
 struct FinishTourneyContract;
+class IDeactivateGameListener;
+} // namespace poker::table
+namespace poker::tourney {
 class TourneyService;
 } // namespace poker::tourney
+namespace poker::video {
+class ITableVideoService;
+} // namespace poker::video
 
 namespace poker::game {
 
@@ -34,7 +34,7 @@ private:
     Inject<PlayerActionService> actions;
     Inject<video::ITableVideoService, OPTIONAL> video;
     Inject<PokerGameModel, OPTIONAL> game; // one of these two
-    InjectData<foundation::GameEvent::ON_LEAVE_PLACE, OPTIONAL> asked;
+    InjectData<table::GameEvent::ON_LEAVE_PLACE, OPTIONAL> asked;
 };
 
 // Closes the open table. With the payload "ignoreLeavePlace" the player keeps his seat.
@@ -106,7 +106,7 @@ private:
 
     Inject<table::IDeactivateGameListener> deactivation;
     Inject<popup::IPopupManager, OPTIONAL> popups;
-    Inject<popup::Window<tourney::FinishTourneyContract>, OPTIONAL> finish;
+    Inject<popup::Window<table::FinishTourneyContract>, OPTIONAL> finish;
 };
 
 // Frees the seat that the server has for the player, wherever that is.

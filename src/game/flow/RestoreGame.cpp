@@ -14,7 +14,7 @@
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
+using table::EnterGameEvent;
 
 void RestoreGameCommand::prepare() {
     EnterGameCommand::unmap(*events);

@@ -23,8 +23,7 @@ void SeatRequest::sitDown(const Ref<PokerGameModel>& game, int seat) {
         if (refuseBanned() || refuseSlowConnection()) return;
     }
     if (game->places().hasPlace(seat) && game->places().getPlaceByIndex(seat)->isFree()) {
-        bus->raise(foundation::GameEvent::ON_TAKE_PLACE,
-                   TakePlace{.placeIndex = seat, .pokerGameModel = game});
+        bus->raise(table::GameEvent::ON_TAKE_PLACE, TakePlace{.placeIndex = seat, .pokerGameModel = game});
     }
 }
 

@@ -16,7 +16,7 @@ bool TableFlow::begin() {
     if (!SequenceMacro::begin()) return false;
     logger->debug("execute");
     constexpr int BEFORE_THE_LOGOUT = 1;
-    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_LOGOUT);
+    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_LOGOUT);
     registerCompleteCallback(bind(this, [this](bool isSuccessful, const Any& data) {
         logger->debug("complete, status: {0}", isSuccessful);
         endSubscriptions();

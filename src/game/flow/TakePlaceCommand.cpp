@@ -13,8 +13,8 @@
 
 namespace poker::game {
 
-using foundation::GameEvent;
 using popup::PromptIcon;
+using table::GameEvent;
 using tourney::TakePlaceIsTourneyComingGuard;
 
 bool NeedCameraGuard::approve() const {

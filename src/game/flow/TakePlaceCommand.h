@@ -104,7 +104,7 @@ private:
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<DirectCommandMap> commands;
-    InjectData<foundation::GameEvent::ON_TAKE_PLACE> asked; // or that he comes back to
+    InjectData<table::GameEvent::ON_TAKE_PLACE> asked; // or that he comes back to
     Inject<PlayerActionService> actions;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;

@@ -10,14 +10,14 @@ class SnGTourneyGameService;
 
 namespace poker::game {
 
-class GetTourneyBlindsCommand final : public TableLoadingCommand<tourney::TourneyBlindsContract> {
+class GetTourneyBlindsCommand final : public TableLoadingCommand<table::TourneyBlindsContract> {
     void ask(int tableId) override;
-    void fill(const tourney::TourneyBlindsContract* answer) override;
+    void fill(const table::TourneyBlindsContract* answer) override;
 };
 
-class GetTimeStartTourneyCommand final : public TableLoadingCommand<tourney::TourneyStartDateContract> {
+class GetTimeStartTourneyCommand final : public TableLoadingCommand<table::TourneyStartDateContract> {
     void ask(int tableId) override;
-    void fill(const tourney::TourneyStartDateContract* answer) override;
+    void fill(const table::TourneyStartDateContract* answer) override;
     void onTimeOut() override;
 };
 

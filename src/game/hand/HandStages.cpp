@@ -78,7 +78,7 @@ void GameStartCommand::prepare() {
 }
 
 void GameStartCommand::execute() {
-    if (game->table().isTourney()) game->tourney().setStatus(tourney::TourneyStatus::TOURNEY_STARTED);
+    if (game->table().isTourney()) game->tourney().setStatus(table::TourneyStatus::TOURNEY_STARTED);
 }
 
 void RoundStartCommand::prepare() {

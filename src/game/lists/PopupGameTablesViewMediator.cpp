@@ -120,7 +120,7 @@ void PopupGameTablesViewMediator::checkEmpty() {
 }
 
 void PopupGameTablesViewMediator::onChosen(const Ref<table::TableModel>& table) {
-    if (const auto tourney = table.as<tourney::TourneyTableModel>()) {
+    if (const auto tourney = table.as<table::TourneyTableModel>()) {
         if (tourneyInfo) tourneyInfo->open({.model = tourney});
         return;
     }
@@ -128,7 +128,7 @@ void PopupGameTablesViewMediator::onChosen(const Ref<table::TableModel>& table) 
     back.pokerType = pokerType_;
     back.room = &view->currentRoomType();
     back.currentTableId = table->id();
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table),
+    bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table),
                EntryGamePointData::of<PopupRegularGameTablesView>(popups, back));
 }
 

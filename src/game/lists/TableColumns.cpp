@@ -22,7 +22,7 @@ bool hasFewerUsers(const TableModel& a, const TableModel& b) {
     return a.usersCount() < b.usersCount();
 }
 bool hasEarlierStatus(const TableModel& a, const TableModel& b) {
-    using tourney::TourneyTableModel;
+    using table::TourneyTableModel;
     return dynamic_cast<const TourneyTableModel&>(a).status() <
            dynamic_cast<const TourneyTableModel&>(b).status();
 }

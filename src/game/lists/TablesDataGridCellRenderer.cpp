@@ -10,7 +10,7 @@ namespace poker::game {
 
 using foundation::NumberFormatter;
 using table::TableEventType;
-using tourney::TourneyTableModel;
+using table::TourneyTableModel;
 
 namespace {
 

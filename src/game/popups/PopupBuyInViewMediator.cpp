@@ -77,7 +77,7 @@ void PopupBuyInViewMediator::onAction() {
 }
 
 void PopupBuyInViewMediator::answer(double amount) {
-    bus->raise(foundation::GameEvent::ON_BUY_IN, BuyIn{amount});
+    bus->raise(table::GameEvent::ON_BUY_IN, BuyIn{amount});
 }
 
 void PopupBuyInViewMediator::onClose() {

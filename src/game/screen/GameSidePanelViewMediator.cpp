@@ -13,7 +13,7 @@
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
+using table::GameEvent;
 
 void GameSidePanelViewMediator::initialize() {
     view->listen(GameSidePanelView::ON_BUTTON_EXIT_TRIGGERED, this, &GameSidePanelViewMediator::exit);

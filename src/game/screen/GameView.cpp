@@ -9,9 +9,9 @@
 
 namespace poker::game {
 
-using foundation::PanEvent;
-using foundation::PanGestureSlider;
-using Side = foundation::PanGestureRelativePosition;
+using controls::PanEvent;
+using controls::PanGestureSlider;
+using Side = controls::PanGestureRelativePosition;
 
 namespace {
 constexpr double INDENT = 5;

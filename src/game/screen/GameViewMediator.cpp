@@ -22,8 +22,8 @@ namespace poker::game {
 
 using foundation::ApplicationEvent;
 using foundation::CurrentDateTimeUtil;
-using foundation::EnterGameEvent;
 using foundation::TransitionEvent;
+using table::EnterGameEvent;
 using table::RoomType;
 
 namespace {
@@ -38,8 +38,8 @@ void GameViewMediator::initialize() {
     view->listen(GameViewEvent::COMPLETE, this, &GameViewMediator::onSlideEnd);
     view->listen(GameViewEvent::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] { inbox->open(); });
     showBadge();
-    bus->listen(foundation::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
-    bus->listen(foundation::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
+    bus->listen(notifications::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
+    bus->listen(notifications::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
     if (chat) {
         chat->addMessageSignal.add(bind(this, &GameViewMediator::showBadge));
         chat->readAllSignal.add(bind(this, &GameViewMediator::showBadge));
@@ -104,12 +104,12 @@ void GameViewMediator::findTables() {
     const table::TableModel& open = game_->table();
     const double blind = std::max<double>(open.minBlind(), RoomType::SMALL.minBet);
     isFinding_ = true;
-    bus->raise(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES,
+    bus->raise(table::GameEvent::TAKE_LOOK_LIKE_TABLES,
                {.criteria = table::TableCriteria::withTable(open),
                 .gameTableId = open.id(),
                 .minDeposit = RoomType::getPrevTypeByMinBet(blind).minDeposit,
                 .maxDeposit = RoomType::getNextTypeByMinBet(blind).minDeposit,
-                .listener = Weak<foundation::GetTablesListener>(this)});
+                .listener = Weak<table::GetTablesListener>(this)});
 }
 
 void GameViewMediator::onTablesComplete(const List<table::TableContract>& tables) {

@@ -27,7 +27,7 @@ namespace poker::game {
 class PokerGameModel;
 
 // Opens a room for each game, and leads the player out, or on to a similar table.
-class GameViewMediator final : public Mediator, public foundation::GetTablesListener {
+class GameViewMediator final : public Mediator, public table::GetTablesListener {
 public:
     void initialize() override;
     void destroy() override;

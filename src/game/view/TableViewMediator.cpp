@@ -90,7 +90,7 @@ void TableViewMediator::updateWaiting() {
 bool TableViewMediator::isWaitingForOpponent() const {
     if (!game_->isGameValid() || !game_->mePokerPlayerIsSitting()) return false;
     if (game_->table().isTourney())
-        return game_->tourney().status() == tourney::TourneyStatus::REGISTRATION_FINISH;
+        return game_->tourney().status() == table::TourneyStatus::REGISTRATION_FINISH;
     return !game_->players().anotherPlayerSitting();
 }
 

@@ -35,7 +35,7 @@ void LobbyBannersMediator::followMarket() {
                  [this] { window->open({.openPage = "chips.caption"}); });
     market->initMarket().then(bind(this, [this] {
         updateActionBanners();
-        bus->listen(foundation::MarketEvent::ON_PURCHASE_COMPLETE, this, [this] { updateActionBanners(); });
+        bus->listen(market::MarketEvent::ON_PURCHASE_COMPLETE, this, [this] { updateActionBanners(); });
     }));
 }
 

@@ -22,7 +22,7 @@ using player::RateUsData;
 
 void ShowLoyaltyBonusCommand::execute() {
     const Ref<bonus::BonusModel> loyalty = bonuses->getBonusByType(bonus::BonusType::LOYALTY_BONUS);
-    if (!loyalty || !bus->hasListener(foundation::WallPostEvent::POST_LOYALTY)) return dispatchComplete(true);
+    if (!loyalty || !bus->hasListener(social::WallPostEvent::POST_LOYALTY)) return dispatchComplete(true);
     const auto show = [this, loyalty] {
         if (loyalty->isBonusAvailable() && lobby->isOpen()) popups->showPopup<PopupLoyaltyView>();
         dispatchComplete(true);

@@ -31,7 +31,7 @@ void PopupLoyaltyViewMediator::initialize() {
     view->setTitle(phrase("popups.loyaltyWallpostPopup.caption"));
     view->listen(PopupLoyaltyView::BUTTON_SHARE_TRIGGERED, this, [this] {
         popups->closePopup(*view);
-        bus->raise(foundation::WallPostEvent::POST_LOYALTY);
+        bus->raise(social::WallPostEvent::POST_LOYALTY);
     });
 }
 

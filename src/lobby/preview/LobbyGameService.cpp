@@ -9,7 +9,7 @@
 
 namespace poker::lobby {
 
-using foundation::EnterGameEvent;
+using table::EnterGameEvent;
 using table::VideoType;
 
 void LobbyGameService::postConstruct() {

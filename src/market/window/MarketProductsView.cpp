@@ -9,7 +9,6 @@
 
 namespace poker::market {
 
-using foundation::MarketEvent;
 using Row = BaseMarketItemRenderer;
 
 namespace {

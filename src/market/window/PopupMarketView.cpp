@@ -11,8 +11,6 @@
 
 namespace poker::market {
 
-using foundation::MarketEvent;
-
 namespace {
 
 template <class Page>

@@ -7,8 +7,6 @@
 
 namespace poker::player {
 
-using foundation::UserEvent;
-
 Ref<CollectionModel> UserCollectionsModel::getCollectionById(int id) const {
     for (const Ref<CollectionModel>& collection : collections_) {
         if (collection->id == id) return collection;

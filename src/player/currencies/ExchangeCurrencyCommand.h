@@ -25,7 +25,7 @@ private:
         dispatchComplete(true);
     }
 
-    InjectData<foundation::UserEvent::EXCHANGE_CURRENCY> exchange;
+    InjectData<UserEvent::EXCHANGE_CURRENCY> exchange;
     Inject<CurrencyService> currencies;
 };
 

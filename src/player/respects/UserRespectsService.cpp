@@ -11,7 +11,6 @@
 namespace poker::player {
 
 using connection::OperationError;
-using foundation::UserEvent;
 
 void UserRespectsService::subscribeOnRespectsUpdate() {
     provider->subscribeRoomUpdate().execute();

@@ -48,7 +48,7 @@ private:
     void onResult(const Json*) override;
     void onError(const connection::OperationError& error) override;
 
-    InjectData<foundation::UserEvent::SEND_RESPECT> receiver;
+    InjectData<UserEvent::SEND_RESPECT> receiver;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
 };
@@ -69,7 +69,7 @@ private:
     void onError(const connection::OperationError& error) override;
     void onTimeOut() override;
 
-    InjectData<foundation::UserEvent::BUY_RESPECTS> purchase;
+    InjectData<UserEvent::BUY_RESPECTS> purchase;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
 };

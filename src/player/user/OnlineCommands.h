@@ -53,7 +53,7 @@ private:
     void setOnline(const Text& globalUserId) override;
     void onResult(const UsersListOnlineWrapperContract* answer) override;
 
-    InjectData<foundation::UserEvent::ON_GET_USERS_ONLINE> models;
+    InjectData<UserEvent::ON_GET_USERS_ONLINE> models;
     Inject<EventDispatcher> bus;
 };
 

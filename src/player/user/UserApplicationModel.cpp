@@ -12,8 +12,6 @@
 
 namespace poker::player {
 
-using foundation::UserEvent;
-
 void UserApplicationModel::initialize() {
     UserBaseModel::initialize();
     friends_ = injector->create<UserFriendsModel>();

@@ -137,7 +137,7 @@ void UserBaseModel::updateAvailableRespectsAmount(double amount) {
 }
 
 void UserBaseModel::sendRespect() {
-    eventDispatcher->raise(foundation::UserEvent::SEND_RESPECT, Ref<UserBaseModel>(this));
+    eventDispatcher->raise(UserEvent::SEND_RESPECT, Ref<UserBaseModel>(this));
 }
 
 void UserBaseModel::unlockSocial() {

@@ -12,7 +12,6 @@
 namespace poker::player {
 
 using connection::PokerUserProvider;
-using foundation::UserEvent;
 
 void UserProfileModel::setReputation(double value) {
     if (!(value >= 0)) throw Error("reputation value is not valid");

@@ -73,7 +73,7 @@ public:
     void execute() override;
 
 private:
-    InjectData<foundation::UserEvent::BECOME_VIP> purchase;
+    InjectData<UserEvent::BECOME_VIP> purchase;
     Inject<VIPService> vip;
 };
 

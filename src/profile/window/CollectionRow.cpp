@@ -11,9 +11,9 @@
 
 namespace poker::profile {
 
-using foundation::UserEvent;
 using player::CollectionItemModel;
 using player::CollectionModel;
+using player::UserEvent;
 
 CollectionItemView::CollectionItemView() {
     setSolid(true);

@@ -6,10 +6,10 @@
 
 namespace poker::profile {
 
-using foundation::UserEvent;
 using player::CollectionModel;
 using player::Collections;
 using player::UserBaseModel;
+using player::UserEvent;
 
 CollectionsView::CollectionsView() {
     list().setArrangement({.gap = DEFAULT_INDENT});

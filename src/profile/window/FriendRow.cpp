@@ -14,8 +14,8 @@
 namespace poker::profile {
 
 using foundation::SystemUtil;
-using foundation::WallPostEvent;
 using player::UserFriendModel;
+using social::WallPostEvent;
 
 void FriendViewListItemRenderer::initialize() {
     setBackgroundSkin(tiles());

@@ -14,7 +14,7 @@
 
 namespace poker::profile {
 
-using foundation::ChatEvent;
+using chat::ChatEvent;
 using popup::PromptIcon;
 
 PlayerButtons::PlayerButtons(Control& owner, const std::vector<PlayerButton>& buttons) : owner_(owner) {

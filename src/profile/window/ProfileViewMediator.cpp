@@ -65,8 +65,7 @@ void ProfileViewMediator::followMe() {
 void ProfileViewMediator::followAnother() {
     me->friends().addedNewFriendSignal.add(bind(this, &ProfileViewMediator::onFriendAdded));
     me->friends().onDeleteFriendSignal.add(bind(this, &ProfileViewMediator::onFriendDeleted));
-    user_->listen(foundation::UserEvent::ON_UNLOCK_SOCIAL_RESULT, this,
-                  &ProfileViewMediator::showSocialButton);
+    user_->listen(player::UserEvent::ON_UNLOCK_SOCIAL_RESULT, this, &ProfileViewMediator::showSocialButton);
     user_->onlineChangeSignal().add(bind(this, &ProfileViewMediator::showStatus));
     me->respects().availableAmountChangeSignal().add(bind(this, &ProfileViewMediator::showAvailableRespects));
     online->addUser(user_);

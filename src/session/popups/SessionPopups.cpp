@@ -10,8 +10,8 @@
 namespace poker::session {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
 using foundation::SystemUtil;
+using social::SocialEvent;
 
 namespace {
 constexpr const char* CENTERED_LABEL = "style_label_myriad_pro_semi_bold_small_centered";

@@ -23,8 +23,8 @@
 
 namespace poker::session {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::ServerEvent;
 using foundation::SystemUtil;
 
 // A feature adds the step that it needs before the player may do anything.

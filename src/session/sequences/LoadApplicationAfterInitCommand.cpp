@@ -25,7 +25,7 @@ void LoadApplicationAfterInitCommand::prepare() {
 
 void LoadApplicationAfterInitCommand::execute() {
     injector->get<inbox::PushNotificationsService>()->start();
-    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { cancel(); });
+    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, [this] { cancel(); });
     registerCompleteCallback(bind(this, &LoadApplicationAfterInitCommand::onEnd));
 }
 

@@ -22,8 +22,8 @@
 
 namespace poker::session {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::ServerEvent;
 
 void NetworkConnectedListenerCommand::execute() {
     const bool isConnected = device->isNetworkConnected();
@@ -129,7 +129,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         failedRuns_ = 0;
         logger->info("complete, type: {0}", trigger());
         mapLosses(*events);
-        bus->raise(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
+        bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
         user->friends().getAllFriends(false);
         vip->subscribeOnUpdate();

@@ -83,7 +83,7 @@ private:
     Inject<market::MarketService> market;
     Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
-    Inject<foundation::ServerEvent, OPTIONAL> serverEvent;
+    Inject<connection::ServerEvent, OPTIONAL> serverEvent;
 };
 
 } // namespace poker::session

@@ -4,7 +4,7 @@
 #include "kernel/Record.h"
 
 // What the server tells of tourneys. Dates are epoch milliseconds by its clock, unless they are texts.
-namespace poker::tourney {
+namespace poker::table {
 
 // A player's place in the standings.
 struct TourneyPlayer {
@@ -91,4 +91,4 @@ struct KnockoutUserContract {
     RECORD_FIELDS(KnockoutUserContract, nickNameWinner, guidLoser, knockoutBonus, nickName)
 };
 
-} // namespace poker::tourney
+} // namespace poker::table

@@ -55,8 +55,7 @@ void PopupExitTourneyViewMediator::leave() {
     if (!friendsTable_) return bus->raise(foundation::ApplicationEvent::LEAVE_GAME);
     if (const Ref<game::PokerGameModel> game = current->get())
         commands->run<game::DestroySngGameTableCommand>(game);
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME,
-               table::EnterGameTablePayload::withCriteria(*friendsTable_));
+    bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(*friendsTable_));
 }
 
 } // namespace poker::tourney

@@ -16,9 +16,9 @@ public:
     static constexpr EventName<ControlEvent> ON_DONE_BUTTON_TRIGGERED{"on_done_button_triggered"};
 
     PopupFinishSnGView();
-    FinishTourneyContract data;
+    table::FinishTourneyContract data;
 
-    void setModel(const FinishTourneyContract& finish);
+    void setModel(const table::FinishTourneyContract& finish);
 
 private:
     Ref<LayoutGroup> position_;

@@ -3,7 +3,7 @@
 #include "kernel/Number.h"
 #include "kernel/Record.h"
 
-namespace poker::foundation {
+namespace poker::video {
 
 // A media stream that a player publishes.
 struct StreamContract {
@@ -28,4 +28,4 @@ struct StreamContractWrapper {
     RECORD_FIELDS(StreamContractWrapper, streams)
 };
 
-} // namespace poker::foundation
+} // namespace poker::video

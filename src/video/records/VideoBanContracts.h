@@ -2,7 +2,7 @@
 
 #include "kernel/Record.h"
 
-namespace poker::foundation {
+namespace poker::video {
 
 // The player has to leave the video tables.
 struct BanVideoGameContract {
@@ -18,4 +18,4 @@ struct GamePlayerVideoBannedContract {
     RECORD_FIELDS(GamePlayerVideoBannedContract, globalUserId)
 };
 
-} // namespace poker::foundation
+} // namespace poker::video

@@ -7,7 +7,7 @@
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
+using table::GameEvent;
 
 void ChipsContainerMediator::initialize() {
     rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &ChipsContainerMediator::onCreateGame);

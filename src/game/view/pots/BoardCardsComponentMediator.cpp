@@ -9,9 +9,9 @@
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
 using foundation::SettingEvent;
 using foundation::SettingName;
+using table::GameEvent;
 
 void BoardCardsComponentMediator::initialize() {
     bus->listen(SettingEvent::ON_COMBO_ON_SETTING_CHANGE, this,
