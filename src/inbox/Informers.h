@@ -1,6 +1,6 @@
 #pragma once
 
-#include "inbox/IconNotification.h"
+#include "inbox/NotificationBadge.h"
 #include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
 #include "popup/MultiViewMediator.h"

@@ -259,8 +259,7 @@ void TopLobbyViewMediator::showBalance(const Ref<player::Currency>& balance) {
 }
 
 void TopLobbyViewMediator::showBadge() {
-    const bool isWrittenTo = privateChat && privateChat->unreadMessageCount() > 0;
-    view->setNewNotificationIcon(isWrittenTo || !notifications->notifications().empty());
+    view->setNewNotificationIcon(notifications->hasNews(privateChat ? privateChat->unreadMessageCount() : 0));
 }
 
 } // namespace poker::lobby

@@ -7,7 +7,7 @@
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
-#include "foundation/properties/LocalNickName.h"
+#include "foundation/properties/LocalAccount.h"
 #include "foundation/text/StringUtil.h"
 #include "player/currencies/CurrencyService.h"
 #include "player/currencies/UserCurrenciesModel.h"
@@ -173,15 +173,16 @@ bool SettingsAccountViewMediator::hasNewName() const {
 
 bool SettingsAccountViewMediator::canPay() const {
     return user->freeNickChange ||
-           currencies->isCurrencyAvailableById(CurrencyType::COINS, CHANGE_NICK_PRICE);
+           currencies->isCurrencyAvailableById(CurrencyType::COINS, CurrencyService::CHANGE_NICK_PRICE);
 }
 
 // Nothing is asked twice: a second answer might cost coins again.
 void SettingsAccountViewMediator::updateButtonOkState() {
     const bool isPossible = hasNewName() && !request->isPending;
     view->setOk(isPossible && (canPay() || market), isPossible && !canPay() ? RED : GREEN,
-                user->freeNickChange ? phrase("popups.settings.account.buttonOk")
-                                     : phrase("common.currencies.coinsCount", CHANGE_NICK_PRICE));
+                user->freeNickChange
+                    ? phrase("popups.settings.account.buttonOk")
+                    : phrase("common.currencies.coinsCount", CurrencyService::CHANGE_NICK_PRICE));
 }
 
 void SettingsAccountViewMediator::onTextChange() {

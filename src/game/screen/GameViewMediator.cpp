@@ -74,8 +74,7 @@ void GameViewMediator::onVIPChange() {
 }
 
 void GameViewMediator::showBadge() {
-    view->setNewNotificationIcon(!notifications->notifications().empty() ||
-                                 (chat && chat->unreadMessageCount() > 0));
+    view->setNewNotificationIcon(notifications->hasNews(chat ? chat->unreadMessageCount() : 0));
 }
 
 // It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.

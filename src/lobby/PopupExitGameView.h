@@ -3,10 +3,6 @@
 #include "popup/PopupMediator.h"
 #include "popup/frame/BasePopupView.h"
 
-namespace poker::player {
-class UserApplicationService;
-}
-
 namespace poker::lobby {
 
 // Asks before the program ends.
@@ -21,17 +17,6 @@ public:
 class PopupExitGameViewMediator final : public popup::PopupMediator<PopupExitGameView> {
 public:
     void initialize() override;
-};
-
-// What every edition's lobby does.
-class BaseLobbyViewMediator final : public Mediator {
-public:
-    void initialize() override;
-
-private:
-    Inject<Stage> stage{"nativeStage"};
-    Inject<popup::PopupManager> popups;
-    Inject<player::UserApplicationService> account;
 };
 
 } // namespace poker::lobby

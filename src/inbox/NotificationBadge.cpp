@@ -1,4 +1,4 @@
-#include "inbox/IconNotification.h"
+#include "inbox/NotificationBadge.h"
 
 namespace poker::inbox {
 

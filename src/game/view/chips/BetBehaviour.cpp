@@ -1,4 +1,4 @@
-#include "game/view/chips/ChipAnimations.h"
+#include "game/view/chips/BetBehaviour.h"
 
 #include "display/Animator.h"
 #include "foundation/sound/SoundService.h"
@@ -14,15 +14,6 @@ namespace {
 
 constexpr double BETS_APART = 0.05;
 constexpr double COLLECTED_APART = 0.02;
-
-// From the point, where it can't be seen yet.
-Tween& flyIn(Chip& chip, Point from, Point to, double seconds) {
-    return Animator::current()
-        .tween(chip, seconds)
-        .fromTo(property::X, from.x, to.x)
-        .fromTo(property::Y, from.y, to.y)
-        .fromTo(property::ALPHA, 0, 1);
-}
 
 } // namespace
 
@@ -40,7 +31,7 @@ void BetBehaviour::bet(double amount, bool animate) {
         const Point place = stack_->calculateChipPosition(*chip);
         chip->moveTo(place.x, place.y);
         if (!animate) continue;
-        flyIn(*chip, seat_, place, Duration::CHIP_FLY_FROM_PLAYER_TO_BET_CONTAINER)
+        chip->seat_.flyIn(place, Duration::CHIP_FLY_FROM_PLAYER_TO_BET_CONTAINER)
             .ease(ease::backOut)
             .delay(delay);
         delay += BETS_APART;
@@ -76,39 +67,9 @@ void CollectBehaviour::collect() {
 void TipsBehaviour::tips(double amount) {
     const Ref<Chip> chip = layer_->factory().getChip(amount);
     layer_->moveChip(chip);
-    flyIn(*chip, seat_, croupier_, Duration::SEND_TIPS_PLAYER_TO_CROUPIER)
+    chip->seat_.flyIn(croupier_, Duration::SEND_TIPS_PLAYER_TO_CROUPIER)
         .onComplete(bind(layer_.get(), [layer = layer_.get(), chip] { layer->factory().releaseChip(chip); }));
     SoundService::getInstance()->playSound(SoundName::CHIP_PUT);
-}
-
-void PutChipsBehavior::put(int pot, double amount, bool animate, const Callback<>& onComplete) {
-    Ref<StackOfChips> stack = layer_->getBankStackByIndex(pot);
-    if (!stack) {
-        stack = make<StackOfChips>();
-        // A layout may have fewer points than there are pots.
-        const std::size_t last = pots_.size() - 1;
-        layer_->addBankStack(stack, pots_.at(std::min<std::size_t>(pot, last)), pot);
-    }
-    layer_->factory().releaseChips(stack->takeChips(false));
-    stack->addChips(layer_->factory().getChips(amount), animate);
-    for (const Ref<Chip>& chip : stack->chips()) {
-        const Point place = stack->calculateChipPosition(*chip);
-        chip->moveTo(place.x, place.y);
-        if (animate) flyIn(*chip, croupier_, place, Duration::CHIP_FLY_FROM_CROUPIER_TO_BANK);
-    }
-    if (!animate) return;
-    const Callback<> report = flights_.bind([this, onComplete] {
-        if (onComplete) onComplete();
-        putChipsComplete.dispatch();
-    });
-    if (!stack->hasChips()) return report(); // the hand waits for it
-    SoundService::getInstance()->playSound(SoundName::CHIP_MOVING);
-    Animator::current().delayedCall(Duration::CHIP_FLY_FROM_CROUPIER_TO_BANK, report);
-}
-
-void PutChipsBehavior::clear() {
-    flights_.renew();
-    layer_->clear();
 }
 
 } // namespace poker::game

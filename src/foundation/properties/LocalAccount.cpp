@@ -1,7 +1,9 @@
-#include "foundation/properties/LocalNickName.h"
+#include "foundation/properties/LocalAccount.h"
 
 #include <random>
 
+#include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/storage/StorageManager.h"
 #include "mvc/ILogger.h"
 
@@ -33,17 +35,6 @@ std::string makeNickName() {
     return name;
 }
 
-} // namespace
-
-Text getRurer4LocalId() {
-    const Maybe<LocalId> stored = StorageManager(RURER4_STORE).getValue<LocalId>(RURER4_LOCAL_ID);
-    return stored ? stored->localId : Text();
-}
-
-void setRurer4LocalId(const Text& id) {
-    StorageManager(RURER4_STORE).setValue(RURER4_LOCAL_ID, LocalId{id});
-}
-
 std::string installationNickName(ILogger& logger) {
     constexpr const char* KEY = "installation_nick_name";
     StorageManager storage("Installation", false);
@@ -61,6 +52,27 @@ std::string installationNickName(ILogger& logger) {
         attempt([&] { storage.setValue(KEY, name); });
     }
     return name;
+}
+
+} // namespace
+
+Text getRurer4LocalId() {
+    const Maybe<LocalId> stored = StorageManager(RURER4_STORE).getValue<LocalId>(RURER4_LOCAL_ID);
+    return stored ? stored->localId : Text();
+}
+
+void setRurer4LocalId(const Text& id) {
+    StorageManager(RURER4_STORE).setValue(RURER4_LOCAL_ID, LocalId{id});
+}
+
+void setLocalAccount(ApplicationProperties& properties, ILogger& logger) {
+    properties.setProperty("socialNetType", "LOCAL");
+    Text nickName;
+    if (EnvironmentUtil::isRurer4()) nickName = getRurer4LocalId();
+    if (nickName.empty() && properties.hasProperty("localNickName"))
+        nickName = properties.getProperty("localNickName").text();
+    if (nickName.empty()) nickName = installationNickName(logger);
+    properties.setProperty("localNickName", nickName);
 }
 
 } // namespace poker::foundation

@@ -1,10 +1,7 @@
-#include "lobby/ExitGame.h"
+#include "lobby/PopupExitGameView.h"
 
 #include "controls/View.h"
-#include "foundation/platform/SystemUtil.h"
 #include "kernel/Loop.h"
-#include "player/user/UserApplicationService.h"
-#include "runtime/InputEvents.h"
 
 namespace poker::lobby {
 
@@ -26,16 +23,6 @@ void PopupExitGameViewMediator::initialize() {
     view->setTitle(phrase("popups.exitGame.caption"));
     view->listen(PopupExitGameView::ON_YES_BUTTON_TRIGGERED, this, [] { Loop::current().quit(); });
     view->listen(PopupExitGameView::ON_NO_BUTTON_TRIGGERED, this, [this] { onClose(); });
-}
-
-void BaseLobbyViewMediator::initialize() {
-    // Windows that are open have closed by the key before.
-    stage->listen(KeyEvent::KEY_DOWN, this, [this](KeyEvent& event) {
-        if (event.key != Key::BACK || event.isDefaultPrevented()) return;
-        event.preventDefault();
-        popups->showPopup<PopupExitGameView>();
-    });
-    if (foundation::SystemUtil::isAppRuntime()) account->subscribeOnMobileInstallAward();
 }
 
 } // namespace poker::lobby
