@@ -19,7 +19,7 @@ protected:
     void draw() override {
         TextRenderer::draw();
         if (!*line_) return;
-        if (!StringUtil::isTextValid(text())) return (*line_)->removeFromParent();
+        if (!foundation::StringUtil::isTextValid(text())) return (*line_)->removeFromParent();
         addChild(*line_);
         if (!std::isnan(*lineHeight_)) (*line_)->setHeight(*lineHeight_);
         (*line_)->setWidth(width());

@@ -7,9 +7,9 @@ namespace poker::game {
 struct PlayerDecision;
 
 // The player's own table action.
-class PlayerEvent : public ExtendedEvent {
+class PlayerEvent : public foundation::ExtendedEvent {
 public:
-    using ExtendedEvent::ExtendedEvent;
+    using foundation::ExtendedEvent::ExtendedEvent;
 
     static constexpr EventName<PlayerEvent, PlayerDecision> PLAYER_DO_ACTION{"player_do_action"};
 };

@@ -1,10 +1,10 @@
 #include "lobby/BaseLobbyViewMediator.h"
 
-#include "display/Stage.h"
 #include "foundation/platform/SystemUtil.h"
 #include "lobby/PopupExitGameView.h"
 #include "player/user/UserApplicationService.h"
 #include "runtime/InputEvents.h"
+#include "runtime/Stage.h"
 
 namespace poker::lobby {
 

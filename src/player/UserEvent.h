@@ -18,9 +18,9 @@ struct UserModels;
 struct VIPPurchase;
 
 // Social profile unlock, nickname and anonymity, collections, currency exchange, VIP, respects, online users.
-class UserEvent : public ExtendedEvent {
+class UserEvent : public foundation::ExtendedEvent {
 public:
-    using ExtendedEvent::ExtendedEvent;
+    using foundation::ExtendedEvent::ExtendedEvent;
 
     static constexpr EventName<UserEvent, SocialUnlock> UNLOCK_SOCIAL_PROFILE{"unlock_social_profile"};
     static constexpr EventName<UserEvent> ON_UNLOCK_SOCIAL_RESULT{"on_unlock_social_result"};

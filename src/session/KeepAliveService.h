@@ -4,7 +4,7 @@
 
 #include "connection/IKeepAliveService.h"
 #include "connection/ServerEvent.h"
-#include "connection/messaging/Operation.h"
+#include "connection/messaging/Request.h"
 #include "foundation/commands/AsyncCommand.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"

@@ -172,8 +172,8 @@ bool SettingsAccountViewMediator::hasNewName() const {
 }
 
 bool SettingsAccountViewMediator::canPay() const {
-    return user->freeNickChange ||
-           currencies->isCurrencyAvailableById(CurrencyType::COINS, CurrencyService::CHANGE_NICK_PRICE);
+    return user->freeNickChange || currencies->isCurrencyAvailableById(
+                                       CurrencyType::COINS, player::CurrencyService::CHANGE_NICK_PRICE);
 }
 
 // Nothing is asked twice: a second answer might cost coins again.
@@ -182,7 +182,7 @@ void SettingsAccountViewMediator::updateButtonOkState() {
     view->setOk(isPossible && (canPay() || market), isPossible && !canPay() ? RED : GREEN,
                 user->freeNickChange
                     ? phrase("popups.settings.account.buttonOk")
-                    : phrase("common.currencies.coinsCount", CurrencyService::CHANGE_NICK_PRICE));
+                    : phrase("common.currencies.coinsCount", player::CurrencyService::CHANGE_NICK_PRICE));
 }
 
 void SettingsAccountViewMediator::onTextChange() {

@@ -7,9 +7,6 @@
 
 namespace poker::table {
 
-using TableEventType;
-using TableModel;
-
 namespace {
 
 void checkStatus(const Text& status) {

@@ -7,6 +7,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/chips/ChipsContainerMediator.h"
+#include "game/view/chips/PutChipsBehavior.h"
 #include "support/FiveSeats.h"
 #include "support/Seen.h"
 #include "support/TestPlayer.h"

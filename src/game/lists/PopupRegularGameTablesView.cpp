@@ -2,6 +2,7 @@
 
 #include "controls/Lists.h"
 #include "foundation/platform/SystemUtil.h"
+#include "game/lists/TableColumns.h"
 #include "kit/ButtonBar.h"
 #include "runtime/Globalization.h"
 #include "table/RoomType.h"

@@ -31,7 +31,7 @@ void BetBehaviour::bet(double amount, bool animate) {
         const Point place = stack_->calculateChipPosition(*chip);
         chip->moveTo(place.x, place.y);
         if (!animate) continue;
-        chip->seat_.flyIn(place, Duration::CHIP_FLY_FROM_PLAYER_TO_BET_CONTAINER)
+        chip->flyIn(seat_, place, Duration::CHIP_FLY_FROM_PLAYER_TO_BET_CONTAINER)
             .ease(ease::backOut)
             .delay(delay);
         delay += BETS_APART;
@@ -67,7 +67,7 @@ void CollectBehaviour::collect() {
 void TipsBehaviour::tips(double amount) {
     const Ref<Chip> chip = layer_->factory().getChip(amount);
     layer_->moveChip(chip);
-    chip->seat_.flyIn(croupier_, Duration::SEND_TIPS_PLAYER_TO_CROUPIER)
+    chip->flyIn(seat_, croupier_, Duration::SEND_TIPS_PLAYER_TO_CROUPIER)
         .onComplete(bind(layer_.get(), [layer = layer_.get(), chip] { layer->factory().releaseChip(chip); }));
     SoundService::getInstance()->playSound(SoundName::CHIP_PUT);
 }
