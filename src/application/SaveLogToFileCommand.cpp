@@ -16,7 +16,6 @@
 #include "runtime/Folders.h"
 #include "runtime/Toast.h"
 #include "session/ServerAuthModel.h"
-#include "table/GameEvent.h"
 
 namespace poker::application {
 
@@ -47,11 +46,6 @@ std::string joined(const std::vector<std::string>& items) {
 
 void SaveLogToFileCommand::execute() {
     logger_->debug("execute");
-    events_->unmap(table::GameEvent::SAVE_LOG_FILE).fromCommand<SaveLogToFileCommand>();
-    registerCompleteCallback(unowned([events = events_.ref()] {
-        events->map(table::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
-    }));
-
     if (!log_->isSaveEnable()) {
         showToast("Logs isEnable = false");
         dispatchComplete(true);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/GoToFriendTableCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
 #include "table/EnterGameEvent.h"
@@ -28,7 +28,7 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
     const auto own = make<TestWindow<popup::RegisteredTourneyOpening>>();
     to.map<popup::Window<popup::TourneyInfoOpening>>().toValue(info);
     to.map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-    game::EnterGameCommand::unmap(test.events());
+    test.get<game::TableEntryLock>()->close();
     Text followed;
     test.bus().listen(table::EnterGameEvent::ENTER_GAME, unowned([&](table::EnterGameEvent& event) {
                           followed = event.tablePayload()->criteria()->byGuid;
