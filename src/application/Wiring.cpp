@@ -15,7 +15,7 @@ namespace poker::application {
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<DebugConsole, SimulatedTable>();
-    to.events.map(foundation::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
+    to.events.map(foundation::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>().oneAtATime();
     to.views.map<ApplicationRoot>().toMediator<ApplicationRootMediator>();
     to.views.map<MainViewContainer>().toMediator<MainViewContainerMediator>();
     to.views.map<PopupTestsView>().toMediator<PopupTestsViewMediator>();

@@ -91,10 +91,8 @@ void WheelSpinCommand::onSilence() {
 }
 
 void LaunchAutomateCommand::executeInternal() {
-    events->unmap(BonusEvent::LAUNCH_AUTOMATE).fromCommand<LaunchAutomateCommand>();
     games->isLaunching.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
-        events->map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
         isSuccessful ? stake->keep() : stake->giveBack();
         games->isLaunching.set(false);
         if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);

@@ -113,7 +113,7 @@ struct AutomateLaunch {
     bool vip = false; // free of charge
 };
 
-// Starts the slot machine, one launch at a time, and raises "launch_automate_result" with the answer, or
+// Starts the slot machine, and raises "launch_automate_result" with the answer, or
 // "launch_automate_error".
 class LaunchAutomateCommand final : public connection::RequestCommand<AutomateContract> {
 public:
@@ -124,7 +124,6 @@ private:
 
     InjectData<foundation::BonusEvent::LAUNCH_AUTOMATE> launch;
     Inject<EventDispatcher> bus;
-    Inject<EventCommandMap> events;
     Inject<MiniGamesService> games;
     Inject<LaunchStake> stake;
     Inject<connection::GameProvider, LATE> provider;

@@ -19,7 +19,7 @@ void wire(foundation::Wiring& to) {
     to.classes.map<popup::Window<popup::BonusGamesOpening>>().toSingleton<popup::WindowOf<PopupBonusView>>();
     to.events.map(BonusEvent::ON_COLLECT_BONUS).toCommand<CollectBonusCommand>();
     to.events.map(BonusEvent::ON_WHEEL_SPIN).toCommand<WheelSpinCommand>();
-    to.events.map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
+    to.events.map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>().oneAtATime();
     to.views.map<AutomateView>().toMediator<AutomateViewMediator>();
     to.views.map<WheelOfFortuneView>().toMediator<WheelOfFortuneViewMediator>();
     to.views.map<PopupBonusView>().toMediator<PopupBonusViewMediator>();

@@ -8,10 +8,6 @@ namespace poker::tourney {
 
 using foundation::TourneyEvent;
 
-void RegisterSnGCommand::map(EventCommandMap& events) {
-    events.map(TourneyEvent::ON_SNG_REGISTER).toCommand<RegisterSnGCommand>().once();
-}
-
 void RegisterSnGCommand::executeInternal() {
     tables->registerSnG(asked->tableModel->id(), responder(), 5);
 }
@@ -27,16 +23,11 @@ void RegisterSnGCommand::onResult(const RegisterTourneyContract* answer) {
 void RegisterSnGCommand::dispatchComplete(bool success, const Any& data) {
     const Ref<Object> self(this);
     RequestCommand::dispatchComplete(success, data);
-    map(*events);
     if (success) {
         asked->listener->onCompleteTourneyRegisterHandler(asked->tableModel->clone());
     } else {
         asked->listener->onErrorTourneyRegisterHandler(asked->tableModel, refusal_);
     }
-}
-
-void DeregisterSnGCommand::map(EventCommandMap& events) {
-    events.map(TourneyEvent::ON_SNG_DEREGISTER).toCommand<DeregisterSnGCommand>().once();
 }
 
 void DeregisterSnGCommand::executeInternal() {
@@ -46,7 +37,6 @@ void DeregisterSnGCommand::executeInternal() {
 void DeregisterSnGCommand::dispatchComplete(bool success, const Any& data) {
     const Ref<Object> self(this);
     RequestCommand::dispatchComplete(success, data);
-    map(*events);
     if (success) {
         asked->listener->onCompleteTourneyDeregisterHandler(asked->tableId);
     } else {

@@ -2,7 +2,6 @@
 
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/events/TourneyEvent.h"
-#include "mvc/EventCommandMap.h"
 #include "tourney/RegistrationListeners.h"
 #include "tourney/records/TourneyContracts.h"
 
@@ -17,9 +16,6 @@ class SnGTourneyGameService;
 
 class RegisterSnGCommand final : public connection::RequestCommand<RegisterTourneyContract> {
 public:
-    // "on_sng_register" starts one at a time.
-    static void map(EventCommandMap& events);
-
     void execute() override { setLimit(2); }
     void executeInternal() override;
     void dispatchComplete(bool success, const Any& data = {}) override;
@@ -27,7 +23,6 @@ public:
 private:
     void onResult(const RegisterTourneyContract* answer) override;
 
-    Inject<EventCommandMap> events;
     Inject<table::GameProviderService> tables;
     InjectData<foundation::TourneyEvent::ON_SNG_REGISTER> asked;
     Text refusal_;
@@ -35,9 +30,6 @@ private:
 
 class DeregisterSnGCommand final : public connection::RequestCommand<> {
 public:
-    // "on_sng_deregister" starts one at a time.
-    static void map(EventCommandMap& events);
-
     void execute() override { setLimit(3); }
     void executeInternal() override;
     void dispatchComplete(bool success, const Any& data = {}) override;
@@ -45,7 +37,6 @@ public:
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
 
-    Inject<EventCommandMap> events;
     Inject<table::GameProviderService> tables;
     InjectData<foundation::TourneyEvent::ON_SNG_DEREGISTER> asked;
 };

@@ -26,8 +26,8 @@ void wire(foundation::Wiring& to) {
     to.classes.singletons<SnGTourneyGameService, TourneyService>();
     to.classes.map<ITourneyLoader>().toSingleton<TourneyLoader>();
 
-    RegisterSnGCommand::map(to.events);
-    DeregisterSnGCommand::map(to.events);
+    to.events.map(TourneyEvent::ON_SNG_REGISTER).toCommand<RegisterSnGCommand>().oneAtATime();
+    to.events.map(TourneyEvent::ON_SNG_DEREGISTER).toCommand<DeregisterSnGCommand>().oneAtATime();
     to.events.map(TourneyEvent::ON_KNOCKOUT_PLAYER).toCommand<AddKnockOutPlayerNotificationCommand>();
 
     to.classes.map<Window<popup::TourneyInfoOpening>>().toSingleton<TourneyInfoWindow>();

@@ -73,7 +73,10 @@ public:
         injector.map<LocaleLogManager>().toValue(LocaleLogManager::getInstance());
         injector.map<session::ServerAuthModel>().toSingleton();
         injector.map<player::ISignedInUser>().toSingleton<Player>();
-        test.events().map(GameEvent::SAVE_LOG_FILE).toCommand<application::SaveLogToFileCommand>();
+        test.events()
+            .map(GameEvent::SAVE_LOG_FILE)
+            .toCommand<application::SaveLogToFileCommand>()
+            .oneAtATime();
     }
     ~SaveLog() override {
         quiet->remove();

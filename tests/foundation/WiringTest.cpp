@@ -53,6 +53,38 @@ TEST(Wiring, ACommandRunsWithItsEventGuardsAndTriesUntilItsLimit) {
                             "32 [TakePlaceCommand] try {0} | 3"));
 }
 
+struct CountedGuard : Object {
+    static inline int asked = 0;
+    bool approve() { return ++asked > 0; }
+};
+struct WaitingCommand : AsyncCommand {
+    static inline Weak<WaitingCommand> latest;
+    void execute() override { latest = Weak<WaitingCommand>(this); }
+};
+
+TEST(Wiring, ACommandThatRunsOneAtATimeHoldsOffAllItsEventsUntilItsEnd) {
+    TestContext test;
+    const auto take = [&] { test.bus().raise(GameEvent::ON_TAKE_PLACE, {.placeIndex = 2}); };
+    const auto restore = [&] { test.bus().raise(GameEvent::ON_RESTORE_RESERVED_PLACE, {.placeIndex = 2}); };
+    for (const auto* name : {&GameEvent::ON_TAKE_PLACE, &GameEvent::ON_RESTORE_RESERVED_PLACE})
+        test.events().map(*name).toCommand<WaitingCommand>().oneAtATime().withGuards<CountedGuard>();
+    CountedGuard::asked = 0;
+    int runs = 0;
+    for (const auto end : std::initializer_list<void (*)(WaitingCommand&)>{
+             [](auto& command) { command.dispatchComplete(true); },
+             [](auto& command) { command.dispatchComplete(false); },
+             [](auto& command) { command.cancel(); }}) {
+        runs % 2 ? restore() : take();
+        const auto command = WaitingCommand::latest.lock();
+        ASSERT_TRUE(command);
+        take();
+        restore();
+        EXPECT_EQ(CountedGuard::asked, ++runs) << "nor is a guard asked";
+        EXPECT_EQ(WaitingCommand::latest.lock(), command);
+        end(*command);
+    }
+}
+
 struct SilentService : Object {
     Ref<Deferred<>> answer = make<Deferred<>>();
 };

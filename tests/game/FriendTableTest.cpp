@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "foundation/events/EnterGameEvent.h"
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/GoToFriendTableCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
 #include "table/EnterGameTablePayload.h"
@@ -28,7 +28,7 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
     const auto own = make<TestWindow<popup::RegisteredTourneyOpening>>();
     to.map<popup::Window<popup::TourneyInfoOpening>>().toValue(info);
     to.map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-    game::EnterGameCommand::unmap(test.events());
+    test.get<game::TableEntryLock>()->close();
     Text followed;
     test.bus().listen(foundation::EnterGameEvent::ENTER_GAME, unowned([&](foundation::EnterGameEvent& event) {
                           followed = event.tablePayload()->criteria()->byGuid;

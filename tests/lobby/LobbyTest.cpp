@@ -10,7 +10,7 @@
 #include "foundation/events/EnterGameEvent.h"
 #include "foundation/format/Capitals.h"
 #include "game/PokerGameModel.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "kit/Button.h"
 #include "lobby/BottomLobbyView.h"
 #include "lobby/ExitGame.h"
@@ -88,7 +88,7 @@ TEST_F(Lobby, playNowSeatsWhoeverHasEnoughChipsAndSellsThemToOthers) {
     EXPECT_EQ(market->page, "chips.caption");
     user->currencies().update(CurrencyType::CHIPS, 70000);
 
-    game::EnterGameCommand::unmap(events());
+    get<game::TableEntryLock>()->close();
     Ref<table::EnterGameTablePayload> wanted;
     bus().listen(EnterGameEvent::ENTER_GAME,
                  unowned([&](EnterGameEvent& event) { wanted = event.tablePayload(); }));

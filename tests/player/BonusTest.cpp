@@ -16,12 +16,7 @@ using foundation::BonusEvent;
 namespace {
 
 struct BonusTest : testing::Test {
-    BonusTest() {
-        test.events().map(BonusEvent::ON_COLLECT_BONUS).toCommand<bonus::CollectBonusCommand>();
-        test.events().map(BonusEvent::ON_WHEEL_SPIN).toCommand<bonus::WheelSpinCommand>();
-        test.events().map(BonusEvent::LAUNCH_AUTOMATE).toCommand<bonus::LaunchAutomateCommand>();
-        test.commands().run<bonus::InitBonusesCommand>();
-    }
+    BonusTest() { test.commands().run<bonus::InitBonusesCommand>(); }
     void visit(double days) {
         player::UserProfileContract record;
         record.globalUserId = "me";

@@ -70,6 +70,7 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
 
     session.bus().raise(ApplicationEvent::LEAVE_GAME);
     EXPECT_TRUE(isCovered);
+    playNow(); // nor does he turn back
     ASSERT_TRUE(soon([&] { return lobbies == 2 && !isCovered; }));
     EXPECT_FALSE(game());
     EXPECT_EQ(session.server->tables->of(*me), nullptr);
@@ -138,6 +139,30 @@ TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
     EXPECT_EQ(session.loop.uncaught, Names());
 }
 
+TEST_F(FlowTest, aLogoutClosesTheWayToATableUntilTheNextPlayerIsIn) {
+    const int before = panels;
+    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    ASSERT_TRUE(waitFor(panels, before + 1));
+    enter(EnterGameTablePayload::withTableID(1));
+    EXPECT_FALSE(isCovered);
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(waitFor(lobbies, 2));
+    EXPECT_TRUE(enterTable(1));
+}
+
+TEST_F(FlowTest, aWayThatFailsBeforeItBeginsLeavesTheNextOneFree) {
+    struct Windows final : Object, popup::IPopupManager {
+        void closeAll(bool) override {
+            if (std::exchange(isFaulty, false)) throw Error("It can't be closed");
+        }
+        void clearPool() override {}
+        bool isFaulty = true;
+    };
+    session.injector().map<popup::IPopupManager>().toValue(make<Windows>());
+    EXPECT_THROW(enterTable(1), Error);
+    EXPECT_TRUE(enterTable(1));
+}
+
 TEST_F(FlowTest, nothingRemainsOfAClosedTable) {
     std::vector<Weak<game::PokerGameModel>> games;
     for (const int id : {1, 10, 1, 19, 10}) {
@@ -180,6 +205,12 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     };
     ASSERT_NO_FATAL_FAILURE(loseConnection());
     ASSERT_TRUE(soon([&] { return popup->isOpen(); })) << "he hasn't declined";
+    const int openings = popup->openings;
+    sitDown(game()->places().getRandomFreePlace()->index());
+    session.bus().raise(
+        GameEvent::ON_RESTORE_RESERVED_PLACE,
+        game::TakePlace{.placeIndex = game()->mePokerPlayer()->index(), .pokerGameModel = game()});
+    EXPECT_EQ(popup->openings, openings) << "one question at a time";
     buyIn(game()->table().minDeposit());
     ASSERT_TRUE(soon([&] { return isSitting(); }));
 

@@ -4,7 +4,7 @@
 #include "foundation/events/TourneyEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "game/flow/TourneyLoading.h"
 #include "support/TestPlayer.h"
 #include "table/EnterGameTablePayload.h"
@@ -58,7 +58,7 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         note(TourneyEvent::ON_SNG_DEREGISTER_COMPLETE);
         note(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
         // Nobody goes anywhere.
-        game::EnterGameCommand::unmap(TestContext::events());
+        get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME, this, [this](EnterGameEvent& event) {
             const auto& table = event.tablePayload()->tableModel();
             entered.push_back(table ? table->id() : 0);

@@ -2,7 +2,7 @@
 
 #include "controls/ExtendedSlider.h"
 #include "foundation/events/EnterGameEvent.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "kit/ButtonBar.h"
 #include "support/TestWindows.h"
 #include "table/EnterGameTablePayload.h"
@@ -62,7 +62,7 @@ struct TourneyWindowsTest : testing::Test, TestWindows {
         injector().unmap<popup::Window<popup::TableListOpening>>();
         injector().map<popup::Window<popup::TableListOpening>>().toValue(lists);
         registration = get<SnGTourneyGameService>();
-        game::EnterGameCommand::unmap(events());
+        get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME,
                      unowned([this](EnterGameEvent& event) { entered.push_back(event.tablePayload()); }));
         holdBalances(R"({"0":500})");

@@ -93,14 +93,10 @@ private:
 // the lobby joins as a step.
 class LeaveGameCommand final : public TableFlow {
 public:
-    // "leave_game" starts one at a time.
-    static void map(EventCommandMap& events);
-
     void prepare() override;
     void execute() override;
 
 private:
-    void unblock() override;
     // Play may have begun meanwhile.
     void onEnd(bool, const Any&) override { followTourney(); }
 

@@ -3,6 +3,7 @@
 #include "assets/resources/BundleCommands.h"
 #include "connection/ConnectionService.h"
 #include "foundation/events/ApplicationEvent.h"
+#include "foundation/events/EnterGameEvent.h"
 #include "game/flow/CreateGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
@@ -17,7 +18,7 @@ using foundation::ApplicationEvent;
 using foundation::EnterGameEvent;
 
 void RestoreGameCommand::prepare() {
-    EnterGameCommand::unmap(*events);
+    closeEntry();
     game_ = injector->create<PokerGameModel>();
     const auto hasTable = [game = game_] { return game->hasTable(); };
     setAtomic(false);
@@ -58,14 +59,13 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
 }
 
 void RestoreGameAfterReconnectCommand::prepare() {
-    EnterGameCommand::unmap(*events);
+    closeEntry();
     lost_ = current->get();
     add<tourney::ValidateRegisterSnGCommand>();
     if (lost_) add<RestoreCurrentGameCommand>();
 }
 
 void RestoreGameAfterReconnectCommand::unblock() {
-    EnterGameCommand::map(*events);
     // Lost again, it is the next reconnect's.
     if (connection->isConnected()) bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
 }

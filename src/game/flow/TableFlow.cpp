@@ -12,6 +12,10 @@ namespace poker::game {
 
 using foundation::TransitionEvent;
 
+TableFlow::~TableFlow() {
+    openEntry(); // it may have failed before it began
+}
+
 bool TableFlow::begin() {
     if (!SequenceMacro::begin()) return false;
     logger->debug("execute");
@@ -32,6 +36,15 @@ void TableFlow::cancel() {
     if (wasRunning) release();
 }
 
+void TableFlow::closeEntry() {
+    isClosingEntry_ = true;
+    entry->close();
+}
+
+void TableFlow::openEntry() {
+    if (std::exchange(isClosingEntry_, false)) entry->open();
+}
+
 void TableFlow::cover() {
     isCovering_ = true;
     if (backKey) backKey->isEnabled = false;
@@ -48,6 +61,7 @@ void TableFlow::returnToLobby(int failedTableId) {
 }
 
 void TableFlow::release() {
+    openEntry();
     unblock();
     if (!std::exchange(isCovering_, false)) return;
     bus->raise(TransitionEvent::HIDE_TRANSITION);
