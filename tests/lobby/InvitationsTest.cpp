@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <cstdio>
+
 #include "bonus/BonusService.h"
+#include "display/GpuContext.h"
+#include "display/Painter.h"
+#include "display/Png.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -239,6 +244,25 @@ TEST_F(Invitations, whoHasBeenPaidForThePhoneIsNotInvitedAgain) {
     pass();
     all<Check>().front()->setSelected(true);
     EXPECT_TRUE(get<foundation::SettingsManager>()->getSettingValue(SettingName::DO_NOT_SHOW_MOBILE_LINKS));
+}
+
+TEST_F(Invitations, aCameraReadsWhereToGetTheProgramForAPhone) {
+    const auto properties = get<foundation::ApplicationProperties>();
+    properties->setProperty("googlePlayLink", "http://localhost/google?id=1&from=poker");
+    properties->setProperty("appleAppStoreLink", "http://localhost/apple");
+    stage->addChild(make<PopupMobileLinkView>());
+    pass();
+    const HiddenGpu gpu;
+    Painter painter;
+    std::filesystem::create_directories(folders.root);
+    const std::string picture = folders.root / "codes.png";
+    writePng(picture, painter.toBitmap(*stage, 1366, 768));
+    std::string read;
+    FILE* reader = popen(("zbarimg --nodbus --quiet --raw " + picture).c_str(), "r");
+    for (int c; (c = std::fgetc(reader)) != EOF;)
+        read += static_cast<char>(c);
+    pclose(reader);
+    EXPECT_EQ(read, "http://localhost/google?id=1&from=poker\nhttp://localhost/apple\n");
 }
 
 } // namespace

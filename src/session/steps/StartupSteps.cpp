@@ -10,6 +10,8 @@
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/sound/InitSoundServiceCommand.h"
+#include "foundation/sound/InitVibrationManagerCommand.h"
 #include "foundation/text/StringUtil.h"
 #include "game/view/IGameObjectDescriptor.h"
 #include "player/user/PokerUserService.h"
@@ -96,6 +98,8 @@ void BootstrapPrepareResourcesCommand::prepare() {
     add<assets::LoadLocaleLanguageCommand>()
         .withPayloads(texts_, payload(Text(device->currentLocaleCode())).withName("localeCode"))
         .withCompleteHandler(bind(this, &BootstrapPrepareResourcesCommand::onTexts));
+    add<foundation::InitSoundServiceCommand>();
+    add<foundation::InitVibrationManagerCommand>();
 }
 
 void BootstrapPrepareResourcesCommand::onTexts(bool isLoaded) {

@@ -75,8 +75,8 @@ private:
     Inject<player::PokerUserService> users;
 };
 
-// Pictures and texts, from the packs through the cache, and the layout of the tables, which measures the
-// felt.
+// Pictures and texts, from the packs through the cache, the layout of the tables, which measures the felt,
+// sounds and vibrations.
 class BootstrapPrepareResourcesCommand final : public foundation::SequenceMacro {
 public:
     void prepare() override;
