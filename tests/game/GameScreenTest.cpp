@@ -33,6 +33,7 @@
 #include "popup/PopupRootContainer.h"
 #include "profile/PopUpMenu.h"
 #include "runtime/InputEvents.h"
+#include "support/ProjectFile.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
 #include "table/EnterGameTablePayload.h"
@@ -72,7 +73,7 @@ struct GameScreen : testing::Test {
             assets::AssetUtil::getInstance()->addTexture(name, texture);
         };
         for (const auto& sheet :
-             std::filesystem::recursive_directory_iterator(POKER_SOURCE_FOLDER "/assets/pictures")) {
+             std::filesystem::recursive_directory_iterator(projectFile("assets/pictures"))) {
             add(sheet.path().stem().string());
             std::ifstream file(sheet.path());
             for (std::string line; std::getline(file, line);) {
