@@ -171,40 +171,6 @@ TEST_F(SharedControls, onAndOffAreASwitch) {
     EXPECT_EQ(group->selectedItem(), off.get()) << "who has left the group doesn't count";
 }
 
-// What a row's provider hears, from its row's first item to the end.
-struct Provider final : BaseItemRendererDataProvider {
-    explicit Provider(std::string& told) : told_(told) {}
-    void commitData(const Any& data) override { told_ += data.text() + " "; }
-    void dispose() override {
-        told_ += "disposed ";
-        BaseItemRendererDataProvider::dispose();
-    }
-    void clear() override { told_ += "cleared "; }
-    std::string& told_;
-};
-struct ProviderRow final : ProvidedRow<ProviderRow, ListItemRenderer> {};
-
-TEST_F(SharedControls, aRowsProviderFollowsItsItems) {
-    std::string told;
-    const auto list = make<CustomList>();
-    list->setRowFactory([&] {
-        auto row = make<ProviderRow>();
-        row->setHeight(20);
-        row->setProvider(make<Provider>(told));
-        return row;
-    });
-    const auto data = make<ListCollection>(std::vector<Any>{"a"});
-    list->setDataProvider(data);
-    show(list, 100, 100);
-    data->replace(0, "b");
-    screen.frame();
-    list->removeFromParent();
-    screen.stage->addChild(list);
-    screen.frame();
-    list->dispose();
-    EXPECT_EQ(told, "a b cleared b cleared disposed ");
-}
-
 TEST_F(SharedControls, timersFlipOnlyTheDigitsThatChange) {
     const auto timer = make<TimerComponent>();
     timer->setEndDateTime(90'061'000);

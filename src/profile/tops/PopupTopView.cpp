@@ -52,10 +52,7 @@ PopupTopView::PopupTopView() {
     add(list_, {.left = 0, .right = 0, .top = DEFAULT_INDENT, .below = periods_, .bottom = 0});
     list_->setArrangement({.gap = DEFAULT_INDENT});
     list_->setSelectable(false);
-    showRows<TopViewListItemRenderer>(*list_, places_, [this](auto& row) {
-        row.setHeight(SHP(ROW_HEIGHT));
-        if (providers_) row.setProvider(providers_(""));
-    });
+    showRows<TopViewListItemRenderer>(*list_, places_, [](auto& row) { row.setHeight(SHP(ROW_HEIGHT)); });
 }
 
 int PopupTopView::currentKind() const {
@@ -85,7 +82,7 @@ void PopupTopView::onStop() {
 
 void PopupTopViewMediator::initialize() {
     view->setTitle(phrase("popups.topDate.caption"));
-    view->setItemRendererDataProviderFactory(providersOf<TopViewListItemRendererDataProvider>(*injector));
+    controls::provideRows<TopViewListItemRendererDataProvider>(view->list(), *injector);
     view->listen(PopupTopView::CHANGE_TOP_TYPE, this, &PopupTopViewMediator::load);
     load();
 }
