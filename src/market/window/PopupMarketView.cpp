@@ -2,7 +2,6 @@
 
 #include "controls/View.h"
 #include "foundation/events/MarketEvent.h"
-#include "foundation/platform/SystemUtil.h"
 #include "market/MarketService.h"
 #include "market/window/MarketActionView.h"
 #include "market/window/MarketExchangeView.h"
@@ -37,11 +36,7 @@ std::vector<popup::TabItem> tabs() {
 } // namespace
 
 PopupMarketView::PopupMarketView() {
-    if (foundation::SystemUtil::isAppRuntime()) {
-        setSize(SHP(125), SHP(93)); // billions of chips take their room
-    } else {
-        setSize(SHP(95), SHP(80));
-    }
+    setSize(SHP(Size{125, 95}), SHP(Size{93, 80})); // billions of chips take their room
     setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
     setSidePanelDataProvider(tabs());
 }

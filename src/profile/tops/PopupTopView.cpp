@@ -1,11 +1,9 @@
 #include "profile/tops/PopupTopView.h"
 
-#include "foundation/platform/SystemUtil.h"
 #include "profile/window/ProfilePage.h"
 
 namespace poker::profile {
 
-using foundation::SystemUtil;
 using player::UserTopService;
 
 namespace {
@@ -29,11 +27,7 @@ const struct {
 PopupTopView::PopupTopView() {
     constexpr double ROW_HEIGHT = 21;
     constexpr int MONTH = 2;
-    if (SystemUtil::isAppRuntime()) {
-        setSize(SHP(116), SHP(90));
-    } else {
-        setSize(SHP(90), SHP(80));
-    }
+    setSize(SHP(Size{116, 90}), SHP(Size{90, 80}));
     addTabPanel();
     setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
     setSidePanelDataProvider({KINDS[0].tab, KINDS[1].tab});
