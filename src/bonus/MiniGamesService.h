@@ -113,8 +113,7 @@ struct AutomateLaunch {
     bool vip = false; // free of charge
 };
 
-// Starts the slot machine, and raises "launch_automate_result" with the answer, or
-// "launch_automate_error".
+// Starts the slot machine, and raises "launch_automate_result" with the answer, or "launch_automate_error".
 class LaunchAutomateCommand final : public connection::RequestCommand<AutomateContract> {
 public:
     void executeInternal() override;

@@ -17,7 +17,7 @@
 namespace poker::game {
 
 void EnterGameCommand::prepare() {
-    closeEntry(); // the lobby would cover the new table
+    closeEntry(); // the lobby of who leaves now would cover the new table
     if (popups) popups->closeAll(false);
     game_ = injector->create<PokerGameModel>();
     game_->entryPointData = event->entryData();
