@@ -13,6 +13,8 @@
 
 namespace poker::bonus {
 
+void dressBonuses(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<BonusService, LaunchStake, MiniGamesPictures, MiniGamesService>();
     to.classes.map<popup::Window<popup::BonusGamesOpening>>().toSingleton<popup::WindowOf<PopupBonusView>>();
@@ -24,7 +26,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<HourBonus>().toMediator<HourBonusMediator>();
     to.views.map<PopupBonusView>().toMediator<PopupBonusViewMediator>();
     to.views.map<PopupDailyBonusView>().toMediator<PopupDailyBonusViewMediator>();
-    to.looks.add(dressDailyBonus);
+    to.looks.add(dressBonuses);
     to.looks.add(dressHourlyBonus);
 }
 

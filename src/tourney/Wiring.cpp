@@ -21,6 +21,8 @@ namespace poker::tourney {
 using popup::Window;
 using popup::WindowOf;
 
+void dressTourneys(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<SnGTourneyGameService, TourneyService>();
     to.classes.map<table::ITourneyLoader>().toSingleton<TourneyLoader>();
@@ -44,6 +46,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<TourneyTablesView>().toMediator<TourneyTablesViewMediator>();
     to.views.map<PopupTourneyComingView>().toMediator<PopupTourneyComingViewMediator>();
     to.views.map<PopupFinishSnGView>().toMediator<PopupFinishSnGViewMediator>();
+    to.looks.add(dressTourneys);
 }
 
 } // namespace poker::tourney
