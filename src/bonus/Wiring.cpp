@@ -14,6 +14,8 @@ namespace poker::bonus {
 
 using foundation::BonusEvent;
 
+void dressBonuses(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<BonusService, LaunchStake, MiniGamesPictures, MiniGamesService>();
     to.classes.map<popup::Window<popup::BonusGamesOpening>>().toSingleton<popup::WindowOf<PopupBonusView>>();
@@ -24,7 +26,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<WheelOfFortuneView>().toMediator<WheelOfFortuneViewMediator>();
     to.views.map<PopupBonusView>().toMediator<PopupBonusViewMediator>();
     to.views.map<PopupDailyBonusView>().toMediator<PopupDailyBonusViewMediator>();
-    to.looks.add(dressDailyBonus);
+    to.looks.add(dressBonuses);
 }
 
 } // namespace poker::bonus

@@ -34,7 +34,7 @@ namespace poker::game {
 using foundation::GameEvent;
 
 void dressCards(theme::Look& look);
-void dressChips(theme::Look& look);
+void dressGame(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest>();
@@ -59,7 +59,6 @@ void wire(foundation::Wiring& to) {
     to.views.map<GameSidePanelView>().toMediator<GameSidePanelViewMediator>();
     to.views.map<PanelTourneyInfoView>().toMediator<PanelTourneyInfoViewMediator>();
     to.views.map<IActionPanelView>().toMediator<ActionPanelViewMediator>();
-    to.looks.add(dressActionPanel);
     to.views.map<PopupBuyInView>().toMediator<PopupBuyInViewMediator>();
     to.views.map<PopupRebuyView>().toMediator<PopupRebuyViewMediator>();
     to.views.map<PopupRegularGameTablesView>().toMediator<PopupGameTablesViewMediator>();
@@ -70,7 +69,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<PlaceView>().toMediator<PlaceViewMediator>();
     to.looks.add(dressCards);
     to.views.map<ChipsContainer>().toMediator<ChipsContainerMediator>();
-    to.looks.add(dressChips);
+    to.looks.add(dressGame);
 }
 
 } // namespace poker::game

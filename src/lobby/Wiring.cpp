@@ -23,6 +23,8 @@
 
 namespace poker::lobby {
 
+void dressLobby(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<LobbyGameService, OpenLobby>();
     to.events.map(foundation::ApplicationEvent::CREATE_GAME).toCommand<DestroyCurrentLobbyPokerGameCommand>();
@@ -43,7 +45,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<PopupMobileLinkView>().toMediator<PopupMobileLinkViewMediator>();
     to.views.map<PopupLoyaltyView>().toMediator<PopupLoyaltyViewMediator>();
     to.views.map<PopupBenefitOfferWallView>().toMediator<PopupBenefitOfferWallViewMediator>();
-    to.looks.add(dressGameTypeButtons);
+    to.looks.add(dressLobby);
     to.looks.add(dressHourlyBonus);
     to.looks.add(dressLobbyPlace);
 }

@@ -1,5 +1,4 @@
 #include "profile/RadioExchange.h"
-#include "profile/Styles.h"
 #include "theme/Look.h"
 
 namespace poker::profile {
@@ -9,6 +8,13 @@ using namespace theme;
 namespace {
 
 constexpr double ICON = 16;
+
+struct InfoStyle {
+    const char* name;
+    assets::Size square;
+};
+constexpr InfoStyle INFO[] = {{"theme_style_name_button_collections_info", {20, 18}},
+                              {"theme_style_name_button_gift_info", CONTROL_SIZE}};
 
 void dressAmount(CurrencyContainer& amount, const Look& look) {
     amount.setGap(TINY_INDENT);
@@ -55,7 +61,7 @@ void dressExchange(RadioExchange& radio, const Look& look) {
 
 } // namespace
 
-void dressAmounts(Look& look) {
+void dressProfile(Look& look) {
     look.style<CurrencyContainer>("", dressAmount);
     look.style<CurrencyContainer>("style_lobby_currency_container", dressLobbyAmount);
     look.style<CurrencyContainer>("style_exchange_currency_container", dressExchangeAmount);
@@ -65,6 +71,17 @@ void dressAmounts(Look& look) {
                                       amount.setFontStyles(semiBold(SMALL));
                                   });
     look.style<RadioExchange>("style_radio_market_exchange", dressExchange);
+    look.style<Button>("style_button_increase_currency", [](Button& button, const Look& with) {
+        button.setSkin(with.skin("increase_button_up_skin"));
+        button.setIcon(with.image("icon_plus"));
+        button.setHasLabel(false);
+        button.setSize(2 * MIDDLE_CONTROL_SIZE, MIDDLE_CONTROL_SIZE + GAP);
+        button.setScaleWhenDown(0.99);
+    });
+    look.styles<Button>(INFO, [](Button& button, const Look& with, const InfoStyle& row) {
+        button.setIcon(with.image("actionButtonIcon_info", row.square));
+        button.setScaleWhenDown(0.99);
+    });
 }
 
 } // namespace poker::profile

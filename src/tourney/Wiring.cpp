@@ -22,6 +22,8 @@ using foundation::TourneyEvent;
 using popup::Window;
 using popup::WindowOf;
 
+void dressTourneys(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<SnGTourneyGameService, TourneyService>();
     to.classes.map<ITourneyLoader>().toSingleton<TourneyLoader>();
@@ -45,6 +47,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<TourneyTablesView>().toMediator<TourneyTablesViewMediator>();
     to.views.map<PopupTourneyComingView>().toMediator<PopupTourneyComingViewMediator>();
     to.views.map<PopupFinishSnGView>().toMediator<PopupFinishSnGViewMediator>();
+    to.looks.add(dressTourneys);
 }
 
 } // namespace poker::tourney
