@@ -4,6 +4,7 @@
 #include "controls/View.h"
 #include "kit/Rows.h"
 #include "kit/Tap.h"
+#include "mvc/Injector.h"
 #include "player/collections/CollectionModel.h"
 
 namespace poker::assets {
