@@ -77,8 +77,6 @@ public:
 //         void show() override { shown_.listen(item()->left, [this] { row().showEmptyChair(); }); }
 //         Inject<Guests> guests;
 //     };
-//
-//     controls::provideRows<GuestProvider>(view->list(), *injector);
 template <class Row>
 class BaseItemRendererDataProvider : public Object, public IItemRendererDataProvider {
 public:
