@@ -1,4 +1,5 @@
 #include "controls/Buttons.h"
+#include "controls/View.h"
 #include "game/panel/ActionPanelViews.h"
 #include "game/view/chips/StackOfChips.h"
 #include "kit/ButtonBar.h"

@@ -12,6 +12,7 @@
 #include "support/TestPlayer.h"
 
 using namespace poker;
+using namespace poker::bonus;
 using namespace poker::lobby;
 
 namespace {
