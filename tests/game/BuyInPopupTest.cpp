@@ -4,7 +4,6 @@
 #include "display/GpuStage.h"
 #include "foundation/errors/Errors.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
@@ -19,6 +18,7 @@
 #include "runtime/InputEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 
 using namespace poker;
@@ -109,7 +109,7 @@ TEST_F(BuyInPopupTest, offersWhatThePlayerCanPayAndAnswersWithHisChoice) {
 TEST_F(BuyInPopupTest, everyWayOutDeclinesOnce) {
     openTable();
     int raised = 0;
-    test.bus().listen(foundation::GameEvent::ON_BUY_IN, unowned([&raised] { ++raised; }));
+    test.bus().listen(table::GameEvent::ON_BUY_IN, unowned([&raised] { ++raised; }));
     ask()->raise(popup::HeaderEvent::CLOSE);
     EXPECT_EQ(raised, 1);
     ask();

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/EnterGameEvent.h"
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/GoToFriendTableCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -28,9 +28,9 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
     const auto own = make<TestWindow<popup::RegisteredTourneyOpening>>();
     to.map<popup::Window<popup::TourneyInfoOpening>>().toValue(info);
     to.map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-    game::EnterGameCommand::unmap(test.events());
+    test.get<game::TableEntryLock>()->close();
     Text followed;
-    test.bus().listen(foundation::EnterGameEvent::ENTER_GAME, unowned([&](foundation::EnterGameEvent& event) {
+    test.bus().listen(table::EnterGameEvent::ENTER_GAME, unowned([&](table::EnterGameEvent& event) {
                           followed = event.tablePayload()->criteria()->byGuid;
                       }));
     const auto go = [&](const char* gameType, int tableId) {
@@ -48,9 +48,9 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
                                     .sngType = "CLASSIC",
                                     .prizes = "1000"};
     tourney::ValidateSnGTourneyModel found;
-    found.tourneyContract = tourney::TourneyValidateContract{.status = "REGISTRATION"};
+    found.tourneyContract = table::TourneyValidateContract{.status = "REGISTRATION"};
     found.tourneyTableModel =
-        test.get<table::TableFactory>()->getTableByContract(five).as<tourney::TourneyTableModel>();
+        test.get<table::TableFactory>()->getTableByContract(five).as<table::TourneyTableModel>();
     test.get<tourney::SnGTourneyGameService>()->validateCompleteWithTourney(found);
     go("SIT_N_GO", 5);
     EXPECT_EQ(own->openings.size(), 1u);

@@ -3,7 +3,6 @@
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/hand/HandEvents.h"
@@ -17,6 +16,7 @@
 #include "support/Seen.h"
 #include "support/TablePictures.h"
 #include "support/TestPlayer.h"
+#include "table/GameEvent.h"
 
 extern "C" __attribute__((weak)) std::size_t __sanitizer_get_current_allocated_bytes();
 
@@ -57,7 +57,7 @@ struct PotsView : testing::Test {
         test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
         test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
 
-        game->listen(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
+        game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
         game->listen(PokerGameEvent::REFUND_CARDS_TO_DECK, unowned([this] { say("end"); }));
     }
     ~PotsView() override {

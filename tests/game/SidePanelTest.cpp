@@ -6,7 +6,6 @@
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/popups/PopupRebuyView.h"
@@ -20,6 +19,7 @@
 #include "runtime/InputEvents.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "table/GameEvent.h"
 #include "table/TableFactory.h"
 #include "tourney/popups/PopupExitTourneyView.h"
 
@@ -36,7 +36,7 @@ struct SidePanel : testing::Test {
         test.injector().map<popup::CloseViewManager>().toValue(backKey);
         test.injector().map<GpuStage>().toValue(stage);
         test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, unowned([this] { ++exits; }));
-        test.bus().listen(foundation::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
+        test.bus().listen(table::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         popups = test.get<popup::PopupManager>();
         const auto windows = make<popup::PopupRootContainer>();
         popups->setRoot(windows);

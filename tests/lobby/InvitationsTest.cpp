@@ -6,7 +6,6 @@
 #include "display/GpuContext.h"
 #include "display/Painter.h"
 #include "display/Png.h"
-#include "foundation/events/WallPostEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -23,6 +22,7 @@
 #include "player/user/RateUsData.h"
 #include "runtime/WebBrowser.h"
 #include "social/SocialService.h"
+#include "social/WallPostEvent.h"
 #include "support/TestWindows.h"
 
 using namespace poker;
@@ -187,7 +187,7 @@ TEST_F(Invitations, theLoyaltyBonusIsOfferedWhereSomebodyPosts) {
     commands().run<ShowLoyaltyBonusCommand>();
     EXPECT_EQ(server.questions, before);
     int posts = 0;
-    bus().listen(foundation::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
+    bus().listen(social::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
     commands().run<ShowLoyaltyBonusCommand>();
     server.answer(R"({"bonusConfig":{"timePeriod":60,"bonusList":[]},"lastTimeCollected":""})");
     pass(1);

@@ -2,36 +2,36 @@
 
 #include "ads/RewardedVideoAdsService.h"
 #include "assets/AssetUtil.h"
+#include "bonus/hourly/HourlyBonus.h"
 #include "chat/IPrivateChatService.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/text/Fonts.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/format/Capitals.h"
 #include "game/PokerGameModel.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "kit/Button.h"
 #include "lobby/BottomLobbyView.h"
-#include "lobby/ExitGame.h"
 #include "lobby/GameTypeView.h"
-#include "lobby/HourlyBonus.h"
-#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
+#include "lobby/PopupExitGameView.h"
 #include "lobby/TopLobbyView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
 #include "popup/CloseViewManager.h"
 #include "popup/PopupRootContainer.h"
 #include "runtime/InputEvents.h"
 #include "support/Flavour.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 using namespace poker;
 using namespace poker::lobby;
 using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
 using player::CurrencyType;
+using table::EnterGameEvent;
 
 namespace {
 
@@ -88,7 +88,7 @@ TEST_F(Lobby, playNowSeatsWhoeverHasEnoughChipsAndSellsThemToOthers) {
     EXPECT_EQ(market->page, "chips.caption");
     user->currencies().update(CurrencyType::CHIPS, 70000);
 
-    game::EnterGameCommand::unmap(events());
+    get<game::TableEntryLock>()->close();
     Ref<table::EnterGameTablePayload> wanted;
     bus().listen(EnterGameEvent::ENTER_GAME,
                  unowned([&](EnterGameEvent& event) { wanted = event.tablePayload(); }));
@@ -270,7 +270,7 @@ TEST_F(Lobby, theHourlyBonusFliesIntoTheChips) {
     const auto bar = topBar();
     const std::size_t before = bar->numChildren();
     for (std::size_t i = 0; i < before; ++i) {
-        if (auto* bonus = dynamic_cast<HourBonus*>(bar->childAt(i))) bonus->raise(ControlEvent::TRIGGERED);
+        if (auto* bonus = dynamic_cast<bonus::HourBonus*>(bar->childAt(i))) bonus->raise(ControlEvent::TRIGGERED);
     }
     EXPECT_EQ(bar->numChildren(), before + 5);
 }

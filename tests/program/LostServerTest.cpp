@@ -6,6 +6,7 @@
 #include <csignal>
 
 #include "application/view/StageCovers.h"
+#include "foundation/locale/LocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "support/PlayedProgram.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/locale/LocaleUtil.h"
 #include "foundation/sound/SoundName.h"
 #include "kernel/Trace.h"
 #include "runtime/SoundGroup.h"

@@ -1,26 +1,26 @@
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "game/flow/TourneyLoading.h"
 #include "notifications/NotificationService.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "popup/Windows.h"
+#include "social/SocialEvent.h"
 #include "support/TestFlows.h"
 #include "table/TableFactory.h"
+#include "table/TourneyKinds.h"
 #include "tables/Tourney.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 #include "tourney/TourneyNotifications.h"
 
 using namespace poker;
 using foundation::ApplicationEvent;
 using table::EnterGameTablePayload;
-using tourney::TourneyStatus;
+using table::TourneyStatus;
 
 namespace {
 
-struct Finishes : Object, popup::Window<tourney::FinishTourneyContract> {
-    void open(const tourney::FinishTourneyContract& finish, bool) override {
+struct Finishes : Object, popup::Window<table::FinishTourneyContract> {
+    void open(const table::FinishTourneyContract& finish, bool) override {
         places.push_back(finish.tourneyPosition);
     }
     bool isOpen() const override { return false; }
@@ -30,13 +30,13 @@ struct Finishes : Object, popup::Window<tourney::FinishTourneyContract> {
 // A player at a sit-and-go of the local server.
 struct TourneyFlowTest : TestFlows {
     TourneyFlowTest() {
-        session.injector().map<popup::Window<tourney::FinishTourneyContract>>().toValue(finishes);
+        session.injector().map<popup::Window<table::FinishTourneyContract>>().toValue(finishes);
         session.server->tables->pace = 0.1;
     }
     void SetUp() override {
         TestFlows::SetUp();
         registration = session.get<tourney::SnGTourneyGameService>();
-        session.bus().listen(foundation::TourneyEvent::ON_SNG_REGISTER_COMPLETE,
+        session.bus().listen(tourney::TourneyEvent::ON_SNG_REGISTER_COMPLETE,
                              unowned([this] { ++registrations; }));
         duel = session.server->tables->tourneys().front();
     }
@@ -44,7 +44,7 @@ struct TourneyFlowTest : TestFlows {
         const int before = registrations;
         const auto table =
             session.get<table::TableFactory>()->getTableByContract(duel->contract(*duel->dealers().front()));
-        registration->registerAt(table.as<tourney::TourneyTableModel>());
+        registration->registerAt(table.as<table::TourneyTableModel>());
         ASSERT_TRUE(waitFor(registrations, before + 1)); // time may pass now
     }
     bool isClosed() {
@@ -287,7 +287,7 @@ TEST_F(TourneyFlowTest, aLostConnectionChangesNothing) {
         const double before = me->chips();
         reach(state);
         const int back = returns;
-        session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         duel->drop();
         ASSERT_TRUE(soon([&] { return returns > back && !isCovered; })) << state;
         EXPECT_TRUE(soon([&] {
@@ -302,7 +302,7 @@ TEST_F(TourneyFlowTest, aLogoutWithdrawsInEachState) {
     for (const State state : STATES) {
         reach(state);
         const int before = panels;
-        session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+        session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
         ASSERT_TRUE(waitFor(panels, before + 1)) << state;
         EXPECT_FALSE(duel->has(*me)) << state;
         EXPECT_FALSE(registration->isTourneyAvailable());
