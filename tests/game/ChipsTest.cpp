@@ -231,9 +231,7 @@ struct TableBets : testing::Test {
         mediator->initialize();
     }
     void sit(const std::string& guid, unsigned index) {
-        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
-            .guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}});
     }
     PokerPlayerModel& player(int seat) { return *game->players().getPlayerByIndex(seat); }
     std::vector<double> bet(int seat) { return amounts(*layer->getPlayerStackByIndex(seat)); }

@@ -7,6 +7,7 @@
 #include "game/flow/EnterGameCommand.h"
 #include "game/flow/TourneyLoading.h"
 #include "support/TestPlayer.h"
+#include "support/TestWindow.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "tourney/RegistrationCommands.h"
@@ -26,18 +27,6 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using Names = std::vector<std::string>;
 
-// Counts how often it was opened.
-template <class Opening>
-struct TestWindow : Object, popup::Window<Opening> {
-    void open(const Opening& opening, bool) override {
-        last = opening;
-        ++openings;
-    }
-    bool isOpen() const override { return openings > 0; }
-    Opening last{};
-    int openings = 0;
-};
-
 constexpr const char* NOT_REGISTERED = R"({"guid":null})";
 
 enum Push { STARTING = 6, STATUS = 16, FINISH = 28, KNOCKOUT = 33, REGISTRATION = 34, PLAYERS = 35 };
@@ -46,9 +35,6 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
     RegistrationTest() {
         injector().unmap<popup::IPopupManager>(); // there is no screen
         injector().unmap<popup::Window<popup::TourneyInfoOpening>>();
-        injector().map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-        injector().map<popup::Window<popup::TourneyComingOpening>>().toValue(coming);
-        injector().map<popup::Window<FinishTourneyContract>>().toValue(finished);
         service = get<SnGTourneyGameService>();
         const auto note = [this](const auto& name) {
             bus().listen(name, this, [this, type = EventType(name)] { events.emplace_back(type.name); });
@@ -99,10 +85,9 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         game.answer("{\"table\":" + record(id, status) + "}");
     }
 
-    Ref<TestWindow<popup::RegisteredTourneyOpening>> own =
-        make<TestWindow<popup::RegisteredTourneyOpening>>();
-    Ref<TestWindow<popup::TourneyComingOpening>> coming = make<TestWindow<popup::TourneyComingOpening>>();
-    Ref<TestWindow<FinishTourneyContract>> finished = make<TestWindow<FinishTourneyContract>>();
+    TestWindow<popup::RegisteredTourneyOpening> own{*this};
+    TestWindow<popup::TourneyComingOpening> coming{*this};
+    TestWindow<FinishTourneyContract> finished{*this};
     Ref<SnGTourneyGameService> service;
     Names events;
     std::vector<int> entered;
@@ -117,7 +102,7 @@ TEST_F(RegistrationTest, IsKeptBeforeItIsSentAndOnlyWhenItIsPossible) {
     EXPECT_EQ(game.questions, 1);
     game.answer(R"({"status":"OK"})");
     EXPECT_THAT(events, ElementsAre("on_sng_register_complete"));
-    EXPECT_EQ(own->openings, 1);
+    EXPECT_EQ(own.openings.size(), 1u);
 
     service->deregister();
     service->deregister(); // one at a time
@@ -185,7 +170,7 @@ TEST_F(RegistrationTest, AFailedWithdrawalIsToldOnceAndChangesNothing) {
 TEST_F(RegistrationTest, CountsDownOnceItIsClosedHoweverLateThatIsHeard) {
     for (const double ago : {60'000.0, 180'000.0}) {
         registerAt(8);
-        own->openings = 0;
+        own.openings.clear();
         prompts->shown.clear();
         std::vector<double> ticks;
         service->addStartTourneyTickListener(
@@ -222,12 +207,12 @@ TEST_F(RegistrationTest, EndsWithTheFinishUnlessThatWasAnEarlierTourneys) {
         registerAt(8);
         get<TourneyService>()->addUserFinishTourneyListener(); // as after a start: it is still shown once
         server.push(FINISH, R"({"guid":"me","tourneyPosition":2,"tourneyPrize":0})");
-        EXPECT_EQ(finished->last.tourneyPosition, 2);
+        EXPECT_EQ(finished.openings.back().tourneyPosition, 2);
         EXPECT_FALSE(service->isTourneyAvailable());
         isEarlier ? validated(8, "REGISTRATION") : game.answer(NOT_REGISTERED);
         EXPECT_EQ(service->isTourneyAvailable(), isEarlier);
     }
-    EXPECT_EQ(finished->openings, 2);
+    EXPECT_EQ(finished.openings.size(), 2u);
 }
 
 TEST_F(RegistrationTest, IsWhatTheServerSaysUnlessThePlayerWasFaster) {
@@ -270,7 +255,7 @@ TEST_F(RegistrationTest, NothingElseIsBegunJustBeforeTheStart) {
     EXPECT_TRUE(mayEnter(false));
     advance(600);
     EXPECT_FALSE(mayEnter(false));
-    EXPECT_EQ(coming->openings, 1);
+    EXPECT_EQ(coming.openings.size(), 1u);
     EXPECT_TRUE(mayEnter(true));
     EXPECT_FALSE(injector().create<TakePlaceIsTourneyComingGuard>()->approve());
     service->tableModel()->setStatus("TOURNEY_STARTED");
