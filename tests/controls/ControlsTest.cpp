@@ -109,6 +109,7 @@ TEST_F(SharedControls, chatTextsAreCutIntoPieces) {
         }
     };
     const auto smiles = make<Smiles>();
+    assets::AssetUtil::getInstance()->addTexture("smile", picture(20, 10));
     for (const auto& [text, pieces] : std::vector<std::pair<std::string, std::vector<std::string>>>{
              {"Hi :) all", {"Hi", ":)", "all"}},
              {"hello world, this is long", {"hello world,", "this", "is", "long"}},

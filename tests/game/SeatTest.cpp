@@ -24,13 +24,8 @@ struct Seats : testing::Test {
     }
     ~Seats() override { game->destroy(); }
 
-    void open(const std::string& kind = "REGULAR") {
-        const auto table = make<table::TableModel>();
-        table->init({.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = kind, .placesCount = 5});
-        game->initGame(table);
-        const auto tables = test.get<IGameObjectDescriptor>();
-        tables->init();
-        game->metaTable = tables->determinePreferredMetaTable(5, false, false);
+    void open() {
+        openFiveSeats(*game, *test.get<IGameObjectDescriptor>());
         test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
         test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
         view = make<TableView>();

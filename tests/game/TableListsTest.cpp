@@ -127,19 +127,14 @@ TEST_F(TableLists, narrowWhatTheyShow) {
     answer(record(1, 2, R"(,"fast":true)") + "," + record(2, 1, R"(,"video":true,"placesCount":5)") + "," +
            record(30, 0));
     // The texts and toggles of the panel, found as a player finds them.
-    const TablesFilterPanel& panel = list().filter();
-    TextInput* search = nullptr;
-    std::vector<Button*> buttons;
-    for (std::size_t i = 0; i < panel.numChildren(); ++i) {
-        if (auto* input = dynamic_cast<TextInput*>(panel.childAt(i))) search = input;
-        if (auto* button = dynamic_cast<Button*>(panel.childAt(i))) buttons.push_back(button);
-    }
+    const auto search = seen<TextInput>(list().filter()).at(0);
+    const auto buttons = seen<Button>(list().filter());
     search->setText("tABLE 3");
     test.frame();
     EXPECT_THAT(ids(), ElementsAre(30));
     search->setText("");
     const auto press = [&](std::size_t index) {
-        auto* toggle = dynamic_cast<ToggleButton*>(buttons.at(index));
+        auto* toggle = dynamic_cast<ToggleButton*>(buttons.at(index).get());
         toggle ? toggle->setSelected(!toggle->isSelected()) : test.tap(*buttons.at(index));
         test.frame();
         return ids();

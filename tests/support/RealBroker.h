@@ -7,7 +7,7 @@
 #include <string>
 
 #include "kernel/Error.h"
-#include "support/SourceFolder.h"
+#include "support/ProjectFile.h"
 
 namespace poker {
 
@@ -38,7 +38,7 @@ private:
     }
     ~RealBroker() { stop(); }
     void run(const std::string& command, const std::string& port) {
-        const std::string line = sourceFile("scripts/broker") + " " + command + " " + folder_ + " " + port;
+        const std::string line = projectFile("scripts/broker") + " " + command + " " + folder_ + " " + port;
         if (std::system(line.c_str()) != 0) throw Error("The broker does not " + command);
     }
 

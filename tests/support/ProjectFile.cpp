@@ -1,8 +1,8 @@
-#include "support/SourceFolder.h"
+#include "support/ProjectFile.h"
 
 namespace poker {
 
-std::string sourceFile(const std::string& name) {
+std::string projectFile(const std::string& name) {
     return POKER_SOURCE_FOLDER "/" + name;
 }
 
