@@ -9,7 +9,7 @@
 #include "inbox/Informers.h"
 #include "inbox/NotificationsView.h"
 #include "lobby/TopLobbyView.h"
-#include "player/respects/RespectNotification.h"
+#include "player/respects/NotificationRespectReceived.h"
 #include "player/user/UserNotifications.h"
 #include "player/user/UserProfileModel.h"
 #include "player/user/UserService.h"

@@ -5,7 +5,6 @@
 #include "GalleryTheme.h"
 #include "display/GpuContext.h"
 #include "display/Painter.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/view/TableView.h"
@@ -13,6 +12,7 @@
 #include "hands/SimulatedScene.h"
 #include "support/PlayedProgram.h"
 #include "support/TestLoop.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker {
@@ -87,7 +87,7 @@ struct Player {
         game.signIn();
     }
     void enter(int id) {
-        game.get<EventDispatcher>()->raise(foundation::EnterGameEvent::ENTER_GAME,
+        game.get<EventDispatcher>()->raise(table::EnterGameEvent::ENTER_GAME,
                                            table::EnterGameTablePayload::withTableID(id));
     }
     int table() {

@@ -42,7 +42,7 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
     for (auto _ : state) {
         const auto table =
             game.get<table::TableFactory>()->getTableByContract(duel->contract(*duel->dealers().front()));
-        registration->registerAt(table.as<tourney::TourneyTableModel>());
+        registration->registerAt(table.as<table::TourneyTableModel>());
         await("He isn't registered", [&] { return duel->has(game.player()); });
         duel->fill();
         await("He isn't fetched", [&] { return *current && game.shownChips().size() == 2; });

@@ -1,16 +1,16 @@
 #include "Pages.h"
 #include "TableLayouts.h"
+#include "bonus/hourly/HourlyBonus.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "lobby/BottomLobbyView.h"
-#include "lobby/ExitGame.h"
 #include "lobby/GameTypeView.h"
-#include "lobby/HourlyBonus.h"
-#include "lobby/LobbyGameView.h"
-#include "lobby/LobbyPlaceView.h"
-#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
+#include "lobby/PopupExitGameView.h"
 #include "lobby/TopLobbyView.h"
 #include "lobby/banners/LobbyBanners.h"
+#include "lobby/preview/LobbyGameView.h"
+#include "lobby/preview/LobbyPlaceView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
 #include "support/Seen.h"
 
 // The whole lobby in each language, with all its ways into a game.
@@ -78,7 +78,7 @@ Ref<DisplayObject> hourlyBonus() {
     auto all = make<StageGroup>();
     auto rows = all->add(Column{.gap = LARGE_INDENT}, CENTERED);
     for (const bool isEnabled : {true, false}) {
-        auto bonus = rows->add(make<lobby::HourBonus>(), {.height = LARGE_CONTROL_SIZE});
+        auto bonus = rows->add(make<bonus::HourBonus>(), {.height = LARGE_CONTROL_SIZE});
         bonus->setBonusEnabled(isEnabled);
         bonus->setEndDateTime(2'712'000);
     }

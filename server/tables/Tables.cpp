@@ -6,7 +6,7 @@
 #include "Tourney.h"
 #include "connection/records/VideoTableStatusContract.h"
 #include "kernel/Error.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::server {
 
@@ -50,7 +50,7 @@ TableKind cashTable(int id, const char* name, bool isOmaha, std::size_t level, i
 
 // The lists hide smaller blinds than the cash tables have.
 std::vector<TourneyKind> tourneyKinds() {
-    using T = tourney::TourneyType;
+    using T = table::TourneyType;
     constexpr int FIRST_ID = 1001;
     std::vector<TourneyKind> kinds;
     const auto add = [&](const char* name, const char* type, bool isOmaha, std::size_t level, Chips buyIn,

@@ -4,15 +4,15 @@
 
 #include "Tables.h"
 #include "kernel/Error.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::server {
 
 namespace {
 
-using tourney::TourneyRegisterStatus;
-using tourney::TourneyStatus;
-using tourney::TourneyType;
+using table::TourneyRegisterStatus;
+using table::TourneyStatus;
+using table::TourneyType;
 
 constexpr const char* GAME = "GameProvider";
 enum GamePush {
@@ -169,7 +169,7 @@ void Tourney::close() {
     }
     for (const Entry& entry : entries_) {
         tables_.tell(*entry.player, USER, REGISTRATION_STATUS,
-                     tourney::SnGRegistrationUpdateStatusContract{.tableId = -1, .createDate = closed_});
+                     table::SnGRegistrationUpdateStatusContract{.tableId = -1, .createDate = closed_});
     }
     tellStatus();
     after(waiting, &Tourney::start);
@@ -195,8 +195,8 @@ void Tourney::start() {
     tellStatus();
     for (const Entry& entry : entries_) {
         tables_.tell(*entry.player, USER, REGISTRATION_STATUS,
-                     tourney::SnGRegistrationUpdateStatusContract{.tableId = dealerOf(*entry.player)->kind.id,
-                                                                  .createDate = closed_});
+                     table::SnGRegistrationUpdateStatusContract{.tableId = dealerOf(*entry.player)->kind.id,
+                                                                .createDate = closed_});
     }
     moveOn();
     for (const auto& dealer : dealers_)
@@ -255,7 +255,7 @@ void Tourney::moveOn() {
         to.tellSeat(move.toSeat);
         tables_.tell(
             *move.player, USER, REGISTRATION_STATUS,
-            tourney::SnGRegistrationUpdateStatusContract{.tableId = to.kind.id, .createDate = closed_});
+            table::SnGRegistrationUpdateStatusContract{.tableId = to.kind.id, .createDate = closed_});
         to.wake();
     }
 }
@@ -304,10 +304,10 @@ void Tourney::payOut(const TourneyPlay::Finish& finish) {
     finish.player->tourneysWon += finish.place == 1;
     tellCount();
     tables_.notify(*finish.player, USER, USER_FINISH,
-                   tourney::FinishTourneyContract{.guid = finish.player->globalUserId,
-                                                  .gameType = kind.table.gameType(),
-                                                  .tourneyPosition = finish.place,
-                                                  .tourneyPrize = static_cast<double>(prize)});
+                   table::FinishTourneyContract{.guid = finish.player->globalUserId,
+                                                .gameType = kind.table.gameType(),
+                                                .tourneyPosition = finish.place,
+                                                .tourneyPrize = static_cast<double>(prize)});
 }
 
 // What the client is told.
@@ -316,27 +316,26 @@ void Tourney::tellFinish(const TourneyPlay::Finish& finish) const {
     const Player& player = *finish.player;
     const std::string topic = dealers_[static_cast<std::size_t>(finish.table)]->topic();
     if (finish.winner && kind.bounty() > 0) {
-        const tourney::KnockoutUserContract record{.nickNameWinner = finish.winner->nickName(),
-                                                   .guidLoser = player.globalUserId,
-                                                   .knockoutBonus = static_cast<double>(kind.bounty()),
-                                                   .nickName = player.nickName()};
+        const table::KnockoutUserContract record{.nickNameWinner = finish.winner->nickName(),
+                                                 .guidLoser = player.globalUserId,
+                                                 .knockoutBonus = static_cast<double>(kind.bounty()),
+                                                 .nickName = player.nickName()};
         pay(*finish.winner, kind.bounty());
         tables_.tell(topic, GAME, KNOCKOUT, record);
         tables_.tell(*finish.winner, USER, KNOCKOUT_BY_USER, record);
     }
-    tables_.tell(
-        topic, GAME, PLAYER_FINISHED,
-        tourney::FinishTourneyContract{.guid = player.globalUserId,
-                                       .gameType = kind.table.gameType(),
-                                       .tourneyPosition = finish.place,
-                                       .tourneyPrize = static_cast<double>(kind.prize(finish.place))});
+    tables_.tell(topic, GAME, PLAYER_FINISHED,
+                 table::FinishTourneyContract{.guid = player.globalUserId,
+                                              .gameType = kind.table.gameType(),
+                                              .tourneyPosition = finish.place,
+                                              .tourneyPrize = static_cast<double>(kind.prize(finish.place))});
 }
 
 void Tourney::tellStatus() const {
     for (const auto& dealer : dealers_) {
         tables_.tell("tourneys", GAME, SIT_N_GO_STATUS,
-                     tourney::TourneyStatusContract{.tableId = static_cast<double>(dealer->kind.id),
-                                                    .tourneyStatus = status_});
+                     table::TourneyStatusContract{.tableId = static_cast<double>(dealer->kind.id),
+                                                  .tourneyStatus = status_});
     }
     tellLists();
 }
@@ -348,11 +347,11 @@ void Tourney::tellLists() const {
 void Tourney::tellCount() const {
     const int players = contract(*dealers_.front()).usersCount;
     for (const auto& dealer : dealers_)
-        tables_.tell(dealer->topic(), GAME, PLAYERS_COUNT, tourney::TourneyPlayersCountContract{players});
+        tables_.tell(dealer->topic(), GAME, PLAYERS_COUNT, table::TourneyPlayersCountContract{players});
     if (status_ != TourneyStatus::TOURNEY_STARTED) {
         for (const Entry& entry : entries_) {
             tables_.tell(*entry.player, USER, REGISTRATION_USERS,
-                         tourney::SnGRegistrationUpdateUsersContract{kind.table.id, players});
+                         table::SnGRegistrationUpdateUsersContract{kind.table.id, players});
         }
     }
     tellLists();
@@ -366,17 +365,16 @@ void Tourney::advertise() const {
     const table::TableContract record = contract(*dealers_.front());
     for (const Player* player : tables_.people()) {
         if (has(*player)) continue;
-        tables_.tell(
-            *player, GAME, GAME_NOTIFICATION,
-            tourney::TourneyNotificationContract{.tableId = static_cast<double>(record.id),
-                                                 .gameType = record.gameType,
-                                                 .tableName = record.name,
-                                                 .minDeposit = static_cast<double>(record.minDeposit),
-                                                 .prizes = record.prizes,
-                                                 .sngType = record.sngType,
-                                                 .placesCount = record.placesCount,
-                                                 .isVideo = record.video,
-                                                 .usersCount = record.usersCount});
+        tables_.tell(*player, GAME, GAME_NOTIFICATION,
+                     table::TourneyNotificationContract{.tableId = static_cast<double>(record.id),
+                                                        .gameType = record.gameType,
+                                                        .tableName = record.name,
+                                                        .minDeposit = static_cast<double>(record.minDeposit),
+                                                        .prizes = record.prizes,
+                                                        .sngType = record.sngType,
+                                                        .placesCount = record.placesCount,
+                                                        .isVideo = record.video,
+                                                        .usersCount = record.usersCount});
     }
 }
 
@@ -403,8 +401,8 @@ table::TableContract Tourney::contract(const TourneyDealer& dealer) const {
             .mainTable = dealer.number > 0 ? kind.table.id : 0};
 }
 
-std::vector<tourney::TourneyPlayer> Tourney::standings() const {
-    std::vector<tourney::TourneyPlayer> players;
+std::vector<table::TourneyPlayer> Tourney::standings() const {
+    std::vector<table::TourneyPlayer> players;
     for (const Entry& entry : entries_) {
         players.push_back({.guid = entry.player->globalUserId,
                            .nickName = entry.player->nickName(),

@@ -10,7 +10,6 @@
 #include "foundation/logging/LoggerDependencyProvider.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
-#include "foundation/settings/SettingsManager.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
@@ -84,8 +83,6 @@ void PokerApplication::configure() {
     }));
     SystemUtil::setStage(window_);
     SystemUtil::addChangeActiveListener(bind(this, &PokerApplication::onActive));
-    SoundService::getInstance()->initialize(*bus, *context_->get<foundation::SettingsManager>(),
-                                            *connection::DeviceStatusFactory::getManager());
     VibrationManager::getInstance()->setActiveApplication(true);
 }
 

@@ -11,8 +11,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
-
 const std::vector<Bonus>* MiniGamesService::getWheelBonusesByType(const Text& type) const {
     const auto found = wheels_.find(type);
     return found == wheels_.end() ? nullptr : &found->second;
@@ -91,10 +89,8 @@ void WheelSpinCommand::onSilence() {
 }
 
 void LaunchAutomateCommand::executeInternal() {
-    events->unmap(BonusEvent::LAUNCH_AUTOMATE).fromCommand<LaunchAutomateCommand>();
     games->isLaunching.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
-        events->map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
         isSuccessful ? stake->keep() : stake->giveBack();
         games->isLaunching.set(false);
         if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);

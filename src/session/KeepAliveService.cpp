@@ -9,7 +9,7 @@
 
 namespace poker::session {
 
-using foundation::ServerEvent;
+using connection::ServerEvent;
 
 void KeepAliveService::start() {
     times_.clear();

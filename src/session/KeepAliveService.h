@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "connection/IKeepAliveService.h"
-#include "connection/messaging/Operation.h"
+#include "connection/ServerEvent.h"
+#include "connection/messaging/Request.h"
 #include "foundation/commands/AsyncCommand.h"
-#include "foundation/events/ServerEvent.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
 
@@ -59,7 +59,7 @@ public:
     void execute() override;
 
 private:
-    void onFailed(foundation::ServerEvent& event);
+    void onFailed(connection::ServerEvent& event);
     void finish(bool isSuccessful, const Any& data = {});
 
     Inject<EventDispatcher> bus;

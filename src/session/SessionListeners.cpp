@@ -9,7 +9,7 @@
 
 namespace poker::session {
 
-using foundation::ServerEvent;
+using connection::ServerEvent;
 
 namespace {
 connection::PokerUserProvider& provider(const connection::ConnectionService& connection) {

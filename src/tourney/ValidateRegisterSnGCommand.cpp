@@ -12,7 +12,8 @@ namespace poker::tourney {
 
 namespace {
 
-class ValidateRegisterSnGByRoomCommand final : public connection::RequestCommand<TourneyValidateContract> {
+class ValidateRegisterSnGByRoomCommand final
+    : public connection::RequestCommand<table::TourneyValidateContract> {
 public:
     void execute() override { setLimit(3); }
     void executeInternal() override {
@@ -20,7 +21,7 @@ public:
     }
 
 private:
-    void onResult(const TourneyValidateContract* answer) override {
+    void onResult(const table::TourneyValidateContract* answer) override {
         if (!answer) return dispatchFail();
         found->tourneyContract = *answer;
         dispatchComplete(true);
@@ -41,7 +42,7 @@ public:
 private:
     void onResult(const table::TableContractWrapper* answer) override {
         if (!answer || !answer->table) return dispatchFail();
-        found->tourneyTableModel = factory->getTableByContract(*answer->table).as<TourneyTableModel>();
+        found->tourneyTableModel = factory->getTableByContract(*answer->table).as<table::TourneyTableModel>();
         dispatchComplete(true);
     }
 

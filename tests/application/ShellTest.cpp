@@ -4,8 +4,8 @@
 #include "application/view/DebugConsole.h"
 #include "application/view/PreloaderView.h"
 #include "application/view/SaveLogGesture.h"
+#include "connection/ServerEvent.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "session/sequences/StartupFailure.h"
@@ -65,7 +65,7 @@ struct Preloader : testing::Test, TestContext {
 TEST_F(Preloader, aTapTriesAgainUnlessTheAccountPlaysElsewhere) {
     fail();
     EXPECT_EQ(retries, 1);
-    bus().raise(foundation::ServerEvent::DESTROY_SESSION);
+    bus().raise(connection::ServerEvent::DESTROY_SESSION);
     fail();
     EXPECT_EQ(retries, 1);
     bus().raise(ApplicationEvent::CREATE_PRELOADER); // a new start

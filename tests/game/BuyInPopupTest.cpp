@@ -2,7 +2,6 @@
 
 #include "foundation/errors/Errors.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
@@ -11,6 +10,7 @@
 #include "game/popups/PopupRebuyView.h"
 #include "support/TestWindow.h"
 #include "support/TestWindows.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 
 using namespace poker;
@@ -83,7 +83,7 @@ TEST_F(BuyInPopupTest, offersWhatThePlayerCanPayAndAnswersWithHisChoice) {
 TEST_F(BuyInPopupTest, everyWayOutDeclinesOnce) {
     openTable();
     int raised = 0;
-    test.bus().listen(foundation::GameEvent::ON_BUY_IN, unowned([&raised] { ++raised; }));
+    test.bus().listen(table::GameEvent::ON_BUY_IN, unowned([&raised] { ++raised; }));
     ask()->raise(popup::HeaderEvent::CLOSE);
     EXPECT_EQ(raised, 1);
     ask();

@@ -5,13 +5,14 @@
 #include "assets/AssetUtil.h"
 #include "display/text/Fonts.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/chips/ChipsContainerMediator.h"
+#include "game/view/chips/PutChipsBehavior.h"
 #include "support/FiveSeats.h"
 #include "support/Seen.h"
 #include "support/TestPlayer.h"
 #include "support/TestScreen.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 namespace {
@@ -267,7 +268,7 @@ TEST_F(TableBets, FollowThePlayersHandAfterHand) {
         player(1).setBet(0);
     }
     EXPECT_EQ(layer->factory().spareCount(), 10U);
-    test.bus().raise(foundation::GameEvent::SEND_TIPS, DealerTip{"bob", 3, "luck"});
+    test.bus().raise(table::GameEvent::SEND_TIPS, DealerTip{"bob", 3, "luck"});
     EXPECT_EQ(flying->numChildren(), 1U);
     pass(1100);
     EXPECT_EQ(flying->numChildren(), 0U);

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/EnterGameEvent.h"
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/GoToFriendTableCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
 #include "support/TestWindow.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -19,9 +19,9 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
     TestPlayer test;
     TestWindow<popup::TourneyInfoOpening> info{test};
     TestWindow<popup::RegisteredTourneyOpening> own{test};
-    game::EnterGameCommand::unmap(test.events());
+    test.get<game::TableEntryLock>()->close();
     Text followed;
-    test.bus().listen(foundation::EnterGameEvent::ENTER_GAME, unowned([&](foundation::EnterGameEvent& event) {
+    test.bus().listen(table::EnterGameEvent::ENTER_GAME, unowned([&](table::EnterGameEvent& event) {
                           followed = event.tablePayload()->criteria()->byGuid;
                       }));
     const auto go = [&](const char* gameType, int tableId) {
@@ -39,9 +39,9 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
                                     .sngType = "CLASSIC",
                                     .prizes = "1000"};
     tourney::ValidateSnGTourneyModel found;
-    found.tourneyContract = tourney::TourneyValidateContract{.status = "REGISTRATION"};
+    found.tourneyContract = table::TourneyValidateContract{.status = "REGISTRATION"};
     found.tourneyTableModel =
-        test.get<table::TableFactory>()->getTableByContract(five).as<tourney::TourneyTableModel>();
+        test.get<table::TableFactory>()->getTableByContract(five).as<table::TourneyTableModel>();
     test.get<tourney::SnGTourneyGameService>()->validateCompleteWithTourney(found);
     go("SIT_N_GO", 5);
     EXPECT_EQ(own.openings.size(), 1u);

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/GameEvent.h"
 #include "game/hand/HandEvents.h"
 #include "support/FiveSeats.h"
 #include "support/TestPlayer.h"
 #include "support/TestTableViews.h"
+#include "table/GameEvent.h"
 
 using namespace poker;
 using namespace poker::game;
@@ -123,7 +123,7 @@ TEST_F(HandTest, whatNobodyAnswersEndsWhenTheHandIsCleared) {
     views->answers = Answers::NEVER;
     showMyCards();
     const auto isWaiting = [this] {
-        return game->hasListener(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE);
+        return game->hasListener(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE);
     };
     const std::string flop = R"("currentRound":"FLOP","roundStart":true,"cards":"38,1,2")";
     after(flop, 5);

@@ -5,7 +5,7 @@
 #include "player/user/UserService.h"
 #include "support/FiveSeats.h"
 #include "support/TestPlayer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 using namespace poker;
 using namespace poker::game;
@@ -137,7 +137,7 @@ TEST_F(OpenTable, aListenerMayCloseItInTheMiddleOfAnUpdate) {
 }
 
 TEST_F(OpenTable, followsTheClockOfItsTourney) {
-    const auto table = test.injector().create<tourney::TourneyTableModel>();
+    const auto table = test.injector().create<table::TourneyTableModel>();
     table->init({.pokerType = "HOLDEM",
                  .gameType = "SIT_N_GO",
                  .placesCount = 5,
@@ -160,7 +160,7 @@ TEST_F(OpenTable, followsTheClockOfItsTourney) {
 TEST_F(OpenTable, aReportWaitsForThePlayersNameUnlessHeFinishesATourney) {
     player("anna", 1);
     const auto& reports = game->results().reports();
-    const tourney::FinishTourneyContract finish{.guid = "anna", .tourneyPosition = 2, .tourneyPrize = 500};
+    const table::FinishTourneyContract finish{.guid = "anna", .tourneyPosition = 2, .tourneyPrize = 500};
     game->onPlayerFinishedTourney(&finish);
     ASSERT_EQ(reports.size(), 1u);
     EXPECT_EQ(reports[0]->rewardAmount, 500);

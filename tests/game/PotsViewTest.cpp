@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/hand/HandEvents.h"
@@ -11,6 +10,7 @@
 #include "game/view/pots/BoardCardsComponent.h"
 #include "support/FiveSeats.h"
 #include "support/TestWindows.h"
+#include "table/GameEvent.h"
 
 extern "C" __attribute__((weak)) std::size_t __sanitizer_get_current_allocated_bytes();
 
@@ -47,7 +47,7 @@ struct PotsView : testing::Test {
         test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
         test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
 
-        game->listen(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
+        game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
         game->listen(PokerGameEvent::REFUND_CARDS_TO_DECK, unowned([this] { say("end"); }));
     }
     ~PotsView() override { game->destroy(); }

@@ -1,17 +1,17 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/ServerEvent.h"
+#include "connection/ServerEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/ReBuyCommand.h"
 #include "game/flow/SeatEvents.h"
 #include "support/TestBuyInPopup.h"
 #include "support/TestPlayer.h"
 #include "support/TestWindow.h"
+#include "table/GameEvent.h"
 
 using namespace poker;
 using namespace poker::game;
-using foundation::GameEvent;
+using table::GameEvent;
 
 namespace {
 
@@ -111,7 +111,7 @@ TEST_F(ReBuyTest, asksOnceAndTakesNoAnswerForARefusal) {
 
     // Nobody refuses anything when the connection is lost, or the table closed.
     run(1000);
-    test.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    test.bus().raise(connection::ServerEvent::INVALID_SESSION);
     EXPECT_FALSE(popup->isOpen());
     run(1000);
     EXPECT_TRUE(popup->isOpen());

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/popups/PopupRebuyView.h"
@@ -12,6 +11,7 @@
 #include "kit/Drawers.h"
 #include "support/FiveSeats.h"
 #include "support/TestWindows.h"
+#include "table/GameEvent.h"
 #include "table/TableFactory.h"
 #include "tourney/popups/PopupExitTourneyView.h"
 
@@ -24,7 +24,7 @@ const std::vector<std::string> NAMES{"exit", "leave", "away", "rebuy", "settings
 struct SidePanel : testing::Test {
     SidePanel() {
         test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, unowned([this] { ++exits; }));
-        test.bus().listen(foundation::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
+        test.bus().listen(table::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         panel = make<GameSidePanelView>();
         drawers->setLeftDrawer(panel);
         test.stage->addChildAt(drawers, 0);

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <cstdio>
+
 #include "bonus/BonusService.h"
-#include "foundation/events/WallPostEvent.h"
+#include "display/GpuContext.h"
+#include "display/Painter.h"
+#include "display/Png.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -18,6 +22,7 @@
 #include "player/user/RateUsData.h"
 #include "runtime/WebBrowser.h"
 #include "social/SocialService.h"
+#include "social/WallPostEvent.h"
 #include "support/TestWindow.h"
 #include "support/TestWindows.h"
 
@@ -148,7 +153,7 @@ TEST_F(Invitations, theLoyaltyBonusIsOfferedWhereSomebodyPosts) {
     commands().run<ShowLoyaltyBonusCommand>();
     EXPECT_EQ(server.questions, before);
     int posts = 0;
-    bus().listen(foundation::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
+    bus().listen(social::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
     commands().run<ShowLoyaltyBonusCommand>();
     server.answer(R"({"bonusConfig":{"timePeriod":60,"bonusList":[]},"lastTimeCollected":""})");
     pass(1);
@@ -205,6 +210,25 @@ TEST_F(Invitations, whoHasBeenPaidForThePhoneIsNotInvitedAgain) {
     frame();
     all<Check>().front()->setSelected(true);
     EXPECT_TRUE(get<foundation::SettingsManager>()->getSettingValue(SettingName::DO_NOT_SHOW_MOBILE_LINKS));
+}
+
+TEST_F(Invitations, aCameraReadsWhereToGetTheProgramForAPhone) {
+    const auto properties = get<foundation::ApplicationProperties>();
+    properties->setProperty("googlePlayLink", "http://localhost/google?id=1&from=poker");
+    properties->setProperty("appleAppStoreLink", "http://localhost/apple");
+    stage->addChild(make<PopupMobileLinkView>());
+    frame();
+    const HiddenGpu gpu;
+    Painter painter;
+    std::filesystem::create_directories(folders.root);
+    const std::string picture = folders.root / "codes.png";
+    writePng(picture, painter.toBitmap(*stage, 1366, 768));
+    std::string read;
+    FILE* reader = popen(("zbarimg --nodbus --quiet --raw " + picture).c_str(), "r");
+    for (int c; (c = std::fgetc(reader)) != EOF;)
+        read += static_cast<char>(c);
+    pclose(reader);
+    EXPECT_EQ(read, "http://localhost/google?id=1&from=poker\nhttp://localhost/apple\n");
 }
 
 } // namespace

@@ -2,29 +2,29 @@
 
 #include "ads/RewardedVideoAdsService.h"
 #include "bonus/BonusService.h"
+#include "bonus/hourly/HourlyBonus.h"
 #include "chat/IPrivateChatService.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/format/Capitals.h"
 #include "game/PokerGameModel.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "lobby/BottomLobbyView.h"
-#include "lobby/ExitGame.h"
 #include "lobby/GameTypeView.h"
-#include "lobby/HourlyBonus.h"
-#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
+#include "lobby/PopupExitGameView.h"
 #include "lobby/TopLobbyView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
 #include "support/Flavour.h"
 #include "support/TestWindow.h"
 #include "support/TestWindows.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 using namespace poker;
 using namespace poker::lobby;
 using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
 using player::CurrencyType;
+using table::EnterGameEvent;
 
 namespace {
 
@@ -47,7 +47,7 @@ TEST_F(Lobby, playNowSeatsWhoeverHasEnoughChipsAndSellsThemToOthers) {
     EXPECT_EQ(market.openings[0].openPage, "chips.caption");
     user->currencies().update(CurrencyType::CHIPS, 70000);
 
-    game::EnterGameCommand::unmap(events());
+    get<game::TableEntryLock>()->close();
     Ref<table::EnterGameTablePayload> wanted;
     bus().listen(EnterGameEvent::ENTER_GAME,
                  unowned([&](EnterGameEvent& event) { wanted = event.tablePayload(); }));
@@ -205,7 +205,7 @@ TEST_F(Lobby, theHourlyBonusFliesIntoTheChips) {
     server.answer(R"({"bonusConfig":{"timePeriod":60,"bonusList":[]},"lastTimeCollected":""})");
     frame();
     const std::size_t before = bar->numChildren();
-    seen<HourBonus>(*bar).at(0)->raise(ControlEvent::TRIGGERED);
+    seen<bonus::HourBonus>(*bar).at(0)->raise(ControlEvent::TRIGGERED);
     EXPECT_EQ(bar->numChildren(), before + 5);
 }
 

@@ -25,7 +25,7 @@ TEST(ServerBonuses, arePaidWhenTheyAreDueAndRemembered) {
         const int asked = session.server->requests["collectBonus"];
         bool isCollected = false;
         const auto listening =
-            hourly.listen(foundation::BonusEvent::ON_BONUS_COLLECTED, unowned([&] { isCollected = true; }));
+            hourly.listen(bonus::BonusEvent::ON_BONUS_COLLECTED, unowned([&] { isCollected = true; }));
         hourly.collectBonus();
         EXPECT_TRUE(session.loop.waitFor([&] { return isCollected; }));
         EXPECT_EQ(session.server->requests["collectBonus"], asked + 1);

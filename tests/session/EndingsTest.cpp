@@ -11,8 +11,8 @@
 using namespace poker;
 using namespace poker::connection;
 using namespace poker::session;
+using connection::ServerEvent;
 using foundation::ServerError;
-using foundation::ServerEvent;
 
 namespace {
 

@@ -104,7 +104,7 @@ TEST_F(FriendsTest, TheServerRemembersWhatAnAccountHasBought) {
 
     user->changeNickName("Annabel");
     ASSERT_TRUE(soon([&] { return user->nickName() == "Annabel"; }));
-    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 2));
     EXPECT_TRUE(friends().friends().empty());
     session.get<social::SocialService>()->auth("LOCAL");

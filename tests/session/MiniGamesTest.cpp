@@ -2,18 +2,18 @@
 
 #include <random>
 
+#include "bonus/BonusEvent.h"
 #include "bonus/BonusService.h"
 #include "bonus/MiniGamesService.h"
 #include "bonus/automate/AutomateView.h"
 #include "bonus/popups/PopupBonusView.h"
 #include "bonus/wheel/WheelOfFortuneView.h"
-#include "foundation/events/BonusEvent.h"
 #include "operations/Operations.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "support/TestFlowWindows.h"
 
 using namespace poker;
-using foundation::BonusEvent;
+using bonus::BonusEvent;
 using player::CurrencyType;
 
 namespace {

@@ -5,7 +5,7 @@
 using namespace poker;
 using namespace poker::application;
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
+using social::SocialEvent;
 
 namespace {
 
@@ -98,14 +98,14 @@ TEST_F(Startup, afterALogoutDuringTheFirstStartLoadsEverything) {
 
 TEST_F(Startup, doesNotTakeAnAccountBackThatPlaysElsewhere) {
     session.events()
-        .map(foundation::ServerEvent::DESTROY_SESSION)
+        .map(connection::ServerEvent::DESTROY_SESSION)
         .toCommand<session::DestroySessionCommand>();
     session.server->play({.method = "getMyUserInfo", .isHeld = true});
     start();
     ASSERT_TRUE(waitFor(panels, 1));
     session.get<social::SocialService>()->auth("LOCAL");
     ASSERT_TRUE(session.loop.waitFor([&] { return session.server->requests["getMyUserInfo"] > 0; }));
-    session.bus().raise(foundation::ServerEvent::DESTROY_SESSION);
+    session.bus().raise(connection::ServerEvent::DESTROY_SESSION);
     session.server->release();
     session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 20; });
     EXPECT_EQ(completions, 0);

@@ -1,8 +1,8 @@
 #include <map>
 #include <sstream>
 
-#include "foundation/events/PlayerEvent.h"
 #include "foundation/format/NumberFormatter.h"
+#include "game/PlayerEvent.h"
 #include "game/panel/ActionPanelViews.h"
 #include "game/screen/GameRoom.h"
 #include "game/screen/GameView.h"
@@ -49,7 +49,7 @@ struct TableScreen : TestTable, WindowScreen {
         TestTable::SetUp();
         session.logs->threshold = LogLevel::ERROR;
         session.recorder->lines.clear();
-        session.bus().listen(foundation::PlayerEvent::PLAYER_DO_ACTION,
+        session.bus().listen(game::PlayerEvent::PLAYER_DO_ACTION,
                              unowned([this](const PlayerDecision& decision) {
                                  sent.push_back(decision.amount);
                                  ++decisions;

@@ -1,21 +1,21 @@
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "game/flow/TourneyLoading.h"
 #include "notifications/NotificationService.h"
 #include "player/currencies/UserCurrenciesModel.h"
+#include "social/SocialEvent.h"
 #include "support/TestFlows.h"
 #include "support/TestWindow.h"
 #include "table/TableFactory.h"
+#include "table/TourneyKinds.h"
 #include "tables/Tourney.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 #include "tourney/TourneyNotifications.h"
 
 using namespace poker;
 using foundation::ApplicationEvent;
 using table::EnterGameTablePayload;
-using tourney::TourneyStatus;
+using table::TourneyStatus;
 
 namespace {
 
@@ -25,7 +25,7 @@ struct TourneyFlowTest : TestFlows {
     void SetUp() override {
         TestFlows::SetUp();
         registration = session.get<tourney::SnGTourneyGameService>();
-        session.bus().listen(foundation::TourneyEvent::ON_SNG_REGISTER_COMPLETE,
+        session.bus().listen(tourney::TourneyEvent::ON_SNG_REGISTER_COMPLETE,
                              unowned([this] { ++registrations; }));
         duel = session.server->tables->tourneys().front();
     }
@@ -33,7 +33,7 @@ struct TourneyFlowTest : TestFlows {
         const int before = registrations;
         const auto table =
             session.get<table::TableFactory>()->getTableByContract(duel->contract(*duel->dealers().front()));
-        registration->registerAt(table.as<tourney::TourneyTableModel>());
+        registration->registerAt(table.as<table::TourneyTableModel>());
         ASSERT_TRUE(waitFor(registrations, before + 1)); // time may pass now
     }
     bool isClosed() {
@@ -52,7 +52,7 @@ struct TourneyFlowTest : TestFlows {
     // As he was told, one after the other.
     std::vector<int> places() const {
         std::vector<int> all;
-        for (const tourney::FinishTourneyContract& end : finish.openings)
+        for (const table::FinishTourneyContract& end : finish.openings)
             all.push_back(end.tourneyPosition);
         return all;
     }
@@ -97,7 +97,7 @@ struct TourneyFlowTest : TestFlows {
     bool hasAsked(const char* method) { return std::find(asked.begin(), asked.end(), method) != asked.end(); }
 
     int registrations = 0; // that the server has confirmed
-    TestWindow<tourney::FinishTourneyContract> finish{session};
+    TestWindow<table::FinishTourneyContract> finish{session};
     Ref<tourney::SnGTourneyGameService> registration;
     Ref<server::Tourney> duel;
 };
@@ -283,7 +283,7 @@ TEST_F(TourneyFlowTest, aLostConnectionChangesNothing) {
         const double before = me->chips();
         reach(state);
         const int back = returns;
-        session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         duel->drop();
         ASSERT_TRUE(soon([&] { return returns > back && !isCovered; })) << state;
         EXPECT_TRUE(soon([&] {
@@ -298,7 +298,7 @@ TEST_F(TourneyFlowTest, aLogoutWithdrawsInEachState) {
     for (const State state : STATES) {
         reach(state);
         const int before = panels;
-        session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+        session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
         ASSERT_TRUE(waitFor(panels, before + 1)) << state;
         EXPECT_FALSE(duel->has(*me)) << state;
         EXPECT_FALSE(registration->isTourneyAvailable());

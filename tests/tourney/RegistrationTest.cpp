@@ -1,18 +1,18 @@
 #include <gmock/gmock.h>
 
-#include "foundation/events/EnterGameEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "game/flow/TourneyLoading.h"
 #include "support/TestPlayer.h"
 #include "support/TestWindow.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "tourney/RegistrationCommands.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyComingGuards.h"
+#include "tourney/TourneyEvent.h"
 #include "tourney/TourneyNotifications.h"
 #include "tourney/TourneyService.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
@@ -20,8 +20,7 @@
 namespace poker::tourney {
 namespace {
 
-using foundation::EnterGameEvent;
-using foundation::TourneyEvent;
+using table::EnterGameEvent;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -44,7 +43,7 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         note(TourneyEvent::ON_SNG_DEREGISTER_COMPLETE);
         note(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
         // Nobody goes anywhere.
-        game::EnterGameCommand::unmap(TestContext::events());
+        get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME, this, [this](EnterGameEvent& event) {
             const auto& table = event.tablePayload()->tableModel();
             entered.push_back(table ? table->id() : 0);
@@ -59,9 +58,9 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
                R"("minDeposit":500,"sngType":"HEADS_UP","prizes":"200","tourneyStatus":")" + status +
                R"(","mainTable":)" + std::to_string(mainTable) + "}";
     }
-    Ref<TourneyTableModel> table(int id, int mainTable = 0) {
+    Ref<table::TourneyTableModel> table(int id, int mainTable = 0) {
         const auto contract = fromJson<table::TableContract>(record(id, "REGISTRATION", mainTable));
-        return get<table::TableFactory>()->getTableByContract(contract).as<TourneyTableModel>();
+        return get<table::TableFactory>()->getTableByContract(contract).as<table::TourneyTableModel>();
     }
     Ref<game::PokerGameModel> open(int id, int mainTable = 0) {
         const auto game = injector().create<game::PokerGameModel>();
@@ -87,7 +86,7 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
 
     TestWindow<popup::RegisteredTourneyOpening> own{*this};
     TestWindow<popup::TourneyComingOpening> coming{*this};
-    TestWindow<FinishTourneyContract> finished{*this};
+    TestWindow<table::FinishTourneyContract> finished{*this};
     Ref<SnGTourneyGameService> service;
     Names events;
     std::vector<int> entered;
@@ -299,7 +298,7 @@ TEST_F(RegistrationTest, TheInboxTellsOfATourneyOnce) {
     EXPECT_EQ(notifications(), 1u);
 
     bus().raise(TourneyEvent::ON_KNOCKOUT_PLAYER,
-                KnockoutUserContract{.guidLoser = "u2", .knockoutBonus = 90});
+                table::KnockoutUserContract{.guidLoser = "u2", .knockoutBonus = 90});
     const auto& newest = get<notifications::NotificationService>()->notifications().front();
     EXPECT_EQ(newest.as<NotificationKnockOutPlayer>()->user->globalUserId(), "u2");
 }
@@ -348,7 +347,9 @@ TEST_F(RegistrationTest, TheListsOfATourneyAreAskedForThreeTimes) {
     const auto load = [&](const char* answer, int times) {
         tourney->getTourneyPlayers(false).then(
             bind(this,
-                 [&](const TourneyPlayers& players) { ends.push_back(Any(int(players.size())).text()); }),
+                 [&](const table::TourneyPlayers& players) {
+                     ends.push_back(Any(int(players.size())).text());
+                 }),
             bind(this, [&](const Ref<Error>& error) { ends.push_back(error->message()); }));
         for (int i = 0; i < times; ++i)
             game.answer(answer);

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "controls/ExtendedSlider.h"
-#include "foundation/events/EnterGameEvent.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "kit/ButtonBar.h"
 #include "support/TestWindow.h"
 #include "support/TestWindows.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameProviderService.h"
 #include "table/RoomType.h"
@@ -23,7 +23,7 @@
 namespace poker::tourney {
 namespace {
 
-using foundation::EnterGameEvent;
+using table::EnterGameEvent;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -42,7 +42,7 @@ struct TourneyWindowsTest : testing::Test, TestWindows {
     TourneyWindowsTest()
         : TestWindows({REGISTER, DEREGISTER, STARTED, WITHDRAWN, NOBODY, NOT_PLAYED, ELSEWHERE, LOAD_ERROR}) {
         registration = get<SnGTourneyGameService>();
-        game::EnterGameCommand::unmap(events());
+        get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME,
                      unowned([this](EnterGameEvent& event) { entered.push_back(event.tablePayload()); }));
         holdBalances(R"({"0":500})");
@@ -56,12 +56,12 @@ struct TourneyWindowsTest : testing::Test, TestWindows {
                R"("minDeposit":500,"sngType":"KNOCKOUT","prizes":"200,33.3","usersCount":)" +
                std::to_string(users) + R"(,"tourneyStatus":")" + status + "\"" + more + "}";
     }
-    Ref<TourneyTableModel> tourney(const std::string& contract) {
+    Ref<table::TourneyTableModel> tourney(const std::string& contract) {
         return get<table::TableFactory>()
             ->getTableByContract(fromJson<table::TableContract>(contract))
-            .as<TourneyTableModel>();
+            .as<table::TourneyTableModel>();
     }
-    Ref<TourneyTableModel> open(const std::string& contract) {
+    Ref<table::TourneyTableModel> open(const std::string& contract) {
         const auto model = tourney(contract);
         get<popup::Window<popup::TourneyInfoOpening>>()->open({.model = model});
         frame();
@@ -75,7 +75,7 @@ struct TourneyWindowsTest : testing::Test, TestWindows {
         game.push(2, "{\"table\":" + contract + "}", "OMAHA_SIT_N_GO_ALL");
         frame();
     }
-    void choose(const char* tab, const Ref<TourneyTableModel>& model) {
+    void choose(const char* tab, const Ref<table::TourneyTableModel>& model) {
         popups->getPopup<PopupTourneyInfo>()->showViewByType(tab, model);
         frame();
     }
@@ -276,7 +276,7 @@ TEST_F(TourneyWindowsTest, chooseAmongTheTourneys) {
 }
 
 TEST_F(TourneyWindowsTest, sayHowItEnded) {
-    const auto window = get<popup::Window<FinishTourneyContract>>();
+    const auto window = get<popup::Window<table::FinishTourneyContract>>();
     const auto number = [this](const std::string& text) {
         for (const auto& label : all<Label>())
             if (label->text() == text) return label->fontStyles().color;

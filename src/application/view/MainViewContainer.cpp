@@ -3,16 +3,16 @@
 #include "application/view/DebugConsole.h"
 #include "application/view/PreloaderView.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "game/screen/GameDrawers.h"
-#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
+#include "social/SocialEvent.h"
 
 namespace poker::application {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
+using social::SocialEvent;
 
 void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
     const Ref<DisplayObject> old = std::exchange(screen_, screen);

@@ -1,11 +1,11 @@
 #include "application/view/PreloaderView.h"
 
+#include "connection/ServerEvent.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
 #include "display/VectorDrawing.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
@@ -16,9 +16,9 @@
 
 namespace poker::application {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
 using foundation::GUIUtil;
-using foundation::ServerEvent;
 using foundation::ViewUtil;
 using theme::PokerTheme;
 

@@ -11,7 +11,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
 using foundation::Random;
 using foundation::SoundName;
 using foundation::SoundService;

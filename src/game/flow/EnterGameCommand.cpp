@@ -1,7 +1,6 @@
 #include "game/flow/EnterGameCommand.h"
 
 #include "assets/resources/BundleCommands.h"
-#include "foundation/events/ApplicationEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/flow/CreateGameCommand.h"
 #include "game/flow/EntryGamePointData.h"
@@ -17,23 +16,8 @@
 
 namespace poker::game {
 
-using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
-
-void EnterGameCommand::map(EventCommandMap& events) {
-    events.map(EnterGameEvent::ENTER_GAME)
-        .toCommand<EnterGameCommand>()
-        .withGuards<tourney::TourneyIsComingGuard>()
-        .once();
-    LeaveGameCommand::map(events);
-}
-void EnterGameCommand::unmap(EventCommandMap& events) {
-    events.unmap(EnterGameEvent::ENTER_GAME).fromCommand<EnterGameCommand>();
-    events.unmap(ApplicationEvent::LEAVE_GAME).fromCommand<LeaveGameCommand>();
-}
-
 void EnterGameCommand::prepare() {
-    unmap(*events);
+    closeEntry(); // the lobby of who leaves now would cover the new table
     if (popups) popups->closeAll(false);
     game_ = injector->create<PokerGameModel>();
     game_->entryPointData = event->entryData();

@@ -8,16 +8,17 @@
 #include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/TableLookups.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
 
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
+using table::EnterGameEvent;
 
 void RestoreGameCommand::prepare() {
-    EnterGameCommand::unmap(*events);
+    closeEntry();
     game_ = injector->create<PokerGameModel>();
     const auto hasTable = [game = game_] { return game->hasTable(); };
     setAtomic(false);
@@ -58,14 +59,13 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
 }
 
 void RestoreGameAfterReconnectCommand::prepare() {
-    EnterGameCommand::unmap(*events);
+    closeEntry();
     lost_ = current->get();
     add<tourney::ValidateRegisterSnGCommand>();
     if (lost_) add<RestoreCurrentGameCommand>();
 }
 
 void RestoreGameAfterReconnectCommand::unblock() {
-    EnterGameCommand::map(*events);
     // Lost again, it is the next reconnect's.
     if (connection->isConnected()) bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
 }

@@ -8,8 +8,8 @@
 #include "foundation/text/StringUtil.h"
 #include "game/PlayerActionService.h"
 #include "player/user/UserService.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 
@@ -118,7 +118,7 @@ double ActionPanelViewMediator::minimumBet() const {
 
 void ActionPanelViewMediator::evaluate() {
     if (!me_) return;
-    if (game_->table().isTourney() && game_->tourney().status() != tourney::TourneyStatus::TOURNEY_STARTED)
+    if (game_->table().isTourney() && game_->tourney().status() != table::TourneyStatus::TOURNEY_STARTED)
         return;
     const Text& round = game_->gameState().currentRound();
     const bool isShowdown = round == RoundTypes::SHOWDOWN;
@@ -194,7 +194,7 @@ void ActionPanelViewMediator::act(double amount) {
     send(amount);
 }
 void ActionPanelViewMediator::send(double amount) {
-    bus->raise(foundation::PlayerEvent::PLAYER_DO_ACTION, PlayerDecision{amount, game_->table().id()});
+    bus->raise(PlayerEvent::PLAYER_DO_ACTION, PlayerDecision{amount, game_->table().id()});
 }
 void ActionPanelViewMediator::showCards(bool isShown) {
     view->hideActionPanel();

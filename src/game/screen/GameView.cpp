@@ -3,15 +3,15 @@
 #include <cmath>
 
 #include "controls/Buttons.h"
+#include "controls/PanGestureSlider.h"
 #include "display/Animator.h"
-#include "foundation/view/PanGestureSlider.h"
 #include "game/screen/GameRoom.h"
 
 namespace poker::game {
 
-using foundation::PanEvent;
-using foundation::PanGestureSlider;
-using Side = foundation::PanGestureRelativePosition;
+using controls::PanEvent;
+using controls::PanGestureSlider;
+using Side = controls::PanGestureRelativePosition;
 
 namespace {
 constexpr double INDENT = 5;

@@ -4,11 +4,9 @@
 
 namespace poker::controls {
 class NotificationButton;
-}
-namespace poker::foundation {
 class PanEvent;
 class PanGestureSlider;
-} // namespace poker::foundation
+} // namespace poker::controls
 
 namespace poker::game {
 
@@ -47,15 +45,15 @@ public:
     void disabledPanGestures();
 
 private:
-    void onPan(const foundation::PanEvent& event);
-    void onPanEnd(const foundation::PanEvent& event);
+    void onPan(const controls::PanEvent& event);
+    void onPanEnd(const controls::PanEvent& event);
     void showHint(bool isLeft);
     void removeHint();
     void onSlideEnd();
 
     Ref<GameRoom> room_;
     Ref<GameRoom> next_; // while it slides in
-    Ref<foundation::PanGestureSlider> pan_;
+    Ref<controls::PanGestureSlider> pan_;
     Ref<Button> hint_;
     Ref<controls::NotificationButton> notifications_;
 };

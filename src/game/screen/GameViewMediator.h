@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/records/GetTablesListener.h"
 #include "game/screen/GameView.h"
 #include "game/screen/GamesIterator.h"
 #include "kernel/Number.h"
@@ -8,6 +7,7 @@
 #include "mvc/DirectCommandMap.h"
 #include "mvc/Mediator.h"
 #include "popup/Windows.h"
+#include "table/GetTablesListener.h"
 
 namespace poker::chat {
 class ITableChat;
@@ -27,7 +27,7 @@ namespace poker::game {
 class PokerGameModel;
 
 // Opens a room for each game, and leads the player out, or on to a similar table.
-class GameViewMediator final : public Mediator, public foundation::GetTablesListener {
+class GameViewMediator final : public Mediator, public table::GetTablesListener {
 public:
     void initialize() override;
     void destroy() override;

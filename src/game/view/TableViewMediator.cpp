@@ -9,8 +9,8 @@
 #include "game/view/seats/PlaceView.h"
 #include "player/user/UserService.h"
 #include "profile/PopUpMenu.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 
@@ -90,7 +90,7 @@ void TableViewMediator::updateWaiting() {
 bool TableViewMediator::isWaitingForOpponent() const {
     if (!game_->isGameValid() || !game_->mePokerPlayerIsSitting()) return false;
     if (game_->table().isTourney())
-        return game_->tourney().status() == tourney::TourneyStatus::REGISTRATION_FINISH;
+        return game_->tourney().status() == table::TourneyStatus::REGISTRATION_FINISH;
     return !game_->players().anotherPlayerSitting();
 }
 

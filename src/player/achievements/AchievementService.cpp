@@ -3,7 +3,7 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/platform/SystemUtil.h"
 #include "notifications/NotificationService.h"
-#include "player/achievements/AchievementNotification.h"
+#include "player/achievements/NotificationNewAchievement.h"
 #include "player/achievements/UserAchievements.h"
 #include "player/user/UserApplicationModel.h"
 

@@ -3,7 +3,7 @@
 #include "connection/messaging/Builders.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "player/respects/RespectNotification.h"
+#include "player/respects/NotificationRespectReceived.h"
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
@@ -11,7 +11,6 @@
 namespace poker::player {
 
 using connection::OperationError;
-using foundation::UserEvent;
 
 void UserRespectsService::subscribeOnRespectsUpdate() {
     provider->subscribeRoomUpdate().execute();

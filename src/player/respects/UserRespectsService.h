@@ -1,8 +1,8 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/UserEvent.h"
 #include "foundation/models/Model.h"
+#include "player/UserEvent.h"
 #include "player/respects/records/RespectContracts.h"
 
 namespace poker::notifications {
@@ -48,7 +48,7 @@ private:
     void onResult(const Json*) override;
     void onError(const connection::OperationError& error) override;
 
-    InjectData<foundation::UserEvent::SEND_RESPECT> receiver;
+    InjectData<UserEvent::SEND_RESPECT> receiver;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
 };
@@ -69,7 +69,7 @@ private:
     void onError(const connection::OperationError& error) override;
     void onTimeOut() override;
 
-    InjectData<foundation::UserEvent::BUY_RESPECTS> purchase;
+    InjectData<UserEvent::BUY_RESPECTS> purchase;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
 };

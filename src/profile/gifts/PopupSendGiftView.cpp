@@ -26,11 +26,7 @@ using player::CurrencyType;
 
 PopupSendGiftView::PopupSendGiftView(const Ref<Control>& messageComponent)
     : input_(messageComponent.as<TextInput>()) {
-    if (SystemUtil::isAppRuntime()) {
-        setSize(SHP(100), SHP(85));
-    } else {
-        setSize(SHP(75), SHP(60));
-    }
+    setSize(SHP(Size{100, 75}), SHP(Size{85, 60}));
     button_ = add(make<Button>(), {.center = 0, .bottom = 0});
     button_->setMinWidth(WIDE_CONTROL_SIZE);
     button_->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_SEND_TRIGGERED); });

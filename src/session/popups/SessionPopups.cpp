@@ -2,16 +2,16 @@
 
 #include "controls/View.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "social/SocialEvent.h"
 
 namespace poker::session {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
 using foundation::SystemUtil;
+using social::SocialEvent;
 
 namespace {
 constexpr const char* CENTERED_LABEL = "style_label_myriad_pro_semi_bold_small_centered";

@@ -2,12 +2,12 @@
 
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/SoundService.h"
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "popup/ClearPopupsCommand.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/sequences/PlayerEnd.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
 #include "tourney/RegistrationCommands.h"
 
 namespace poker::session {
@@ -24,7 +24,7 @@ void LogoutCommand::prepare() {
 void LogoutCommand::execute() {
     logger->info("execute");
     ServerReconnectCommand::giveUp(*events);
-    game::EnterGameCommand::unmap(*events); // until the next player is in
+    tableEntry->close(); // until the next player is in
     foundation::SoundService::getInstance()->stopAll();
     end->stop();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {

@@ -5,6 +5,10 @@
 #include "mvc/ILogger.h"
 #include "social/SocialService.h"
 
+namespace poker::game {
+class TableEntryLock;
+}
+
 namespace poker::session {
 
 class PlayerEnd;
@@ -40,6 +44,7 @@ private:
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
+    Inject<game::TableEntryLock> tableEntry;
     Inject<PlayerEnd> end;
 };
 

@@ -3,7 +3,6 @@
 #include "bonus/BonusService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "foundation/device/PublicIPAddress.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "market/MarketService.h"
@@ -13,17 +12,18 @@
 #include "player/user/VIPService.h"
 #include "popup/ClearPopupsCommand.h"
 #include "session/KeepAliveService.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/SessionListeners.h"
-#include "session/SessionSteps.h"
 #include "session/sequences/InitUserCommand.h"
-#include "session/startup/GetMyUserInfoCommand.h"
+#include "session/steps/GetMyUserInfoCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
+#include "session/steps/SessionSteps.h"
+#include "table/GameEvent.h"
 #include "tourney/SnGTourneyGameService.h"
 
 namespace poker::session {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::ServerEvent;
 
 void NetworkConnectedListenerCommand::execute() {
     const bool isConnected = device->isNetworkConnected();
@@ -129,7 +129,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         failedRuns_ = 0;
         logger->info("complete, type: {0}", trigger());
         mapLosses(*events);
-        bus->raise(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
+        bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
         user->friends().getAllFriends(false);
         vip->subscribeOnUpdate();

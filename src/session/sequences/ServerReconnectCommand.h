@@ -1,8 +1,8 @@
 #pragma once
 
+#include "connection/ServerEvent.h"
 #include "foundation/commands/SequenceMacro.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "mvc/EventCommandMap.h"
 #include "mvc/ILogger.h"
 
@@ -83,7 +83,7 @@ private:
     Inject<market::MarketService> market;
     Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
-    Inject<foundation::ServerEvent, OPTIONAL> serverEvent;
+    Inject<connection::ServerEvent, OPTIONAL> serverEvent;
 };
 
 } // namespace poker::session

@@ -1,4 +1,4 @@
-#include "game/view/seats/SeatGifts.h"
+#include "game/view/seats/PlayerGiftsMediator.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,13 @@
 #include "game/view/chips/ChipsContainerMediator.h"
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/view/MetaTable.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
+using table::GameEvent;
 
 void ChipsContainerMediator::initialize() {
     rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &ChipsContainerMediator::onCreateGame);

@@ -2,7 +2,7 @@
 
 #include "game/PokerGameModel.h"
 #include "game/view/IGameObjectDescriptor.h"
-#include "game/view/chips/ChipAnimations.h"
+#include "game/view/chips/BetBehaviour.h"
 #include "mvc/Mediator.h"
 
 namespace poker::game {
