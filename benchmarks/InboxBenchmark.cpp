@@ -25,8 +25,7 @@ void scrollingInbox(benchmark::State& state) {
     HiddenGpu gpu;
     Painter painter;
     Fonts::get().add("benchmark", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
-    for (const char* name : {"loading_bar", "chip_currency", "app_icon"})
-        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(40, 40)));
+    addPlainPictures();
     const auto service = player.get<notifications::NotificationService>();
     const auto users = player.get<player::UserService>();
     for (int i = 0; i < 500; ++i) {

@@ -11,6 +11,7 @@
 #include "lobby/preview/LobbyGameView.h"
 #include "lobby/preview/LobbyPlaceView.h"
 #include "lobby/preview/LobbyPokerGameView.h"
+#include "support/Seen.h"
 
 // The whole lobby in each language, with all its ways into a game.
 namespace poker::gallery {
@@ -19,9 +20,7 @@ namespace {
 
 // Somebody with a long name and much to show.
 Ref<DisplayObject> withPlayer(const Ref<StageGroup>& lobby) {
-    for (std::size_t i = 0; i < lobby->numChildren(); ++i) {
-        auto* bar = dynamic_cast<lobby::TopLobbyView*>(lobby->childAt(i));
-        if (!bar) continue;
+    for (const auto& bar : present<lobby::TopLobbyView>(*lobby)) {
         bar->setNickname("Wilhelmina Mo");
         bar->setPokerLevel(128);
         bar->setLevelProgress(640, 1000);
@@ -37,12 +36,10 @@ Ref<DisplayObject> withPlayer(const Ref<StageGroup>& lobby) {
 
 void enableAll(DisplayContainer& group) {
     using Bar = lobby::BottomLobbyView;
-    for (std::size_t i = 0; i < group.numChildren(); ++i) {
-        if (auto* bar = dynamic_cast<Bar*>(group.childAt(i))) {
-            for (const auto& button : {Bar::BUTTON_LUCK_TRIGGERED, Bar::BUTTON_MARKET_TRIGGERED,
-                                       Bar::BUTTON_TOP_TRIGGERED, Bar::BUTTON_SETTINGS_TRIGGERED})
-                bar->setAvailable(button, true);
-        }
+    for (const auto& bar : present<Bar>(group)) {
+        for (const auto& button : {Bar::BUTTON_LUCK_TRIGGERED, Bar::BUTTON_MARKET_TRIGGERED,
+                                   Bar::BUTTON_TOP_TRIGGERED, Bar::BUTTON_SETTINGS_TRIGGERED})
+            bar->setAvailable(button, true);
     }
 }
 
@@ -56,9 +53,7 @@ Ref<DisplayObject> thirdEdition(GpuStage& stage, int seats) {
     auto lobby = make<lobby::LobbyPokerGameView>();
     withPlayer(lobby);
     enableAll(*lobby);
-    for (std::size_t i = 0; i < lobby->numChildren(); ++i) {
-        auto* table = dynamic_cast<lobby::LobbyGameView*>(lobby->childAt(i));
-        if (!table) continue;
+    for (const auto& table : present<lobby::LobbyGameView>(*lobby)) {
         table->setShowLoadingBar(seats == 0);
         table->setArrowsEnabled(seats > 0);
         if (seats == 0) break;

@@ -54,13 +54,8 @@ struct ChipsOnTable : testing::Test {
         screen.loop.advance(milliseconds);
         screen.frame();
     }
-    bool isShown(const std::string& text) const {
-        for (std::size_t i = 0; i < stack->numChildren(); ++i) {
-            const auto* label = dynamic_cast<const Label*>(stack->childAt(i));
-            if (label) return text.empty() ? !label->visible() : label->visible() && label->text() == text;
-        }
-        return false;
-    }
+    // Beside the stack.
+    std::string amount() const { return seenTexts(*stack); }
 
     TestScreen screen;
     Ref<DisplayContainer> flying = make<DisplayContainer>();
@@ -127,25 +122,25 @@ TEST_F(ChipsOnTable, ABetFliesFromThePlayerAndARaiseReplacesIt) {
     EXPECT_EQ(second->x(), place.x);
     EXPECT_EQ(second->y(), place.y);
     EXPECT_EQ(second->alpha(), 1);
-    EXPECT_TRUE(isShown("30"));
+    EXPECT_EQ(amount(), "30|");
 
     bet->bet(600, true);
     EXPECT_EQ(amounts(*stack), (std::vector<double>{500, 100}));
     EXPECT_EQ(layer->numChildren(), 3U); // with the stack
     screen.pass(400);
-    EXPECT_TRUE(isShown("600"));
+    EXPECT_EQ(amount(), "600|");
     bet->bet(0.5, true);
     screen.pass(400);
-    EXPECT_TRUE(isShown(""));
+    EXPECT_EQ(amount(), "");
 }
 
 TEST_F(ChipsOnTable, AnAmountThatShowsAlreadyEndsTheCountThere) {
     stack->updateAmount(1000, true);
     screen.pass(80);
-    ASSERT_TRUE(isShown("400")) << seenTexts(*stack);
+    ASSERT_EQ(amount(), "400|");
     stack->updateAmount(400, true);
     screen.pass(600);
-    EXPECT_TRUE(isShown("400")) << seenTexts(*stack);
+    EXPECT_EQ(amount(), "400|");
 }
 
 TEST_F(ChipsOnTable, CollectedChipsAreGoneOnceTheyReachTheCroupier) {
@@ -161,7 +156,7 @@ TEST_F(ChipsOnTable, CollectedChipsAreGoneOnceTheyReachTheCroupier) {
     step(11);
     EXPECT_FALSE(stack->hasChips());
     EXPECT_EQ(flying->numChildren(), 0U);
-    EXPECT_TRUE(isShown(""));
+    EXPECT_EQ(amount(), "");
 
     bet->bet(27, false);
     collect->collect();
@@ -232,9 +227,7 @@ struct TableBets : testing::Test {
         mediator->initialize();
     }
     void sit(const std::string& guid, unsigned index) {
-        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
-            .guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}});
     }
     PokerPlayerModel& player(int seat) { return *game->players().getPlayerByIndex(seat); }
     std::vector<double> bet(int seat) { return amounts(*layer->getPlayerStackByIndex(seat)); }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/hand/HandEvents.h"
+#include "support/FiveSeats.h"
 #include "support/TestPlayer.h"
 #include "support/TestTableViews.h"
 #include "table/GameEvent.h"
@@ -37,16 +38,13 @@ struct HandTest : testing::Test {
     ~HandTest() override { game->destroy(); }
 
     void sit(const std::string& guid, unsigned index, double bet = 0, unsigned cards = 2) {
-        const UpdatePokerPlayerContract update{
-            PokerPlayerContract{.guid = guid,
-                                .balance = 1000,
-                                .action = PokerPlayerAction::CALL,
-                                .status = PokerPlayerStatus::ACTIVE,
-                                .bet = bet,
-
-                                .index = index,
-                                .playerCards = cards::CardContract{.values = "", .count = cards}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid,
+                     .balance = 1000,
+                     .action = PokerPlayerAction::CALL,
+                     .status = PokerPlayerStatus::ACTIVE,
+                     .bet = bet,
+                     .index = index,
+                     .playerCards = cards::CardContract{.values = "", .count = cards}});
     }
     void say(const std::string& what) {
         const double seconds = std::round((test.loop.clock->time - start) / 100) / 10;

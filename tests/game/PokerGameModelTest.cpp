@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "player/user/UserService.h"
+#include "support/FiveSeats.h"
 #include "support/TestPlayer.h"
 #include "table/TourneyTableModel.h"
 
@@ -32,13 +33,12 @@ struct OpenTable : testing::Test {
     }
     void player(const std::string& guid, unsigned index, unsigned status = 0, double balance = 1000,
                 unsigned action = 7) {
-        const UpdatePokerPlayerContract update{PokerPlayerContract{.guid = guid,
-                                                                   .balance = balance,
-                                                                   .action = action,
-                                                                   .status = status,
-                                                                   .index = index,
-                                                                   .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid,
+                     .balance = balance,
+                     .action = action,
+                     .status = status,
+                     .index = index,
+                     .playerCards = {}});
     }
     void update(const std::string& json) {
         const auto wrapper = fromJson<GameContractWrapper>(std::string_view("{\"game\":" + json + "}"));

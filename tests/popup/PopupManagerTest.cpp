@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "mvc/MediatorMap.h"
 #include "popup/AbstractPopup.h"
 #include "popup/CloseViewManager.h"
@@ -10,6 +9,7 @@
 #include "popup/prompt/PromptManager.h"
 #include "session/popups/SessionPopups.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "support/PlainPictures.h"
 #include "support/TestContext.h"
 #include "support/TestScreen.h"
 
@@ -146,8 +146,7 @@ TEST_F(Popups, classesCountWithTheirSubclasses) {
 
 // The pictures and texts may not be there yet.
 TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
-    for (const char* name : {"technicalWorks", "loading_bar"})
-        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(20, 20)));
+    addPlainPictures();
     Context context;
     context.injector().map<PopupManager>().toValue(popups);
     const auto server = context.injector().create<SessionPopups>();
@@ -165,8 +164,7 @@ TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
 
 TEST(Prompts, showTheNewestTwoAndGoByThemselves) {
     TestScreen screen;
-    for (const char* name : {"prompt_background", PromptIcon::INFO, PromptIcon::ERROR})
-        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(20, 20)));
+    addPlainPictures();
     const auto prompts = make<PromptManager>();
     prompts->setPromptContainer(*screen.stage);
     prompts->paddingTop = 3;

@@ -33,11 +33,11 @@ struct GiftsTest : TestFlowWindows {
     }
     template <class Popup>
     Ref<Popup> window() {
-        ValidationQueue::get().validateAll(); // its mediator comes with its first layout
+        frame(); // its mediator comes with its first layout
         return popups->getPopup<Popup>();
     }
     // After the one that closes the window.
-    Ref<Button> sendButton() { return all<Button>(*window<PopupSendGiftView>()).at(1); }
+    Ref<Button> sendButton() { return seen<Button>(*window<PopupSendGiftView>()).at(1); }
     bool leadsToMarket() {
         return sendButton()->styleNames() == std::vector<std::string>{"theme_style_name_button_action_red"};
     }
@@ -45,10 +45,10 @@ struct GiftsTest : TestFlowWindows {
     void give(int category, const Ref<UserBaseModel>& receiver) {
         session.get<popup::Window<popup::GiftShopOpening>>()->open({.user = receiver});
         window<PopupGiftsShopView>()->raise(PopupGiftsShopView::ON_CATEGORY_BUTTON_TRIGGERED, category);
-        tap(*all<GiftShopViewListItemRenderer>(*window<PopupGiftsShopView>()).at(0));
+        tap(*all<GiftShopViewListItemRenderer>().at(0));
         ASSERT_TRUE(popups->isPopupShowing<PopupSendGiftView>());
         sendButton()->setSize(100, 20); // there is no theme here
-        ValidationQueue::get().validateAll();
+        frame();
         tap(*sendButton());
         EXPECT_FALSE(popups->isPopupShowing<PopupSendGiftView>());
         EXPECT_TRUE(popups->isPopupShowing<PopupGiftsShopView>());

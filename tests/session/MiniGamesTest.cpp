@@ -10,7 +10,6 @@
 #include "bonus/wheel/WheelOfFortuneView.h"
 #include "operations/Operations.h"
 #include "player/currencies/UserCurrenciesModel.h"
-#include "support/MiniGamesPictures.h"
 #include "support/TestFlowWindows.h"
 
 using namespace poker;
@@ -73,7 +72,6 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
 // Both games in their window, and a server that answers as it likes.
 struct PlayedMiniGames : TestFlowWindows {
     void SetUp() override {
-        addMiniGamesPictures();
         TestFlowWindows::SetUp();
         user = session.get<player::UserApplicationModel>();
         // Balances come before the answer, or after it.
@@ -114,16 +112,14 @@ struct PlayedMiniGames : TestFlowWindows {
         constexpr double STEP = 500;
         for (double passed = 0; passed < milliseconds; passed += STEP) {
             if (chance(60)) tellBalances();
-            session.advance(STEP);
-            animator.advance();
-            ValidationQueue::get().validateAll();
+            TestFlowWindows::pass(STEP, STEP);
             int rounds = 2; // of what comes through the broker
             soon([&] { return --rounds < 0; });
         }
     }
     template <class Page>
     void press(Button* (*button)(Page&)) {
-        for (const auto& page : all<Page>(*stage)) {
+        for (const auto& page : all<Page>()) {
             if (!button(*page)->isEnabled()) continue;
             button(*page)->raise(ControlEvent::TRIGGERED);
             ++presses;

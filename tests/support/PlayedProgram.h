@@ -87,7 +87,9 @@ public:
     // None while no such thing can be touched: it isn't there, hidden, or something else covers its middle.
     template <class T = Control>
     T* find(const std::function<bool(T&)>& isWanted) {
-        return findIn<T>(stage(), isWanted);
+        for (const auto& one : seen<T>(stage(), Order::FROM_ABOVE))
+            if (isWanted(*one) && isWithinReach(*one)) return one.get();
+        return nullptr;
     }
     Control* find(const std::string& what);
     // Throws an Error when it doesn't come.
@@ -149,17 +151,6 @@ private:
     void open(int brokerPort, int httpPort);
     void useServer();
 
-    template <class T>
-    T* findIn(DisplayObject& object, const std::function<bool(T&)>& isWanted) {
-        if (object.isHidden()) return nullptr;
-        if (auto* wanted = dynamic_cast<T*>(&object); wanted && isWanted(*wanted) && isWithinReach(*wanted))
-            return wanted;
-        auto* container = dynamic_cast<DisplayContainer*>(&object);
-        for (std::size_t i = container ? container->numChildren() : 0; i > 0; --i) {
-            if (T* found = findIn<T>(*container->childAt(i - 1), isWanted)) return found;
-        }
-        return nullptr;
-    }
     // What takes no touches itself leaves them to what it is in.
     bool isWithinReach(DisplayObject& object);
 

@@ -109,10 +109,6 @@ public:
             throw Error("The game server is not ready");
     }
 
-    template <class T>
-    Ref<T> get() {
-        return injector().get<T>();
-    }
     connection::ConnectionService& connection() { return *get<connection::ConnectionService>(); }
 
     // Runs a step to its end, and answers the id of its error: 0 after a success, -1 without an error.

@@ -5,6 +5,7 @@
 #include "game/flow/TableEntryLock.h"
 #include "game/flow/TourneyLoading.h"
 #include "support/TestPlayer.h"
+#include "support/TestWindow.h"
 #include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
@@ -25,18 +26,6 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using Names = std::vector<std::string>;
 
-// Counts how often it was opened.
-template <class Opening>
-struct TestWindow : Object, popup::Window<Opening> {
-    void open(const Opening& opening, bool) override {
-        last = opening;
-        ++openings;
-    }
-    bool isOpen() const override { return openings > 0; }
-    Opening last{};
-    int openings = 0;
-};
-
 constexpr const char* NOT_REGISTERED = R"({"guid":null})";
 
 enum Push { STARTING = 6, STATUS = 16, FINISH = 28, KNOCKOUT = 33, REGISTRATION = 34, PLAYERS = 35 };
@@ -45,9 +34,6 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
     RegistrationTest() {
         injector().unmap<popup::IPopupManager>(); // there is no screen
         injector().unmap<popup::Window<popup::TourneyInfoOpening>>();
-        injector().map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-        injector().map<popup::Window<popup::TourneyComingOpening>>().toValue(coming);
-        injector().map<popup::Window<table::FinishTourneyContract>>().toValue(finished);
         service = get<SnGTourneyGameService>();
         const auto note = [this](const auto& name) {
             bus().listen(name, this, [this, type = EventType(name)] { events.emplace_back(type.name); });
@@ -98,10 +84,9 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         game.answer("{\"table\":" + record(id, status) + "}");
     }
 
-    Ref<TestWindow<popup::RegisteredTourneyOpening>> own =
-        make<TestWindow<popup::RegisteredTourneyOpening>>();
-    Ref<TestWindow<popup::TourneyComingOpening>> coming = make<TestWindow<popup::TourneyComingOpening>>();
-    Ref<TestWindow<table::FinishTourneyContract>> finished = make<TestWindow<table::FinishTourneyContract>>();
+    TestWindow<popup::RegisteredTourneyOpening> own{*this};
+    TestWindow<popup::TourneyComingOpening> coming{*this};
+    TestWindow<table::FinishTourneyContract> finished{*this};
     Ref<SnGTourneyGameService> service;
     Names events;
     std::vector<int> entered;
@@ -116,7 +101,7 @@ TEST_F(RegistrationTest, IsKeptBeforeItIsSentAndOnlyWhenItIsPossible) {
     EXPECT_EQ(game.questions, 1);
     game.answer(R"({"status":"OK"})");
     EXPECT_THAT(events, ElementsAre("on_sng_register_complete"));
-    EXPECT_EQ(own->openings, 1);
+    EXPECT_EQ(own.openings.size(), 1u);
 
     service->deregister();
     service->deregister(); // one at a time
@@ -184,7 +169,7 @@ TEST_F(RegistrationTest, AFailedWithdrawalIsToldOnceAndChangesNothing) {
 TEST_F(RegistrationTest, CountsDownOnceItIsClosedHoweverLateThatIsHeard) {
     for (const double ago : {60'000.0, 180'000.0}) {
         registerAt(8);
-        own->openings = 0;
+        own.openings.clear();
         prompts->shown.clear();
         std::vector<double> ticks;
         service->addStartTourneyTickListener(
@@ -221,12 +206,12 @@ TEST_F(RegistrationTest, EndsWithTheFinishUnlessThatWasAnEarlierTourneys) {
         registerAt(8);
         get<TourneyService>()->addUserFinishTourneyListener(); // as after a start: it is still shown once
         server.push(FINISH, R"({"guid":"me","tourneyPosition":2,"tourneyPrize":0})");
-        EXPECT_EQ(finished->last.tourneyPosition, 2);
+        EXPECT_EQ(finished.openings.back().tourneyPosition, 2);
         EXPECT_FALSE(service->isTourneyAvailable());
         isEarlier ? validated(8, "REGISTRATION") : game.answer(NOT_REGISTERED);
         EXPECT_EQ(service->isTourneyAvailable(), isEarlier);
     }
-    EXPECT_EQ(finished->openings, 2);
+    EXPECT_EQ(finished.openings.size(), 2u);
 }
 
 TEST_F(RegistrationTest, IsWhatTheServerSaysUnlessThePlayerWasFaster) {
@@ -269,7 +254,7 @@ TEST_F(RegistrationTest, NothingElseIsBegunJustBeforeTheStart) {
     EXPECT_TRUE(mayEnter(false));
     advance(600);
     EXPECT_FALSE(mayEnter(false));
-    EXPECT_EQ(coming->openings, 1);
+    EXPECT_EQ(coming.openings.size(), 1u);
     EXPECT_TRUE(mayEnter(true));
     EXPECT_FALSE(injector().create<TakePlaceIsTourneyComingGuard>()->approve());
     service->tableModel()->setStatus("TOURNEY_STARTED");
