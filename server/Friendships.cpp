@@ -55,6 +55,7 @@ std::vector<Player*> Friendships::seatedComputers() const {
 }
 
 void Friendships::welcome(Player& player) {
+    if (std::exchange(player.isWelcome, true)) return;
     constexpr std::size_t FRIENDS = 30, AT_TABLES = 8;
     std::vector<Player*> friends = seatedComputers();
     std::ranges::shuffle(friends, random_);
@@ -63,9 +64,6 @@ void Friendships::welcome(Player& player) {
         friends.push_back(&stranger());
     for (Player* other : friends)
         befriend(player, *other);
-    for (int i = 0; i < 2; ++i)
-        player.asked.insert(stranger().globalUserId);
-    player.blackList.insert(stranger().globalUserId);
 
     constexpr double HOUR = 3600'000;
     for (int i = 0; i < 3; ++i) {
@@ -78,15 +76,9 @@ void Friendships::welcome(Player& player) {
                                          .creationDate = isoDate(given),
                                          .displayTill = isoDate(given + 24 * HOUR)});
     }
-    for (const auto& [collection, item] :
-         {std::pair{1, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 5}, {2, 1}, {2, 4}, {5, 3}})
-        player.collectionItems[{collection, item}] = 1;
-    for (Player* other : friends) {
-        if (player.openedUsers.size() < 2 && other->hasPage)
-            player.openedUsers[other->globalUserId] = other->nickName();
-        else if (player.viewers.size() < 2)
-            player.viewers[other->globalUserId] = other->nickName();
-    }
+    constexpr int FULL = 1; // to be exchanged
+    for (int item = 1; item <= rewardOf(FULL).items; ++item)
+        player.collectionItems[FULL][item] = 1;
     after(40, [this, &player] { ask(stranger(), player); });
     after(90, [this, &player, other = friends.back()] { open(*other, player); });
 }
@@ -99,6 +91,7 @@ void Friendships::greet(Player& player) {
 }
 
 void Friendships::befriend(Player& player, Player& other) {
+    player.isKnown = other.isKnown = true;
     player.asked.erase(other.globalUserId);
     other.asked.erase(player.globalUserId);
     player.friends.insert(other.globalUserId);
@@ -114,6 +107,7 @@ void Friendships::ask(Player& player, Player& other) {
         // The player's own list has the other once he has the answer.
         return after(0.1, [this, &player, &other] { tell(player, ACCEPTED, nameOf(other)); });
     }
+    player.isKnown = other.isKnown = true;
     player.asked.insert(other.globalUserId);
     tell(other, ASKED, avatarOf(server_, player));
     const bool isWilling = isComputer(other) && other.face % 3 != 0;
@@ -144,6 +138,7 @@ void Friendships::end(Player& player, Player& other) {
 }
 
 void Friendships::open(Player& player, Player& other) {
+    player.isKnown = other.isKnown = true;
     player.openedUsers[other.globalUserId] = other.nickName();
     other.viewers[player.globalUserId] = player.nickName();
     tell(other, PROFILE_OPENED,

@@ -4,6 +4,7 @@
 #include <array>
 #include <random>
 
+#include "cards/Combination.h"
 #include "kernel/Loop.h"
 
 namespace poker::server {
@@ -82,12 +83,13 @@ void givePast(Player& player) {
         if (times > 0) player.achievements[kind.achievement] = times;
         if (times > 0 && best == 0) best = kind.category;
     }
-    if (best > 0) player.statistics.best = cards::getCombination(example(best, upTo(12), upTo(3)));
+    if (best > 0)
+        player.statistics.bestCards = cards::getCombination(example(best, upTo(12), upTo(3))).handCards;
     if (player.tourneysPlayed > 0) player.achievements["typeChallenger"] = player.tourneysPlayed;
     if (player.tourneysWon > 0) player.achievements["typeTriumphant"] = player.tourneysWon;
     constexpr int COLLECTIONS = 6, ITEMS = 5;
     for (int found = std::min(hands / 500, 12); found > 0; --found)
-        ++player.collectionItems[{1 + upTo(COLLECTIONS - 1), 1 + upTo(ITEMS - 1)}];
+        ++player.collectionItems[1 + upTo(COLLECTIONS - 1)][1 + upTo(ITEMS - 1)];
     constexpr double DAY = 24 * 3600'000;
     if (player.face % 7 == 0) player.vipEnd = Loop::current().wallTime() + (1 + upTo(29)) * DAY;
     player.hasPage = player.face % 4 != 0;

@@ -37,6 +37,7 @@ player::UserGiftItemContract give(const Call& call, const Player& giver, Player&
                                             .creationDate = isoDate(now),
                                             .displayTill = isoDate(now + SHOWN)};
     gifts.insert(gifts.begin(), gift);
+    receiver.isKnown = true;
     if (!call.server.tables->computers.temperOf(receiver))
         call.server.notify(receiver, "PokerUserProvider", GIFT_RECEIVED, parseJson(toJson(gift)));
     return gift;

@@ -63,11 +63,12 @@ Json exchangeCollectionToCurrency(const Call& call) {
     Player& player = signedIn(call);
     const int id = toInt32(call.request.body["collectionId"].number());
     const CollectionReward reward = rewardOf(id);
+    std::map<int, int>& items = player.collectionItems[id];
     for (int item = 1; item <= reward.items; ++item) {
-        if (player.collectionItems[{id, item}] < 1) throw Error("the collection is not full");
+        if (items[item] < 1) throw Error("the collection is not full");
     }
     for (int item = 1; item <= reward.items; ++item)
-        --player.collectionItems[{id, item}];
+        --items[item];
     pay(call.server, player, reward.currency, reward.amount);
     return Json::object();
 }
@@ -80,6 +81,7 @@ Json sendRespect(const Call& call) {
     if (player.availableRespects < 1) throw Error("no respect is left");
     --player.availableRespects;
     ++receiver.respects;
+    receiver.isKnown = true;
     call.server.push(player, "PokerUserProvider", AVAILABLE,
                      Json::object({{"amount", player.availableRespects}}));
     call.server.pushToTopic("rooms", "PokerUserProvider", RECEIVED,

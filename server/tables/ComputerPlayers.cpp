@@ -49,11 +49,13 @@ Player& ComputerPlayers::create() {
     const std::size_t number = tempers_.size();
     const std::string id = idOf(number);
     Player& player = world_.playerBySocialId("computer", id);
+    std::mt19937_64 nature(number); // the same at each start
+    tempers_.emplace(&player, Temper::random(nature));
+    if (!player.globalUserId.empty()) return player; // known from an earlier one
     player.globalUserId = id;
     player.social = Json::object({{"userIdSocial", id}, {"nickName", nickName(number)}});
     player.face = static_cast<int>(number) + 1;
-    player.experience = static_cast<int>(random_() % 20000);
-    tempers_.emplace(&player, Temper::random(random_));
+    player.experience = static_cast<int>(nature() % 20000);
     giveGifts(player, number);
     givePast(player);
     return player;
@@ -92,6 +94,14 @@ Player& ComputerPlayers::meet() {
     Player& player = create();
     dismiss(player);
     return player;
+}
+
+void ComputerPlayers::recall() {
+    int last = 0;
+    for (const auto& [key, player] : world_.players)
+        last = std::max(last, player->face);
+    while (static_cast<int>(tempers_.size()) < last)
+        meet();
 }
 
 void ComputerPlayers::summon(Player& player, Chips buyIn) {

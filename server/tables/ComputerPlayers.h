@@ -17,6 +17,8 @@ public:
     void dismiss(Player& player) { idle_.push_back(&player); }
     // Somebody new, who sits nowhere.
     Player& meet();
+    // Those who are known from an earlier start, and sit nowhere yet.
+    void recall();
     // Takes him from wherever he idles, with so much in his pocket.
     void summon(Player& player, Chips buyIn);
     // None for people.

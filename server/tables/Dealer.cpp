@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Tables.h"
+#include "cards/Combination.h"
 #include "kernel/Error.h"
 #include "player/respects/records/RespectContracts.h"
 
@@ -301,7 +302,7 @@ void Dealer::countHand(int index, Chips won) {
     const cards::ICombinationHelper* const rules =
         kind.stakes.isOmaha ? static_cast<const cards::ICombinationHelper*>(&omaha) : &holdem;
     const cards::Combination made = rules->getCombination(hand().cardsOf(index), hand().board());
-    if (made.rank > all.best.rank) all.best = made;
+    if (made.rank > cards::rankHand(cards::CardSet(all.bestCards))) all.bestCards = made.handCards;
 }
 
 void Dealer::closeHand() {
