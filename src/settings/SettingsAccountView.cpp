@@ -5,9 +5,7 @@
 #include "controls/Lists.h"
 #include "controls/View.h"
 #include "foundation/locale/ILocaleUtil.h"
-#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
-#include "foundation/properties/LocalAccount.h"
 #include "foundation/text/StringUtil.h"
 #include "player/currencies/CurrencyService.h"
 #include "player/currencies/UserCurrenciesModel.h"
@@ -193,9 +191,6 @@ void SettingsAccountViewMediator::onTextChange() {
 void SettingsAccountViewMediator::changeNickName() {
     hideFreeChange();
     const Text name = view->nickName();
-    // There the name that was typed last is the account of the next start.
-    if (foundation::EnvironmentUtil::isRurer4() && SystemUtil::isLocalPlayer())
-        foundation::setRurer4LocalId(name);
     if (canPay()) return user->changeNickName(name);
     if (market) market->open({.openPage = "coins.caption"});
 }

@@ -2,7 +2,6 @@
 
 #include <random>
 
-#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/storage/StorageManager.h"
 #include "mvc/ILogger.h"
@@ -10,14 +9,6 @@
 namespace poker::foundation {
 
 namespace {
-
-constexpr const char* RURER4_STORE = "Rurer4";
-constexpr const char* RURER4_LOCAL_ID = "rurer4_local_id";
-
-struct LocalId {
-    Text localId;
-    RECORD_FIELDS(LocalId, localId)
-};
 
 // Like "TomivaLukedo48213": easy to read aloud, and drawn from more than 10^15.
 std::string makeNickName() {
@@ -56,21 +47,10 @@ std::string installationNickName(ILogger& logger) {
 
 } // namespace
 
-Text getRurer4LocalId() {
-    const Maybe<LocalId> stored = StorageManager(RURER4_STORE).getValue<LocalId>(RURER4_LOCAL_ID);
-    return stored ? stored->localId : Text();
-}
-
-void setRurer4LocalId(const Text& id) {
-    StorageManager(RURER4_STORE).setValue(RURER4_LOCAL_ID, LocalId{id});
-}
-
 void setLocalAccount(ApplicationProperties& properties, ILogger& logger) {
     properties.setProperty("socialNetType", "LOCAL");
     Text nickName;
-    if (EnvironmentUtil::isRurer4()) nickName = getRurer4LocalId();
-    if (nickName.empty() && properties.hasProperty("localNickName"))
-        nickName = properties.getProperty("localNickName").text();
+    if (properties.hasProperty("localNickName")) nickName = properties.getProperty("localNickName").text();
     if (nickName.empty()) nickName = installationNickName(logger);
     properties.setProperty("localNickName", nickName);
 }
