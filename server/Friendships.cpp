@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "GameServer.h"
+#include "Progress.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
 #include "tables/CashDealer.h"
@@ -62,6 +63,7 @@ void Friendships::welcome(Player& player) {
     friends.resize(std::min(friends.size(), AT_TABLES));
     while (friends.size() < FRIENDS)
         friends.push_back(&stranger());
+    player.achievements["typeCompanySoul"] = FRIENDS; // without a reward
     for (Player* other : friends)
         befriend(player, *other);
 
@@ -96,6 +98,8 @@ void Friendships::befriend(Player& player, Player& other) {
     other.asked.erase(player.globalUserId);
     player.friends.insert(other.globalUserId);
     other.friends.insert(player.globalUserId);
+    for (Player* each : {&player, &other})
+        reach(*server_.tables, *each, "typeCompanySoul", static_cast<double>(each->friends.size()));
 }
 
 void Friendships::ask(Player& player, Player& other) {
@@ -204,6 +208,7 @@ void Friendships::live() {
 }
 
 void Friendships::change(Player& computer, const Player& person) {
+    if (server_.tables->tourneyOf(computer)) return; // he has a place there, before the start, too
     if (Dealer* dealer = server_.tables->of(computer)) {
         if (dealer->hasPeople()) return; // he stays with them
         dealer->leave(computer);
@@ -217,7 +222,7 @@ void Friendships::change(Player& computer, const Player& person) {
 
 // Where his friend can follow him.
 void Friendships::sitDown(Player& computer, const Player& person) {
-    if (server_.tables->of(computer)) return;
+    if (server_.tables->of(computer) || server_.tables->tourneyOf(computer)) return;
     for (int tries = 0; tries < 100; ++tries) {
         Dealer& dealer = server_.tables->byId(1 + static_cast<int>(random_() % TABLES));
         const Chips blind = dealer.kind.stakes.smallBlind;

@@ -63,7 +63,12 @@ struct Account {
     int availableRespects = 5;
     int tourneysPlayed = 0;
     int tourneysWon = 0;
+    int visitsInARow = 1;                              // days
+    int lastVisit = 0;                                 // a day, as dayOf() counts them; 0: none
     double vipEnd = 0;                                 // milliseconds; VIP until then
+    int vipDay = 0;                                    // for which he has been given what VIP brings
+    int freeLaunches = 0;                              // of the slot machine, left of it
+    int freeProfiles = 0;                              // to open, left of it
     std::string chosenNickName;                        // wins over the social profile's
     NameSet friends;                                   // global user ids, as in the next three
     NameSet asked;                                     // for friendship, without an answer yet
@@ -88,10 +93,10 @@ struct Account {
 
     RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, balances,
                   experience, reputation, tutorialStep, respects, availableRespects, tourneysPlayed,
-                  tourneysWon, vipEnd, chosenNickName, friends, asked, openedUsers, viewers, hasPage,
-                  isWelcome, isAsleep, isKnown, achievements, collectionItems, gifts, collectedBonuses,
-                  freeSpin, hasPlayedOnPhone, blackList, statistics, missed, spentMoney, watchedVideos,
-                  lastVideo)
+                  tourneysWon, visitsInARow, lastVisit, vipEnd, vipDay, freeLaunches, freeProfiles,
+                  chosenNickName, friends, asked, openedUsers, viewers, hasPage, isWelcome, isAsleep, isKnown,
+                  achievements, collectionItems, gifts, collectedBonuses, freeSpin, hasPlayedOnPhone,
+                  blackList, statistics, missed, spentMoney, watchedVideos, lastVideo)
 
     double& chips() { return balances[0]; }
     std::string nickName() const {
@@ -107,6 +112,8 @@ struct Player : Object, Account {
 
 // As the wire has dates; to the second.
 std::string isoDate(double milliseconds);
+// Days are counted as people do, from midnight to midnight where they live.
+int dayOf(double milliseconds);
 // As the wire has lists in texts.
 std::string joined(std::span<const int> numbers);
 // 16 letters that nobody can guess.
@@ -118,7 +125,6 @@ struct World {
     Player* playerByGlobalId(const std::string& globalUserId);
 
     std::map<std::string, Ref<Player>> players; // by realm and social id
-    int visitsInARow = 1;                       // of everybody
     int nextSector = -1;                        // of the wheel of fortune; -1: by chance
     std::vector<int> nextCombination;           // of the slot machine; none: by chance
     bool isUnderMaintenance = false;

@@ -59,7 +59,7 @@ Json profileOf(const GameServer& server, const Player& player) {
     profile.tourneysPlayed = player.tourneysPlayed;
     profile.tourneysWon = player.tourneysWon;
     profile.viewers = player.viewers;
-    profile.visitsInARowCounter = server.world.visitsInARow;
+    profile.visitsInARowCounter = player.visitsInARow;
     profile.tutorialStepsPassed = player.tutorialStep;
     profile.isNickWasChanged = !player.chosenNickName.empty();
     readJson(vipRecord(player), profile.userVIPModel);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Progress.h"
 #include "Tables.h"
 #include "kernel/Error.h"
 #include "table/TourneyKinds.h"
@@ -302,6 +303,9 @@ void Tourney::payOut(const TourneyPlay::Finish& finish) {
     if (prize > 0) pay(*finish.player, prize);
     ++finish.player->tourneysPlayed;
     finish.player->tourneysWon += finish.place == 1;
+    reach(tables_, *finish.player, "typeChallenger", finish.player->tourneysPlayed);
+    reach(tables_, *finish.player, "typeTriumphant", finish.player->tourneysWon);
+    count(tables_, *finish.player, "typeChampion", static_cast<double>(prize));
     tellCount();
     tables_.notify(*finish.player, USER, USER_FINISH,
                    table::FinishTourneyContract{.guid = finish.player->globalUserId,

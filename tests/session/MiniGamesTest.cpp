@@ -43,6 +43,8 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
         session.bus().raise(name, game);
         EXPECT_TRUE(session.loop.waitFor([&] { return ends > before; }));
     };
+    server::extendVIP(*session.server, account, 1);
+    account.freeLaunches = 1;
     const double chips = account.chips();
     const double coins = account.balances[3];
     session.server->world.nextCombination = {4, 4, 4};
@@ -52,6 +54,8 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
     session.server->world.nextCombination = {1, 1, 2};
     play(BonusEvent::LAUNCH_AUTOMATE, bonus::AutomateLaunch{1000, 0, true});
     EXPECT_EQ(account.chips(), chips + 4000) << "it was free, and lost";
+    play(BonusEvent::LAUNCH_AUTOMATE, bonus::AutomateLaunch{1000, 0, true});
+    EXPECT_EQ(account.freeLaunches, 0) << "there was one";
     play(BonusEvent::LAUNCH_AUTOMATE, bonus::AutomateLaunch{1000000, 0, false});
     EXPECT_EQ(account.chips(), chips + 4000) << "nobody bets what he doesn't have";
 

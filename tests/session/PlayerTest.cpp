@@ -91,7 +91,7 @@ TEST_F(PlayerTest, loadsEverythingOnce) {
     user->currencies().updateSignal.add(unowned([&](const Ref<player::Currency>&) { ++told; }));
     server::Player& account = *session.server->world.playerByGlobalId(user->globalUserId());
     account.balances[0] = 500;
-    account.collectionItems[{1, 2}] = 3;
+    account.collectionItems[1][2] = 3;
     int back = 0;
     count(ApplicationEvent::RECONNECT_COMPLETE, back);
     session.bus().raise(connection::ServerEvent::INVALID_SESSION);

@@ -1,4 +1,5 @@
 #include "Friendships.h"
+#include "chat/ChatBlackListService.h"
 #include "kit/Button.h"
 #include "notifications/NotificationService.h"
 #include "player/collections/CollectionsService.h"
@@ -106,11 +107,14 @@ TEST_F(ProfileTest, WhoAsksIsAcceptedRespectedAndLookedUp) {
     const double coins = me->balances[3];
     const auto first = all<Row>().front();
     first->raise(Row::EXCHANGE_TRIGGERED);
-    EXPECT_TRUE(soon([&] { return me->collectionItems[{1, 1}] == 0; }));
+    EXPECT_TRUE(soon([&] { return me->collectionItems[1][1] == 0; }));
     EXPECT_TRUE(soon([&] { return seen<Button>(*first).size() == 1; }))
         << "what is left is to ask for its worth";
     EXPECT_GE(me->balances[3], coins);
 
+    const auto enemy = session.injector().create<chat::UserChatModel>(modelOf(stranger()));
+    session.get<chat::ChatBlackListService>()->addUserToBlackList(enemy);
+    EXPECT_TRUE(soon([&] { return me->blackList.contains(enemy->globalUserId()); }));
     openOwn("blackList.caption");
     const auto blocked = all<BlackListItemRenderer>();
     ASSERT_EQ(blocked.size(), 1u);
