@@ -64,7 +64,7 @@ void WheelSpinCommand::executeInternal() {
     provider->wheelSpin(spin->wheelType).addResponder(responder()).timeOut(5).execute();
 }
 void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
-    if (!answer || answer->sectorId < 0) return onSilence();
+    if (!answer || answer->sectorId < 0) return dispatchUnclear();
     dispatchComplete(true); // first: what a listener throws must not spin, and cost, once more
     bus->raise(BonusEvent::ON_WHEEL_SPIN_RESULT, *answer);
     // A free spin is the day's bonus.
@@ -74,20 +74,6 @@ void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
             {.lastTimeCollected = foundation::TimeUtil::formatBasicDateTimeIntoISO8601(now), .bonus = {}});
     }
 }
-void WheelSpinCommand::onError(const connection::OperationError& error) {
-    logger->error("error: {0}", error.text());
-    if (error.isUnreadableAnswer()) return onSilence();
-    dispatchFail();
-}
-void WheelSpinCommand::onTimeOut() {
-    logger->error("time out");
-    onSilence();
-}
-void WheelSpinCommand::onSilence() {
-    if (isPaid()) return dispatchComplete(false);
-    dispatchFail();
-}
-
 void LaunchAutomateCommand::executeInternal() {
     games->isLaunching.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {

@@ -93,11 +93,7 @@ public:
 
 private:
     void onResult(const WheelSpinContract* answer) override;
-    void onError(const connection::OperationError& error) override;
-    void onTimeOut() override;
-    // A paid spin is not paid twice.
-    void onSilence();
-    bool isPaid() const { return spin->wheelType == WheelOfFortuneType::PAY_TYPE; }
+    bool isPaid() const override { return spin->wheelType == WheelOfFortuneType::PAY_TYPE; }
 
     InjectData<BonusEvent::ON_WHEEL_SPIN> spin;
     Inject<EventDispatcher> bus;

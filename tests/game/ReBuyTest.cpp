@@ -146,7 +146,10 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
     const int before = test.game.questions;
     run(1000);
     test.advance(60'000);
-    EXPECT_EQ(test.game.questions - before, 3);
+    EXPECT_EQ(test.game.questions - before, 1) << "the server may have added them";
+    run(1000); // after the next hand
+    test.game.answer("{}", "error");
+    EXPECT_EQ(test.game.questions - before, 3) << "refused: asked again";
 }
 
 } // namespace

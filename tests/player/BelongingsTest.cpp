@@ -143,7 +143,7 @@ TEST(Respects, areNotPaidTwice) {
     test.get<player::UserService>()->getOrCreateUserBaseModel("anna")->sendRespect();
     EXPECT_EQ(test.user->respects().availableAmount(), 2);
     test.advance(60'000);
-    EXPECT_EQ(test.server.questions, 7);
+    EXPECT_EQ(test.server.questions, 6) << "the server may have given it";
     EXPECT_EQ(test.user->respects().availableAmount(), 2);
 }
 

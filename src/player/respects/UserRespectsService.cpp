@@ -10,8 +10,6 @@
 
 namespace poker::player {
 
-using connection::OperationError;
-
 void UserRespectsService::subscribeOnRespectsUpdate() {
     provider->subscribeRoomUpdate().execute();
     provider->respectsUpdateListener()
@@ -51,10 +49,6 @@ void SendRespectCommand::onResult(const Json*) {
     logger->debug("complete");
     dispatchComplete(true);
 }
-void SendRespectCommand::onError(const OperationError& error) {
-    logger->error("error : {0}", error.text());
-    dispatchFail();
-}
 
 void BuyRespectsCommand::execute() {
     setLimit(2);
@@ -68,15 +62,6 @@ void BuyRespectsCommand::executeInternal() {
 void BuyRespectsCommand::onResult(const Json*) {
     logger->debug("complete");
     dispatchComplete(true);
-}
-void BuyRespectsCommand::onError(const OperationError& error) {
-    logger->error("error : {0}", error.text());
-    if (error.isUnreadableAnswer()) return dispatchComplete(false);
-    dispatchFail();
-}
-void BuyRespectsCommand::onTimeOut() {
-    logger->error("time out");
-    dispatchComplete(false);
 }
 
 } // namespace poker::player

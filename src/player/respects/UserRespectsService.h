@@ -46,7 +46,7 @@ public:
 
 private:
     void onResult(const Json*) override;
-    void onError(const connection::OperationError& error) override;
+    bool isPaid() const override { return true; }
 
     InjectData<UserEvent::SEND_RESPECT> receiver;
     Inject<UserApplicationModel> user;
@@ -58,7 +58,6 @@ struct RespectsPurchase {
     int goldCoins = 0;
 };
 
-// Asked again only when the server has refused: after a silence the player may have paid already.
 class BuyRespectsCommand final : public connection::RequestCommand<> {
 public:
     void execute() override;
@@ -66,8 +65,7 @@ public:
 
 private:
     void onResult(const Json*) override;
-    void onError(const connection::OperationError& error) override;
-    void onTimeOut() override;
+    bool isPaid() const override { return true; }
 
     InjectData<UserEvent::BUY_RESPECTS> purchase;
     Inject<UserApplicationModel> user;

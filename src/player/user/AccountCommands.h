@@ -33,7 +33,7 @@ public:
 
 private:
     void onResult(const Json*) override;
-    void onTimeOut() override;
+    bool isPaid() const override { return true; }
 
     InjectData<UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST> change;
     Inject<UserInfoService> info;
