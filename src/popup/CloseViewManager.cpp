@@ -45,7 +45,9 @@ void CloseViewManager::endEntry(std::vector<Entry>::iterator entry) {
 
 void CloseViewManager::onKey(KeyEvent& event) {
     if (event.isDefaultPrevented() || event.key != Key::BACK) return;
-    if (!isEnabled) return event.preventDefault();
+    const bool isBlocked = std::any_of(entries_.begin(), entries_.end(),
+                                       [](const Entry& entry) { return entry.view.get() && !entry.close; });
+    if (!isEnabled || isBlocked) return event.preventDefault();
     while (!entries_.empty()) {
         const Entry newest = entries_.back();
         endEntry(entries_.end() - 1);

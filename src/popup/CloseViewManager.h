@@ -23,6 +23,8 @@ public:
 
     // Ends when the view leaves the stage.
     void mapView(DisplayObject& view, Callback<DisplayObject&> close);
+    // The key is swallowed as long as the view is there, whatever registers itself after it.
+    void blockFor(DisplayObject& view) { mapView(view, {}); }
     // The oldest entry of the view, if it has one.
     void unmapView(const DisplayObject& view);
 

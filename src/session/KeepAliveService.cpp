@@ -32,6 +32,10 @@ void KeepAliveService::stop() {
     if (const Ref<connection::Request> request = std::exchange(request_, nullptr)) request->destroy();
 }
 
+bool KeepAliveService::isRunning() const {
+    return request_ && connection->isConnected();
+}
+
 double KeepAliveService::getLastAverageData(std::size_t max) const {
     const std::size_t count = std::min(max, times_.size());
     double sum = 0;

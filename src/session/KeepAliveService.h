@@ -30,7 +30,8 @@ public:
 
     void start();
     void stop();
-    bool isRunning() const { return request_ != nullptr; }
+    // False once the session is over, also when nobody has listened to its end.
+    bool isRunning() const;
     double getLastAverageData(std::size_t max) const override;
 
 private:

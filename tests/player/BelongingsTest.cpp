@@ -43,11 +43,19 @@ TEST(Balances, followTheServerAndWaitForAnimations) {
     EXPECT_EQ(told, (std::vector{3, 0, 3}));
 
     // After an outage only what differs is told.
+    told.clear();
     balances.refresh();
     test.server.answer(R"({"userCurrency":{"0":900,"3":7}})");
     test.loop.settle();
-    EXPECT_EQ(told, (std::vector{3, 0, 3, 3}));
+    EXPECT_EQ(told, std::vector{3});
     EXPECT_EQ(test.user->getCurrencyAmountById(3), 7);
+    balances.refresh();
+    test.server.answer(R"({"userCurrency":{"0":900,"5":1}})");
+    test.loop.settle();
+    EXPECT_EQ(told, (std::vector{3, 5, 3})) << "the first of one, the last of another";
+    test.server.push(2, R"({"currencyId":2,"amount":50})");
+    EXPECT_EQ(told.back(), 2);
+    EXPECT_EQ(balances.amountOf(2), 50);
 }
 
 TEST(Balances, withoutChipsHaveNoneYet) {

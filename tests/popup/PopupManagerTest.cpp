@@ -133,6 +133,28 @@ TEST_F(Popups, aWindowOpenedAgainByTheEndOfItselfKeepsItsBackKey) {
     EXPECT_EQ(events, "ococ");
 }
 
+TEST_F(Popups, whatNeedsAnAnswerStaysOnTopUntilItIsClosed) {
+    popups->showPopup<C>();
+    const Ref<C> question = popups->getPopup<C>();
+    popups->closePopup(*question);
+    question->needsAnswer = true;
+    popups->showPopup<C>();
+    popups->showPopup<A>({}, true);
+    EXPECT_TRUE(question->visible());
+    EXPECT_EQ(layer->childAt(layer->numChildren() - 1), question.get());
+    screen.press(Key::BACK);
+    EXPECT_EQ(popups->popupsCount(), 2u);
+    popups->closeAll(true);
+    popups->leftOnly<B>();
+    EXPECT_EQ(popups->popupsCount(), 1u);
+
+    popups->closePopup(*question);
+    question->needsAnswer = false;
+    popups->showPopup<B>();
+    screen.press(Key::BACK);
+    EXPECT_EQ(popups->popupsCount(), 0u);
+}
+
 TEST_F(Popups, classesCountWithTheirSubclasses) {
     popups->showPopup<DerivedA>();
     popups->showPopup<B>();
@@ -159,7 +181,8 @@ TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
     context.bus().raise(ApplicationEvent::INIT_APPLICATION_COMPLETE);
     EXPECT_EQ(popups->popupsCount(), 2u);
     EXPECT_FALSE(context.bus().hasListener(ApplicationEvent::NETWORK_NOT_CONNECTED)) << "he is banned";
-    popups->closeAll(true);
+    context.bus().raise(ApplicationEvent::CREATE_PRELOADER);
+    EXPECT_EQ(popups->popupsCount(), 0u) << "the next player isn't";
 }
 
 TEST(Prompts, showTheNewestTwoAndGoByThemselves) {

@@ -40,8 +40,7 @@ Promise<AchievementConfigContract> AchievementService::loadAchievementsConfig() 
     return loadCatalogue(
         load_,
         {.ask = ask(&PokerUserProvider::getAchievementsConfig),
-         .isValid = [](const AchievementConfigContract& answer) { return !answer.achievements.empty(); },
-         .timeOut = 10},
+         .isValid = [](const AchievementConfigContract& answer) { return !answer.achievements.empty(); }},
         bind(this, &AchievementService::onConfig));
 }
 

@@ -2,7 +2,6 @@
 
 #include "assets/locales/LocaleCommands.h"
 #include "bonus/BonusService.h"
-#include "connection/ConnectionService.h"
 #include "connection/ServerEvent.h"
 #include "foundation/errors/StartupErrors.h"
 #include "foundation/platform/SystemUtil.h"
@@ -151,7 +150,7 @@ void InitApplicationWrapperCommand::onComplete() {
     commands->run<LoadApplicationAfterInitCommand>();
     foundation::SoundService::getInstance()->playMusic();
     // Lost on the way, when nobody listened yet.
-    if (!connection->isConnected() || !keepAlive->isRunning()) bus->raise(ServerEvent::INVALID_SESSION);
+    if (!keepAlive->isRunning()) bus->raise(ServerEvent::INVALID_SESSION);
     dispatchComplete(true);
 }
 

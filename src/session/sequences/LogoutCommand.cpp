@@ -1,5 +1,6 @@
 #include "session/sequences/LogoutCommand.h"
 
+#include "ads/IOfferWallAdsService.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/SoundService.h"
 #include "game/flow/LeaveGameCommand.h"
@@ -23,9 +24,10 @@ void LogoutCommand::prepare() {
 
 void LogoutCommand::execute() {
     logger->info("execute");
-    ServerReconnectCommand::giveUp(*events);
+    ServerReconnectCommand::giveUp(*events, *bus);
     tableEntry->close(); // until the next player is in
     foundation::SoundService::getInstance()->stopAll();
+    offerWall->setAvailable(false);
     end->stop();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         logger->info("complete, status: {0}", isSuccessful);

@@ -5,6 +5,9 @@
 #include "mvc/ILogger.h"
 #include "social/SocialService.h"
 
+namespace poker::ads {
+class IOfferWallAdsService;
+}
 namespace poker::game {
 class TableEntryLock;
 }
@@ -46,6 +49,7 @@ private:
     Inject<EventCommandMap> events;
     Inject<game::TableEntryLock> tableEntry;
     Inject<PlayerEnd> end;
+    Inject<ads::IOfferWallAdsService> offerWall;
 };
 
 } // namespace poker::session

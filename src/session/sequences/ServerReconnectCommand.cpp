@@ -72,12 +72,11 @@ void ServerReconnectCommand::unmapAll(EventCommandMap& events) {
     unmapLosses(events);
     events.unmap(ApplicationEvent::TRY_TO_RECONNECT_AGAIN).fromCommand<ServerReconnectCommand>();
 }
-void ServerReconnectCommand::giveUp(EventCommandMap& events) {
+void ServerReconnectCommand::giveUp(EventCommandMap& events, EventDispatcher& bus) {
     unmapAll(events);
-    const Ref<ServerReconnectCommand> reconnect = latest_.lock();
-    if (!reconnect || !reconnect->isRunning()) return;
-    reconnect->cancel();
-    reconnect->bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
+    if (const Ref<ServerReconnectCommand> reconnect = latest_.lock(); reconnect && reconnect->isRunning())
+        reconnect->cancel();
+    bus.raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
 }
 
 // A feature whose data a lost session has made stale adds its step at the end.
@@ -125,7 +124,8 @@ void ServerReconnectCommand::onConnected(bool isConnected) {
 }
 
 void ServerReconnectCommand::onComplete(bool isSuccessful) {
-    if (isSuccessful) {
+    // The session may have been lost again, when nobody listened yet.
+    if (isSuccessful && keepAlive->isRunning()) {
         failedRuns_ = 0;
         logger->info("complete, type: {0}", trigger());
         mapLosses(*events);

@@ -51,6 +51,11 @@ void ServerConnectCommand::ask() {
                            bind(this, &ServerConnectCommand::onRefused));
 }
 
+void ServerConnectCommand::cancel() {
+    if (isRunning()) remote->disconnect();
+    RefusableCommand::cancel();
+}
+
 Any ServerConnectCommand::failure() const {
     return make<ServerError>(ServerError::SERVER_CONNECT);
 }

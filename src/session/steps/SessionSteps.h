@@ -52,6 +52,10 @@ private:
 };
 
 class ServerConnectCommand final : public RefusableCommand {
+public:
+    // The attempt ends with it.
+    void cancel() override;
+
 private:
     void ask() override;
     Any failure() const override;
