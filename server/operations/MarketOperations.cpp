@@ -188,6 +188,8 @@ Json becomeVIP(const Call& call) {
 HttpResponse takePayment(GameServer& server, const HttpRequest& request) {
     Player* player = server.world.playerByGlobalId(request.value("player"));
     if (!player) return {.status = 404, .body = "no such player\n"};
+    const std::string payment = request.value("payment"); // its id; none: by hand
+    if (server.world.payments.contains(payment)) return {.body = "done before\n"};
     const std::string product = request.value("product");
     if (product == "video") { // watched to its end
         pay(server, *player, CHIPS, VIDEO_REWARD);
@@ -196,6 +198,7 @@ HttpResponse takePayment(GameServer& server, const HttpRequest& request) {
     } else if (!deliver(server, *player, product)) {
         return {.status = 404, .body = "no such product\n"};
     }
+    if (!payment.empty()) server.world.payments.insert(payment);
     return {.body = "done\n"};
 }
 

@@ -16,6 +16,7 @@
 #include "market/window/MarketRows.h"
 #include "market/window/MarketVipView.h"
 #include "market/window/PopupMarketView.h"
+#include "operations/Operations.h"
 #include "player/UserEvent.h"
 #include "player/currencies/ExchangeCurrencyCommand.h"
 #include "player/respects/UserRespectsModel.h"
@@ -73,19 +74,20 @@ TEST_F(MarketTest, whatAPlayerBuysAndExchangesArrives) {
         return endOf(Outcome::of(market->purchase(market->getProductByOfferId(offer))));
     };
     ASSERT_TRUE(holds(0, 20'000));
+    constexpr double VIP = server::VIP_CHIPS;
     EXPECT_FALSE(user->isVIP());
     EXPECT_EQ(buy("coins2"), "done");
     EXPECT_TRUE(holds(3, 15 + 20));
     EXPECT_EQ(buy("sale"), "done");
-    EXPECT_TRUE(holds(0, 1'020'000));
+    EXPECT_TRUE(holds(0, 1'020'000 + VIP));
     EXPECT_TRUE(holds(3, 35 + 50));
     EXPECT_TRUE(soon([&] { return user->isVIP(); }));
     EXPECT_FALSE(market->getProductByOfferId("sale"));
 
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 2, .currencyId = 0});
-    EXPECT_TRUE(holds(0, 1'040'000) && holds(3, 83));
+    EXPECT_TRUE(holds(0, 1'040'000 + VIP) && holds(3, 83));
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 1'000'000, .currencyId = 3});
-    EXPECT_TRUE(holds(0, 40'000) && holds(3, 93));
+    EXPECT_TRUE(holds(0, 40'000 + VIP) && holds(3, 93));
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 1, .currencyId = 5});
     EXPECT_TRUE(holds(5, 20) && holds(3, 92));
     session.bus().raise(UserEvent::BUY_RESPECTS, {.goldCoins = 2});
@@ -168,7 +170,7 @@ TEST_F(MarketWindowTest, chipsAndASaleAreBoughtByTheirButtons) {
     ASSERT_TRUE(find<MarketActionView>());
     ASSERT_TRUE(soon([&] { return static_cast<bool>(find<profile::CurrencyContainer>()); }));
     find<MarketActionView>()->raise(MarketActionView::ON_BUTTON_BUY_TRIGGERED);
-    EXPECT_TRUE(hasChips(1'040'000));
+    EXPECT_TRUE(hasChips(1'040'000 + server::VIP_CHIPS));
     EXPECT_TRUE(soon([&] { return static_cast<bool>(find<MarketChipsView>()); })) << "the sale is over";
     popups->closeAll(false);
     open({.openPage = "action.caption"});
@@ -257,6 +259,7 @@ struct Shopping : Phone, MarketTest {
         auto expected = balancesBefore_;
         for (const Text& product : store.sold)
             expected[worth_.at(product)->id] += worth_.at(product)->amount;
+        if (account().vipDay) expected[0] += server::VIP_CHIPS;
         EXPECT_EQ(account().balances, expected);
         EXPECT_GT(store.sold.size(), 0u);
     }
