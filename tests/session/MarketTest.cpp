@@ -73,21 +73,27 @@ TEST_F(MarketTest, whatAPlayerBuysAndExchangesArrives) {
     const auto buy = [&](const char* offer) {
         return endOf(Outcome::of(market->purchase(market->getProductByOfferId(offer))));
     };
+    for (const char* size : {"1", "2", "3", "4", "5", "6"}) {
+        const auto chips = market->getProductByOfferId("chips" + std::string(size));
+        const auto coins = market->getProductByOfferId("coins" + std::string(size));
+        EXPECT_EQ(chips->price, coins->price);
+        EXPECT_GT(chips->currency->amount, 10'000 * coins->currency->amount) << "cheaper by way of coins";
+    }
     ASSERT_TRUE(holds(0, 20'000));
     constexpr double VIP = server::VIP_CHIPS;
     EXPECT_FALSE(user->isVIP());
     EXPECT_EQ(buy("coins2"), "done");
     EXPECT_TRUE(holds(3, 15 + 20));
     EXPECT_EQ(buy("sale"), "done");
-    EXPECT_TRUE(holds(0, 1'020'000 + VIP));
+    EXPECT_TRUE(holds(0, 3'020'000 + VIP));
     EXPECT_TRUE(holds(3, 35 + 50));
     EXPECT_TRUE(soon([&] { return user->isVIP(); }));
     EXPECT_FALSE(market->getProductByOfferId("sale"));
 
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 2, .currencyId = 0});
-    EXPECT_TRUE(holds(0, 1'040'000 + VIP) && holds(3, 83));
+    EXPECT_TRUE(holds(0, 3'040'000 + VIP) && holds(3, 83));
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 1'000'000, .currencyId = 3});
-    EXPECT_TRUE(holds(0, 40'000 + VIP) && holds(3, 93));
+    EXPECT_TRUE(holds(0, 2'040'000 + VIP) && holds(3, 93));
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 1, .currencyId = 5});
     EXPECT_TRUE(holds(5, 20) && holds(3, 92));
     session.bus().raise(UserEvent::BUY_RESPECTS, {.goldCoins = 2});
@@ -164,13 +170,13 @@ TEST_F(MarketWindowTest, chipsAndASaleAreBoughtByTheirButtons) {
     ASSERT_TRUE(hasChips(20'000));
     row("chips1")->raise(ControlEvent::TRIGGERED);
     popups->closeAll(false);
-    EXPECT_TRUE(hasChips(40'000)) << "a purchase needs no window";
+    EXPECT_TRUE(hasChips(80'000)) << "a purchase needs no window";
 
     open({.openPage = "coins.caption", .checkAction = true});
     ASSERT_TRUE(find<MarketActionView>());
     ASSERT_TRUE(soon([&] { return static_cast<bool>(find<profile::CurrencyContainer>()); }));
     find<MarketActionView>()->raise(MarketActionView::ON_BUTTON_BUY_TRIGGERED);
-    EXPECT_TRUE(hasChips(1'040'000 + server::VIP_CHIPS));
+    EXPECT_TRUE(hasChips(3'080'000 + server::VIP_CHIPS));
     EXPECT_TRUE(soon([&] { return static_cast<bool>(find<MarketChipsView>()); })) << "the sale is over";
     popups->closeAll(false);
     open({.openPage = "action.caption"});
