@@ -222,7 +222,7 @@ void Friendships::change(Player& computer, const Player& person) {
 
 // Where his friend can follow him.
 void Friendships::sitDown(Player& computer, const Player& person) {
-    if (server_.tables->of(computer) || server_.tables->tourneyOf(computer)) return;
+    if (!server_.tables->isFree(computer)) return;
     for (int tries = 0; tries < 100; ++tries) {
         Dealer& dealer = server_.tables->byId(1 + static_cast<int>(random_() % TABLES));
         const Chips blind = dealer.kind.stakes.smallBlind;

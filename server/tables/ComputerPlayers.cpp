@@ -10,33 +10,41 @@ namespace poker::server {
 
 namespace {
 
+// Women and men take turns.
 constexpr const char* NAMES[] = {
-    "Marta", "Oleg",   "Lucia", "Henrik", "Ines",   "Tomas",  "Yuki",   "Pavel",  "Clara", "Mehmet",
-    "Anika", "Bruno",  "Daria", "Felix",  "Greta",  "Hugo",   "Irina",  "Jonas",  "Katya", "Leon",
-    "Mina",  "Nils",   "Olga",  "Pedro",  "Rosa",   "Stefan", "Tanya",  "Viktor", "Wanda", "Yana",
-    "Zoran", "Alicia", "Boris", "Carmen", "Dmitri", "Elena",  "Goran",  "Hanna",  "Ivan",  "Jana",
-    "Kemal", "Lena",   "Marco", "Nadia",  "Otto",   "Petra",  "Rafael", "Sofia",
+    "Marta", "Oleg",  "Lucia",  "Henrik", "Ines",  "Tomas",  "Clara",  "Pavel",  "Anika", "Mehmet",
+    "Daria", "Bruno", "Greta",  "Felix",  "Irina", "Hugo",   "Katya",  "Jonas",  "Mina",  "Leon",
+    "Olga",  "Nils",  "Rosa",   "Pedro",  "Tanya", "Stefan", "Wanda",  "Viktor", "Yana",  "Zoran",
+    "Elena", "Boris", "Carmen", "Dmitri", "Hanna", "Goran",  "Alicia", "Ivan",   "Jana",  "Kemal",
+    "Lena",  "Marco", "Nadia",  "Otto",   "Petra", "Rafael", "Sofia",  "Yuki",
 };
-constexpr const char* STYLES[] = {"*",
-                                  "*77",
-                                  "Lucky *",
-                                  "*_K",
-                                  "* 1985",
-                                  "Big *",
-                                  "*the3rd",
-                                  "Captain *",
-                                  "just *",
-                                  "*.royal",
-                                  "Sunny *",
-                                  "*21",
-                                  "Uncle *",
-                                  "*_x",
-                                  "Константинопольский *",
-                                  "* Çağlayanoğlu-Öztürk"};
+struct Style {
+    const char* his;
+    const char* hers = his;
+};
+constexpr Style STYLES[] = {{"*"},
+                            {"*77"},
+                            {"Lucky *"},
+                            {"*_K"},
+                            {"* 1985"},
+                            {"Big *"},
+                            {"*the3rd"},
+                            {"Captain *"},
+                            {"just *"},
+                            {"*.royal"},
+                            {"Sunny *"},
+                            {"*21"},
+                            {"Uncle *", "Aunt *"},
+                            {"*_x"},
+                            {"Константинопольский *", "Константинопольская *"},
+                            {"* Çağlayanoğlu-Öztürk"}};
 
+// Neighbours sit down together, so each has another style than the last.
 std::string nickName(std::size_t number) {
-    std::string name = STYLES[number / std::size(NAMES) % std::size(STYLES)];
-    return name.replace(name.find('*'), 1, NAMES[number % std::size(NAMES)]);
+    const std::size_t index = number % std::size(NAMES);
+    const Style& style = STYLES[(number + number / std::size(NAMES)) % std::size(STYLES)];
+    std::string name = index % 2 == 0 ? style.hers : style.his;
+    return name.replace(name.find('*'), 1, NAMES[index]);
 }
 
 std::string idOf(std::size_t number) {

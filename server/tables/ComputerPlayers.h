@@ -14,7 +14,10 @@ public:
 
     // Somebody who sits nowhere and can pay so much.
     Player& invite(Chips buyIn);
-    void dismiss(Player& player) { idle_.push_back(&player); }
+    // Who has got up may be invited elsewhere. People are left alone.
+    void dismiss(Player& player) {
+        if (temperOf(player)) idle_.push_back(&player);
+    }
     // Somebody new, who sits nowhere.
     Player& meet();
     // Those who are known from an earlier start, and sit nowhere yet.

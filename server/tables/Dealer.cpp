@@ -217,8 +217,8 @@ void Dealer::endRound() {
     SeatSet bets;
     for (int i = 0; i < kind.seats; ++i)
         bets[static_cast<std::size_t>(i)] = hand().place(i).bet > 0;
-    const Refund refund = hand().endRound();
-    if (refund.amount > 0) {
+    const Refund refund = table_.endRound();
+    if (refund.amount > 0 && !refund.leaver) {
         game_.refund = table::PotContract{.id = static_cast<double>(hand().pots().size() + 1),
                                           .gameId = static_cast<double>(game_.id),
                                           .amount = static_cast<double>(refund.amount),

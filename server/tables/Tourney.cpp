@@ -89,9 +89,6 @@ void Tourney::after(double milliseconds, void (Tourney::*step)()) {
 // From one tourney to the next.
 
 void Tourney::open() {
-    for (const Entry& entry : entries_) {
-        if (tables_.computers.temperOf(*entry.player)) tables_.computers.dismiss(*entry.player);
-    }
     entries_.clear();
     play_.reset();
     dealers_.clear();
@@ -206,7 +203,9 @@ void Tourney::start() {
 
 void Tourney::drop() {
     for (const Entry& entry : entries_) {
-        if (entry.place == 0) pay(*entry.player, kind.price());
+        if (entry.place > 0) continue;
+        pay(*entry.player, kind.price());
+        tables_.computers.dismiss(*entry.player);
     }
     open();
 }
@@ -301,6 +300,7 @@ void Tourney::payOut(const TourneyPlay::Finish& finish) {
         if (entry.player == finish.player) entry.place = finish.place;
     }
     if (prize > 0) pay(*finish.player, prize);
+    tables_.computers.dismiss(*finish.player);
     ++finish.player->tourneysPlayed;
     finish.player->tourneysWon += finish.place == 1;
     reach(tables_, *finish.player, "typeChallenger", finish.player->tourneysPlayed);

@@ -13,6 +13,7 @@
 #include "market/window/MarketRows.h"
 #include "market/window/MarketVipView.h"
 #include "market/window/PopupMarketView.h"
+#include "operations/Operations.h"
 #include "player/UserEvent.h"
 #include "player/currencies/ExchangeCurrencyCommand.h"
 #include "player/respects/UserRespectsModel.h"
@@ -69,20 +70,27 @@ TEST_F(MarketTest, whatAPlayerBuysAndExchangesArrives) {
     const auto buy = [&](const char* offer) {
         return endOf(Outcome::of(market->purchase(market->getProductByOfferId(offer))));
     };
+    for (const char* size : {"1", "2", "3", "4", "5", "6"}) {
+        const auto chips = market->getProductByOfferId("chips" + std::string(size));
+        const auto coins = market->getProductByOfferId("coins" + std::string(size));
+        EXPECT_EQ(chips->price, coins->price);
+        EXPECT_GT(chips->currency->amount, 10'000 * coins->currency->amount) << "cheaper by way of coins";
+    }
     ASSERT_TRUE(holds(0, 20'000));
+    constexpr double VIP = server::VIP_CHIPS;
     EXPECT_FALSE(user->isVIP());
     EXPECT_EQ(buy("coins2"), "done");
     EXPECT_TRUE(holds(3, 15 + 20));
     EXPECT_EQ(buy("sale"), "done");
-    EXPECT_TRUE(holds(0, 1'020'000));
+    EXPECT_TRUE(holds(0, 3'020'000 + VIP));
     EXPECT_TRUE(holds(3, 35 + 50));
     EXPECT_TRUE(soon([&] { return user->isVIP(); }));
     EXPECT_FALSE(market->getProductByOfferId("sale"));
 
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 2, .currencyId = 0});
-    EXPECT_TRUE(holds(0, 1'040'000) && holds(3, 83));
+    EXPECT_TRUE(holds(0, 3'040'000 + VIP) && holds(3, 83));
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 1'000'000, .currencyId = 3});
-    EXPECT_TRUE(holds(0, 40'000) && holds(3, 93));
+    EXPECT_TRUE(holds(0, 2'040'000 + VIP) && holds(3, 93));
     session.bus().raise(UserEvent::EXCHANGE_CURRENCY, {.coinsAmount = 1, .currencyId = 5});
     EXPECT_TRUE(holds(5, 20) && holds(3, 92));
     session.bus().raise(UserEvent::BUY_RESPECTS, {.goldCoins = 2});
@@ -132,13 +140,13 @@ TEST_F(MarketWindowTest, chipsAndASaleAreBoughtByTheirButtons) {
     ASSERT_TRUE(hasChips(20'000));
     row("chips1")->raise(ControlEvent::TRIGGERED);
     popups->closeAll(false);
-    EXPECT_TRUE(hasChips(40'000)) << "a purchase needs no window";
+    EXPECT_TRUE(hasChips(80'000)) << "a purchase needs no window";
 
     open({.openPage = "coins.caption", .checkAction = true});
     ASSERT_TRUE(find<MarketActionView>());
     ASSERT_TRUE(soon([&] { return static_cast<bool>(find<profile::CurrencyContainer>()); }));
     find<MarketActionView>()->raise(MarketActionView::ON_BUTTON_BUY_TRIGGERED);
-    EXPECT_TRUE(hasChips(1'040'000));
+    EXPECT_TRUE(hasChips(3'080'000 + server::VIP_CHIPS));
     EXPECT_TRUE(soon([&] { return static_cast<bool>(find<MarketChipsView>()); })) << "the sale is over";
     popups->closeAll(false);
     open({.openPage = "action.caption"});
@@ -224,6 +232,7 @@ struct Shopping : Phone, MarketTest {
         auto expected = balancesBefore_;
         for (const Text& product : store.sold)
             expected[worth_.at(product)->id] += worth_.at(product)->amount;
+        if (account().vipDay) expected[0] += server::VIP_CHIPS;
         EXPECT_EQ(account().balances, expected);
         EXPECT_GT(store.sold.size(), 0u);
     }

@@ -26,13 +26,14 @@ const std::string& textOf(const Control& control) {
 
 } // namespace
 
-Ref<server::GameServer> startServer(double pace, int httpPort) {
+Ref<server::GameServer> startServer(double pace, int httpPort, const std::string& playersFile) {
     return make<server::GameServer>(
         server::GameServer::Settings{.broker = {.port = RealBroker::instance().port(),
                                                 .login = RealBroker::LOGIN,
                                                 .password = RealBroker::PASSWORD},
                                      .httpPort = httpPort,
                                      .picturesFolder = programFile("../server/pictures").string(),
+                                     .playersFile = playersFile,
                                      .tables = {.seed = 1, .pace = pace}});
 }
 
@@ -41,6 +42,11 @@ PlayedProgram::PlayedProgram(double pace) : server(startServer(pace)) {
 }
 
 PlayedProgram::PlayedProgram(int brokerPort, int httpPort) {
+    open(brokerPort, httpPort);
+}
+
+PlayedProgram::PlayedProgram(int brokerPort, int httpPort, const std::filesystem::path& folder)
+    : folders(folder) {
     open(brokerPort, httpPort);
 }
 

@@ -49,7 +49,7 @@ private:
 };
 
 // With a broker, which all servers of this process share.
-Ref<server::GameServer> startServer(double pace, int httpPort = 0);
+Ref<server::GameServer> startServer(double pace, int httpPort = 0, const std::string& playersFile = {});
 
 // What is touched on the way to a hand and in it, by the names that PlayedProgram finds it with.
 namespace keys {
@@ -73,6 +73,8 @@ public:
     explicit PlayedProgram(double pace = 0.2);
     // A guest: the server runs in another process, and can't be looked at here.
     PlayedProgram(int brokerPort, int httpPort);
+    // The one who was here before, in another process, with all that the program has left in this folder.
+    PlayedProgram(int brokerPort, int httpPort, const std::filesystem::path& folder);
     // Also once more, as the player who was here before.
     void start();
 
