@@ -30,6 +30,7 @@ constexpr double BALL_SIZE = 14;
 constexpr double TEXT_WIDTH = 240; // of the room beside the picture
 constexpr double BUTTON_WIDTH = 100;
 constexpr double BUTTON_HEIGHT = 36;
+constexpr double ICON_SIZE = 16;
 
 Ref<VectorDrawing> drawing(const char* name) {
     return VectorDrawing::fromFile(programFile(std::string("art/") + name + ".svg").string());
@@ -71,6 +72,12 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
             skin->setColor(network.color);
             button->setSkin(skin);
             button->setScaleWhenDown(0.95);
+            if (type == "GUEST" || type == "LOCAL") {
+                const Ref<VectorDrawing> face = drawing("signInGuest");
+                button->setIcon(make<Image>(GUIUtil::getTexture(*face, ICON_SIZE, ICON_SIZE, 3)));
+                button->setIconPosition(IconPosition::LEFT);
+                button->setGap(SMALL_INDENT);
+            }
             button->listen(ControlEvent::TRIGGERED, this,
                            [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
         }
