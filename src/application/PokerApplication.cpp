@@ -2,6 +2,7 @@
 
 #include "application/Features.h"
 #include "application/view/ApplicationRoot.h"
+#include "application/view/ScreenToast.h"
 #include "assets/AssetUtil.h"
 #include "assets/resources/ResourceService.h"
 #include "connection/network/DeviceStatusFactory.h"
@@ -34,6 +35,9 @@ PokerApplication::PokerApplication(bool isFullScreen)
     screen_->stage().setColor(0x0C282B);
     screen_->stage().addChild(root);
     if (!foundation::EnvironmentUtil::isProductionEnvironment()) showVersion();
+    if (!SystemUtil::isDesktop()) return;
+    window_->isSecondFingerSimulated = true;
+    Toast::current() = make<ScreenToast>(screen_->stage());
 }
 
 // Testers say what they saw it in.

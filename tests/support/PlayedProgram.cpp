@@ -137,9 +137,10 @@ bool PlayedProgram::isWithinReach(DisplayObject& object) {
     return hit && hit != &stage();
 }
 
-void PlayedProgram::tapAt(Point place) {
+void PlayedProgram::hold(Point place, double seconds) {
     press(place);
     frame();
+    pass(seconds);
     release(place);
     frame();
 }
