@@ -10,6 +10,7 @@
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/LoggerDependencyProvider.h"
 #include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/platform/ScreenSetup.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
@@ -27,7 +28,9 @@ using foundation::VibrationManager;
 
 PokerApplication::PokerApplication(bool isFullScreen)
     : window_(make<WindowStage>(foundation::EnvironmentUtil::applicationName(), 1280, 720, isFullScreen)),
-      screen_(make<Screen>(window_, window_->window())) {
+      screen_(make<Screen>(window_, window_->window())),
+      size_(make<foundation::ScreenSetup>(window_)) {
+    size_->changed.add(bind(this, [this] { screen_->fit(size_->width(), size_->height()); }));
     window_->listen(StageEvent::CLOSE, this, &PokerApplication::onClose);
     window_->listen(StageEvent::ENTER_FRAME, this, [] { foundation::CurrentDateTimeUtil::updateTimeTick(); });
     configure();

@@ -204,6 +204,13 @@ void PlayedProgram::turnWindow(SDL_WindowEventID change) {
     pass(1);
 }
 
+void PlayedProgram::reshapeWindow(double width) {
+    const double scale = stage().contentScale();
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), toInt32(width * scale),
+                      toInt32(stage().stageHeight() * scale));
+    pass(1);
+}
+
 void PlayedProgram::frame() {
     bool isOver = false;
     const auto window = get<Stage>("nativeStage");
