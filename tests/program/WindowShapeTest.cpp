@@ -44,6 +44,10 @@ TEST(WindowShape, IsThatOfAllScreens) {
     game.awaitTurn();
     expectFelt(game, "opened-wide-now-narrow");
     EXPECT_EQ(game.shownChips(), game.trueChips());
+    game.reshapeWindow(300);
+    EXPECT_GE(game.await(FOLD).boundsIn(game.stage()).x, 0) << "no window hides the keys";
+    game.reshapeWindow(NARROW);
+    game.awaitTurn();
     game.tap(CALL);
     game.turnPage(true);
     game.pass(10);

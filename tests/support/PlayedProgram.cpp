@@ -205,9 +205,9 @@ void PlayedProgram::turnWindow(SDL_WindowEventID change) {
 }
 
 void PlayedProgram::reshapeWindow(double width) {
-    const double scale = stage().contentScale();
-    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), toInt32(width * scale),
-                      toInt32(stage().stageHeight() * scale));
+    int height = 0;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), nullptr, &height);
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), toInt32(width / stage().stageHeight() * height), height);
     pass(1);
 }
 

@@ -30,14 +30,15 @@ Screen::~Screen() {
 
 void Screen::fit(double width, double height) {
     if (width < 1 || height < 1) return; // nobody sees it
-    viewPort_ = {0, 0, width, height};
-    stage_->setContentScale(height / STAGE_HEIGHT);
-    stage_->resize(std::ceil(width / height * STAGE_HEIGHT), STAGE_HEIGHT);
+    const double shownHeight = std::min(height, std::round(width / LEAST_WIDTH * STAGE_HEIGHT));
+    viewPort_ = {0, std::floor((height - shownHeight) / 2), width, shownHeight};
+    stage_->setContentScale(shownHeight / STAGE_HEIGHT);
+    stage_->resize(std::max(LEAST_WIDTH, std::ceil(width / height * STAGE_HEIGHT)), STAGE_HEIGHT);
 }
 
 void Screen::onPointer(PointerEvent& event) {
     const Point place{event.x / viewPort_.width * stage_->stageWidth(),
-                      event.y / viewPort_.height * stage_->stageHeight()};
+                      (event.y - viewPort_.y) / viewPort_.height * stage_->stageHeight()};
     switch (event.kind) {
         case PointerEvent::Kind::MOVE: touches_->move(event.id, place); break;
         case PointerEvent::Kind::PRESS: touches_->press(event.id, place); break;
