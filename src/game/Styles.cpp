@@ -169,8 +169,7 @@ void dressQuickPaging(Button& button, const Look& look) {
 }
 
 void dressChips(StackOfChips& stack, const Look& look) {
-    // On a screen that isn't wide the felt is smaller, and the stacks stand closer to each other.
-    const double size = std::min(1.0, controls::StageSize::width / 683);
+    const double size = stack.sizeOnFelt;
     stack.setSize(35 * size, (assets::Size::isInBrowser ? 12 : 14) * size);
     stack.setGap(2 * size);
     stack.setChipsGap(2 * size);

@@ -94,8 +94,7 @@ TopLobbyView::TopLobbyView(double width, double height, const Measures& measures
 void TopLobbyView::draw() {
     LayoutGroup::draw();
     const DisplayObject& neighbour = video_ ? *video_ : hourlyEdge_ ? *hourlyEdge_ : *buttons_;
-    banners_->fit(amounts_->x() + amounts_->width() + 2 * DEFAULT_INDENT, neighbour.x() - DEFAULT_INDENT,
-                  top_);
+    banners_->fit(amounts_->x() + amounts_->width() + DEFAULT_INDENT, neighbour.x() - DEFAULT_INDENT, top_);
 }
 
 Ref<CurrencyContainer> TopLobbyView::addAmount(LayoutGroup& column, int currency, const Measures& measures,

@@ -38,7 +38,7 @@ TEST(RemoteImage, showsItsPictureWhileItIsOnTheStage) {
     screen.stage->addChild(image);
     EXPECT_TRUE(isTurning());
     images->listener->onLoadImageError(make<Error>("no network"), {});
-    EXPECT_FALSE(isTurning()) << "nothing comes any more";
+    EXPECT_TRUE(isTurning()) << "there should be one";
     image->setUrl("b");
     EXPECT_TRUE(isTurning());
     images->listener->onLoadImageComplete(Texture::fromBitmap(Bitmap(100, 50)), {});

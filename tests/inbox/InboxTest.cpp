@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "chat/ChatEvent.h"
 #include "chat/NotificationPrivateMessage.h"
 #include "controls/Buttons.h"
 #include "game/PokerGameModel.h"
@@ -15,6 +16,7 @@
 #include "player/respects/NotificationRespectReceived.h"
 #include "player/user/UserNotifications.h"
 #include "player/user/UserService.h"
+#include "profile/Avatar.h"
 #include "support/TestWindows.h"
 
 namespace poker::inbox {
@@ -124,6 +126,18 @@ TEST_F(Inbox, newsLeavesTheItemUnderTheFingerAlone) {
     ASSERT_EQ(notifications(), 2U);
     EXPECT_FALSE(service->notifications().back().as<NotificationBuyVIP>());
     EXPECT_EQ(page().shown()->length(), 2U);
+}
+
+TEST_F(Inbox, aTapOnThePictureIsOneOnTheItem) {
+    int opened = 0;
+    bus().listen(chat::ChatEvent::OPEN_PRIVATE_CHAT_POPUP, unowned([&] { ++opened; }));
+    service->addNotification<chat::NotificationPrivateMessage>(somebody("anna"));
+    open();
+    const Rectangle picture = find<profile::Avatar>(*stage)->boundsIn(*stage);
+    const Point middle{picture.x + picture.width / 2, picture.y + picture.height / 2};
+    touches.press(1, middle);
+    touches.release(1, middle);
+    EXPECT_EQ(opened, 1);
 }
 
 TEST_F(Inbox, aRequestPutAwayIsDeclined) {

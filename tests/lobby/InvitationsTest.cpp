@@ -126,6 +126,18 @@ TEST_F(Invitations, theTopBarShowsTheOffersThatRun) {
     EXPECT_EQ(market.openings.back().openPage, "chips.caption");
 }
 
+TEST_F(Invitations, aNarrowBannerStaysHigh) {
+    const auto banners = make<LobbyBanners>(640, 77);
+    banners->showOfferWallBannerButton(100);
+    banners->fit(0, 1000, 0);
+    const double height = banners->offerWall()->explicitHeight();
+    banners->fit(0, 130, 0); // all that there is at 5:3
+    EXPECT_TRUE(banners->visible());
+    EXPECT_GT(banners->offerWall()->explicitHeight(), 0.6 * height);
+    banners->fit(0, 40, 0);
+    EXPECT_FALSE(banners->visible());
+}
+
 TEST_F(Invitations, nothingOpensOverATable) {
     openMarket();
     commands().run<ShowMarketActionPopupCommand>();

@@ -143,9 +143,10 @@ bool PlayedProgram::isWithinReach(DisplayObject& object) {
     return hit && hit != &stage();
 }
 
-void PlayedProgram::tapAt(Point place) {
+void PlayedProgram::hold(Point place, double seconds) {
     press(place);
     frame();
+    pass(seconds);
     release(place);
     frame();
 }
@@ -206,6 +207,13 @@ void PlayedProgram::turnWindow(SDL_WindowEventID change) {
     SDL_Event event{.type = SDL_WINDOWEVENT};
     event.window.event = static_cast<Uint8>(change);
     SDL_PushEvent(&event);
+    pass(1);
+}
+
+void PlayedProgram::reshapeWindow(double width) {
+    int height = 0;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), nullptr, &height);
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), toInt32(width / stage().stageHeight() * height), height);
     pass(1);
 }
 

@@ -99,12 +99,15 @@ public:
 
     void tap(const std::string& what) { tap(await(what)); }
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
-    void tapAt(Point place);
+    void tapAt(Point place) { hold(place, 0); }
+    void hold(Point place, double seconds);
     void drag(Point from, Point to, int steps = 10);
     void pressKey(SDL_Keycode key);
     void type(const std::string& text);
     // SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED
     void turnWindow(SDL_WindowEventID change);
+    // To so many units of the stage, whose height stays. What follows it has come to rest.
+    void reshapeWindow(double width);
 
     GpuStage& stage() const { return *get<GpuStage>(); }
     Point middleOf(const DisplayObject& object) const;

@@ -43,6 +43,13 @@ GameView::GameView()
 
 GameView::~GameView() = default;
 
+void GameView::draw() {
+    StageGroup::draw();
+    if (!isInvalid(SIZE)) return;
+    pan_->setSlop(0.2 * width());
+    pan_->slideBounds = {0, 0, width(), height()};
+}
+
 void GameView::setNewNotificationIcon(bool isShown) {
     notifications_->setIconShow(isShown);
 }
@@ -83,8 +90,6 @@ void GameView::onSlideEnd() {
 
 void GameView::enabledPanGestures() {
     if (!room_ || next_) return;
-    pan_->setSlop(0.2 * StageSize::width);
-    pan_->slideBounds = {0, 0, StageSize::width, StageSize::height};
     pan_->setTargetSlide(room_);
     pan_->setEnabled(true);
 }

@@ -44,6 +44,9 @@ public:
     void enabledPanGestures();
     void disabledPanGestures();
 
+protected:
+    void draw() override;
+
 private:
     void onPan(const controls::PanEvent& event);
     void onPanEnd(const controls::PanEvent& event);

@@ -35,9 +35,13 @@ TableView::TableView() {
     setSize(layers_.info->explicitWidth(), layers_.info->explicitHeight());
 }
 
-void TableView::init(const MetaTable& layout, const TableMeasures& measures, bool isVideo) {
+void TableView::init(const MetaTable& layout, bool isVideo) {
+    const TableMeasures& measures = layout.measures;
+    // The felt may have been laid before the window took another shape.
+    layers_.info->setScale(measures.tableWidth / layers_.info->explicitWidth());
+    setSize(measures.tableWidth, measures.tableHeight);
     cards_ = make<CardPool>(measures);
-    chips_ = make<ChipsContainer>(layers_.flyingChips, measures.chipSize);
+    chips_ = make<ChipsContainer>(layers_.flyingChips, measures.chipSize, measures.stackScale);
     layers_.chips->addChild(chips_);
     layers_.chips->addChild(make<BankView>(chips_, measures.croupierPoint(), layout.pots));
     for (const PlaceMeta& place : layout.placesMeta)

@@ -37,7 +37,7 @@ public:
 
     // The game that the table was made for is to be seen now.
     void showGame() { raise(TableViewEvent::ON_SHOW_GAME); }
-    void init(const MetaTable& layout, const TableMeasures& measures, bool isVideo = false);
+    void init(const MetaTable& layout, bool isVideo = false);
 
     // What lies on the felt, each above the one before. Whoever shows something there puts it in.
     struct Layers {

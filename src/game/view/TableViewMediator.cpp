@@ -31,7 +31,7 @@ void TableViewMediator::onShowGame() {
 void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     if (game_) return;
     game_ = game;
-    view->init(*game->metaTable, tables->measures(), game->table().video());
+    view->init(*game->metaTable, game->table().video());
     view->info().setName(game->table().name());
     showBlinds();
 

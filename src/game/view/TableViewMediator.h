@@ -26,7 +26,6 @@ private:
     void hideLosers();
 
     Inject<TableView> view;
-    Inject<IGameObjectDescriptor> tables;
     Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> giftShop;
     Ref<PokerGameModel> game_;
     struct CroupierOffer {

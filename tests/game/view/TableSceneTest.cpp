@@ -57,7 +57,7 @@ TEST_F(TableScene, SaysThatALonePlayerWaits) {
 }
 
 TEST_F(TableScene, TheCroupierIsSilentFourSecondsAfterHerLastWord) {
-    view->init(*game->metaTable, test.get<IGameObjectDescriptor>()->measures());
+    view->init(*game->metaTable);
     const std::size_t layers = view->numChildren();
     view->showCroupierSpeech("A pair");
     test.pass(3000);

@@ -17,7 +17,7 @@ void ChipsContainerMediator::initialize() {
 void ChipsContainerMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     if (game_) return;
     game_ = game;
-    const Point croupier = tables->measures().croupierPoint();
+    const Point croupier = game->metaTable->measures.croupierPoint();
     for (const PlaceMeta& place : game->metaTable->placesMeta) {
         const auto index = static_cast<int>(seats_.size());
         const auto stack = make<StackOfChips>();

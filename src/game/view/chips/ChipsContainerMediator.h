@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/PokerGameModel.h"
-#include "game/view/IGameObjectDescriptor.h"
 #include "game/view/chips/BetBehaviour.h"
 #include "mvc/Mediator.h"
 
@@ -30,7 +29,6 @@ private:
     void onTip(const DealerTip& tip);
 
     Inject<ChipsContainer> view;
-    Inject<IGameObjectDescriptor> tables;
     Ref<PokerGameModel> game_;
     std::vector<Seat> seats_;
     Subject players_{this};
