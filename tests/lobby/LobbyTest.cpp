@@ -270,7 +270,8 @@ TEST_F(Lobby, theHourlyBonusFliesIntoTheChips) {
     const auto bar = topBar();
     const std::size_t before = bar->numChildren();
     for (std::size_t i = 0; i < before; ++i) {
-        if (auto* bonus = dynamic_cast<bonus::HourBonus*>(bar->childAt(i))) bonus->raise(ControlEvent::TRIGGERED);
+        if (auto* bonus = dynamic_cast<bonus::HourBonus*>(bar->childAt(i)))
+            bonus->raise(ControlEvent::TRIGGERED);
     }
     EXPECT_EQ(bar->numChildren(), before + 5);
 }
