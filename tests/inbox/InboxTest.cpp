@@ -133,7 +133,7 @@ TEST_F(Inbox, aTapOnThePictureIsOneOnTheItem) {
     bus().listen(chat::ChatEvent::OPEN_PRIVATE_CHAT_POPUP, unowned([&] { ++opened; }));
     service->addNotification<chat::NotificationPrivateMessage>(somebody("anna"));
     open();
-    const Rectangle picture = find<profile::Avatar>(*stage)->boundsIn(*stage);
+    const Rectangle picture = seen<profile::Avatar>(*stage).at(0)->boundsIn(*stage);
     const Point middle{picture.x + picture.width / 2, picture.y + picture.height / 2};
     touches.press(1, middle);
     touches.release(1, middle);
