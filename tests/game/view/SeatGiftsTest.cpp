@@ -65,9 +65,10 @@ struct SeatGifts : testing::Test {
         game->initGame(table);
         const auto tables = test.get<IGameObjectDescriptor>();
         tables->init();
-        view = make<PlaceView>(1, *tables->determinePreferredMetaTable(5, false, false), tables->measures(),
+        const auto layout = tables->determinePreferredMetaTable(5, false, false);
+        view = make<PlaceView>(1, *layout,
                                PlaceView::Layers{make<DisplayContainer>(), make<DisplayContainer>(),
-                                                 make<CardPool>(tables->measures())});
+                                                 make<CardPool>(layout->measures)});
         test.injector().map<PlaceView>().toValue(view);
         mediator = test.injector().create<PlayerGiftsMediator>();
         mediator->initialize();
