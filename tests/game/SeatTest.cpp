@@ -3,6 +3,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/InitSoundServiceCommand.h"
 #include "game/flow/SeatEvents.h"
+#include "game/view/IGameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
 #include "game/view/seats/PlaceView.h"
 #include "kit/Button.h"
