@@ -36,14 +36,21 @@ void RestoreCurrentGameCommand::prepare() {
     const Ref<PokerGameModel> old = current->get();
     if (!old) throw Error("There is no open table to restore");
     game_ = injector->create<PokerGameModel>();
-    game_->autoReBuyAmount = old->autoReBuyAmount;
-    game_->delayReBuyAmount = old->delayReBuyAmount;
     setAtomic(false);
-    add<RestoreCurrentTableCommand>().withPayloads(game_, payload(old->table().id()).withName("tableId"));
+    add<RestoreCurrentTableCommand>()
+        .withPayloads(game_, payload(old->table().id()).withName("tableId"))
+        .withCompleteHandler(bind(this, &RestoreCurrentGameCommand::keepWishes));
     add<DestroyCurrentPokerGameCommand>()
         .withPayloads(payload(true).withName("ignoreLeavePlace"))
         .withGuards<NeedCurrentPokerGameGuard>();
     add<CreateGameCommand>().withPayloads(game_);
+}
+
+void RestoreCurrentGameCommand::keepWishes() {
+    const Ref<PokerGameModel> old = current->get();
+    if (!old) return;
+    game_->autoReBuyAmount = old->autoReBuyAmount;
+    game_->delayReBuyAmount = old->delayReBuyAmount;
 }
 
 void RestoreCurrentGameCommand::execute() {

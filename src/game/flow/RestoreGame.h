@@ -26,6 +26,7 @@ public:
     void execute() override;
 
 private:
+    void keepWishes(); // how many chips he wants to bring
     void onEnd(bool isSuccessful, const Any& data) override;
 
     Ref<PokerGameModel> game_;
