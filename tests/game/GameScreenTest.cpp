@@ -32,6 +32,7 @@
 #include "profile/PopUpMenu.h"
 #include "runtime/InputEvents.h"
 #include "support/ProjectFile.h"
+#include "support/Seen.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
 #include "table/EnterGameEvent.h"
@@ -309,6 +310,25 @@ TEST_F(GameScreen, TipsTheCroupierButNotWhileSheIsPayingOut) {
         table::GameContract{.id = 1, .gameTableId = 5, .currentRound = "SHOWDOWN", .roundEnd = true}};
     game->onGameUpdate(&payment);
     EXPECT_EQ(tip(), "");
+}
+
+TEST_F(GameScreen, TheCroupiersOpenMenuChangesInItsPlace) {
+    const auto game = open(5);
+    pass(50);
+    dynamic_cast<Button&>(*screen()->room()->table().layers().croupier->childAt(0))
+        .raise(ControlEvent::TRIGGERED);
+    pass(300);
+    const auto menus = seen<profile::PopUpMenu>(*stage);
+    ASSERT_EQ(menus.size(), 1U);
+    const Button* tip = menus[0]->buttonAt(menus[0]->numButtons() - 1);
+    EXPECT_FALSE(tip->isEnabled());
+    const double place = tip->x();
+    EXPECT_NE(place, 0);
+    update(game, PokerPlayerStatus::ACTIVE);
+    pass(50);
+    ASSERT_EQ(tip, menus[0]->buttonAt(menus[0]->numButtons() - 1));
+    EXPECT_TRUE(tip->isEnabled());
+    EXPECT_EQ(tip->x(), place);
 }
 
 TEST_F(GameScreen, ARespectFliesBetweenPlayersOfThisTable) {
