@@ -23,6 +23,8 @@ public:
 
     // Ends when the view leaves the stage.
     void mapView(DisplayObject& view, Callback<DisplayObject&> close);
+    // The same for a part of the screen itself: all windows come before it, also those that are open already.
+    void mapScreen(DisplayObject& view, Callback<DisplayObject&> close);
     // The oldest entry of the view, if it has one.
     void unmapView(const DisplayObject& view);
 
@@ -31,7 +33,9 @@ private:
         Weak<DisplayObject> view;
         Callback<DisplayObject&> close;
         Ref<Registration> removal; // of the view from the stage
+        bool isScreen = false;
     };
+    Entry entryFor(DisplayObject& view, Callback<DisplayObject&> close);
     void onKey(KeyEvent& event);
     void endEntry(std::vector<Entry>::iterator entry);
 

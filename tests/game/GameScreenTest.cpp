@@ -214,6 +214,22 @@ TEST_F(GameScreen, TheBackKeyOpensTheDrawerAndThenLeadsOut) {
     EXPECT_FALSE(drawers()->isLeftDrawerOpen());
 }
 
+TEST_F(GameScreen, TheBackKeyAnswersAWindowThatOpensWhileTheDrawerCloses) {
+    open(5);
+    pressBack();
+    pass(500);
+    drawers()->setLeftDrawerOpen(false);
+    const auto window = make<Quad>(1, 1);
+    stage->addChild(window);
+    int answers = 0;
+    backKey->mapView(*window, unowned([&](DisplayObject&) { ++answers; }));
+    pass(500);
+    pressBack();
+    EXPECT_EQ(answers, 1);
+    pressBack();
+    EXPECT_TRUE(drawers()->isLeftDrawerOpen());
+}
+
 TEST_F(GameScreen, TheBackKeyOpensTheDrawerAgainAndAgain) {
     open(5);
     for (int i = 0; i < 2; ++i) {

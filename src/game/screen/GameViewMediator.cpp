@@ -80,7 +80,7 @@ void GameViewMediator::showBadge() {
 // It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.
 void GameViewMediator::takeBackKey() {
     backKey->unmapView(*view);
-    backKey->mapView(*view, bind(this, [this](DisplayObject&) {
+    backKey->mapScreen(*view, bind(this, [this](DisplayObject&) {
         view->raise(GameViewEvent::LEFT_DRAWER_TOGGLE_WITH_BACK_BUTTON);
     }));
 }
