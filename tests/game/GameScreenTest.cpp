@@ -445,6 +445,7 @@ TEST_F(GameScreen, ASwipeLeadsRoundTheSimilarTables) {
 
 TEST_F(GameScreen, TheTablePlaysOnWhenThereIsNoOther) {
     const auto game = open(5);
+    const Ref<GameRoom> room = screen()->room();
     for (int i = 0; i < 2; ++i) {
         swipe(300);
         pass(1100);
@@ -452,17 +453,19 @@ TEST_F(GameScreen, TheTablePlaysOnWhenThereIsNoOther) {
         test.game.answer(R"({"tables":[{"id":5}]})");
         test.loop.settle();
         EXPECT_FALSE(isCovered);
-        EXPECT_EQ(chairs(), 5U);
+        EXPECT_EQ(screen()->room(), room) << "with all that lies there";
+        EXPECT_EQ(room->x(), 0);
         pass(121'000); // it asks anew
     }
 }
 
 TEST_F(GameScreen, TheTablePlaysOnWhenTheServerIsSilent) {
     const auto game = open(5);
+    const Ref<GameRoom> room = screen()->room();
     swipe(-300);
     pass(20'000); // no similar tables
     EXPECT_FALSE(isCovered);
-    EXPECT_EQ(chairs(), 5U);
+    EXPECT_EQ(room->x(), 0);
 
     swipe(-300);
     pass(1100);
@@ -472,7 +475,8 @@ TEST_F(GameScreen, TheTablePlaysOnWhenTheServerIsSilent) {
     pass(60'000); // nor that table
     EXPECT_FALSE(isCovered);
     EXPECT_TRUE(game->isGameValid());
-    EXPECT_EQ(chairs(), 5U);
+    EXPECT_EQ(screen()->room(), room);
+    EXPECT_EQ(room->x(), 0);
     swipe(-300);
     EXPECT_TRUE(isCovered) << "he can try again";
 }
