@@ -30,6 +30,7 @@ private:
     void onTurn();
     bool performAutoAction();
     void updateBetControl(double value);
+    void updatePresets();
     void onPreset(BetPresetEvent& event);
     void act(double amount);
     void send(double amount);
