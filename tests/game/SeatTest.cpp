@@ -12,6 +12,7 @@
 #include "popup/CloseViewManager.h"
 #include "popup/Windows.h"
 #include "runtime/SoundGroup.h"
+#include "support/Seen.h"
 #include "support/TablePictures.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
@@ -135,6 +136,21 @@ TEST_F(Seats, ShowWhoSitsAndWhereOneCan) {
     EXPECT_FALSE(seat(1).avatar().data());
     player("", 2);
     EXPECT_EQ(states(), "fffff");
+}
+
+TEST_F(Seats, WhoComesBackInAHandSeesWhatHisCardsMake) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("pair", "A pair");
+    open();
+    game->setPlayers({{.guid = "me",
+                       .action = PokerPlayerAction::WAITING,
+                       .status = PokerPlayerStatus::ACTIVE,
+                       .index = 2,
+                       .playerCards = cards::CardContract{.values = "3,16", .count = 2}}});
+    game->addPlayerToPlace(game->mePokerPlayer());
+    frame();
+    game->mePokerPlayer()->setCombination({3, 16}, "pair");
+    frame();
+    EXPECT_NE(seenTexts(seat(2).pocket()).find("A pair"), std::string::npos);
 }
 
 TEST_F(Seats, TheRingRunsForThePlayerToAct) {
