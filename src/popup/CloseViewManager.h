@@ -23,10 +23,10 @@ public:
 
     // Ends when the view leaves the stage.
     void mapView(DisplayObject& view, Callback<DisplayObject&> close);
-    // The same for a part of the screen itself: all windows come before it, also those that are open already.
-    void mapScreen(DisplayObject& view, Callback<DisplayObject&> close);
     // The oldest entry of the view, if it has one.
     void unmapView(const DisplayObject& view);
+    // For a part of the screen itself: all windows come before it, also those that are open already.
+    void mapScreen(DisplayObject& view, Callback<DisplayObject&> close);
 
 private:
     struct Entry {
