@@ -26,7 +26,6 @@ public:
     void execute() override;
 
 private:
-    void keepWishes(); // how many chips he wants to bring
     void onEnd(bool isSuccessful, const Any& data) override;
 
     Ref<PokerGameModel> game_;
