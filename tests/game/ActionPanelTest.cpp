@@ -178,13 +178,21 @@ TEST_F(ActionPanel, ThePotsMayComeAfterTheTurn) {
     EXPECT_EQ(panel->bet, 40) << "what he has chosen stays";
 }
 
-TEST_F(ActionPanel, ACallForAllHeHasSaysSoBeforehand) {
+TEST_F(ActionPanel, FollowsWhatHeHasLeft) {
     play(500, 40, 100, 60);
+    panel->updateSlider(120, 500, 40, 500);
+    ASSERT_EQ(panel->betRaise, "raise 500");
+    player("me", 1, 480, 40); // he has tipped the croupier
+    EXPECT_EQ(panel->betRaise, "raise 480");
+    EXPECT_EQ(panel->maximum, 480);
+    player("me", 1, 60, 40);
+    EXPECT_EQ(panel->checkCall, "allIn 60");
+    EXPECT_FALSE(panel->canRaise);
+
+    player("me", 1, 500, 40);
     hand(3, 100, 60);
     ASSERT_EQ(panel->autoAction, "call 60");
     player("me", 1, 60, 40);
-    hand(1, 100, 60);
-    hand(3, 100, 60);
     EXPECT_EQ(panel->autoAction, "allIn 60");
 }
 

@@ -101,6 +101,7 @@ void ActionPanelViewMediator::sit() {
         if (me_->action() == PokerPlayerAction::FOLD || me_->action() == PokerPlayerAction::MUCK)
             view->hideActionPanel();
     });
+    player_.listen(*me_, PokerPlayerEvent::UPDATE_BALANCE, [this] { onBalance(); });
     player_.listen(*me_, PokerPlayerEvent::UPDATE_AWAY_STATUS, [this] {
         hasActed_ = false;
         evaluate();
@@ -151,15 +152,29 @@ void ActionPanelViewMediator::onTurn() {
     amounts_->updateCheckCallAllInAutoActionQuantity(*game_, *me_);
     if (performAutoAction()) return;
     attract(foundation::SoundName::TURN);
+    updateActions();
+    view->showActionPanel();
+    updateBetControl(minimumBet());
+    labelBetRaise(); // what is to call has changed, also where the least raise has not
+}
+
+// He may tip the croupier at any time.
+void ActionPanelViewMediator::onBalance() {
+    amounts_->updateCheckCallAllInAutoActionQuantity(*game_, *me_);
+    labelAutoAction();
+    if (!me_->isActive() || !hasActed_) return;
+    updateActions();
+    updateBetControl(std::clamp(view->betValue(), minimumBet(), me_->balance()));
+    labelBetRaise();
+}
+
+void ActionPanelViewMediator::updateActions() {
     amounts_->updateCheckCallQuantity(*game_, *me_);
     labelCheckCall();
     const bool canRaise = me_->balance() > toCall();
     view->setEnableBetRaiseButton(canRaise);
     view->setBetPanelEnabled(canRaise);
     amounts_->updateMinBetRaiseQuantity(*game_, *me_);
-    view->showActionPanel();
-    updateBetControl(minimumBet());
-    labelBetRaise(); // what is to call has changed, also where the least raise has not
 }
 
 bool ActionPanelViewMediator::performAutoAction() {

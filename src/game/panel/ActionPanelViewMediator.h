@@ -28,6 +28,8 @@ private:
     void standUp();
     void evaluate();
     void onTurn();
+    void onBalance();
+    void updateActions();
     bool performAutoAction();
     void updateBetControl(double value);
     void updatePresets();
