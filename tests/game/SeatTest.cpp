@@ -95,6 +95,21 @@ TEST_F(Seats, ShowWhoSitsAndWhereOneCan) {
     EXPECT_EQ(states(), "fffff");
 }
 
+TEST_F(Seats, WhoComesBackInAHandSeesWhatHisCardsMake) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("pair", "A pair");
+    open();
+    game->setPlayers({{.guid = "me",
+                       .action = PokerPlayerAction::WAITING,
+                       .status = PokerPlayerStatus::ACTIVE,
+                       .index = 2,
+                       .playerCards = cards::CardContract{.values = "3,16", .count = 2}}});
+    game->addPlayerToPlace(game->mePokerPlayer());
+    frame();
+    game->mePokerPlayer()->setCombination({3, 16}, "pair");
+    frame();
+    EXPECT_NE(seenTexts(seat(2).pocket()).find("A pair"), std::string::npos);
+}
+
 TEST_F(Seats, TheRingRunsForThePlayerToAct) {
     open();
     player("anna", 1);

@@ -97,8 +97,8 @@ void TableView::addCroupier(const Rectangle& bounds) {
     speech_->moveTo(bounds.x + bounds.width / 4, bounds.y - 0.9 * bounds.height); // beside her face
 }
 
-void TableView::setCroupierMenu(const std::vector<PopUpMenuItem>& items) {
-    croupierMenu_->setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
+void TableView::setCroupierMenu(const Ref<ListCollection>& items) {
+    croupierMenu_->setDataProvider(items);
 }
 
 void TableView::showCroupierSpeech(Words message) {
