@@ -23,7 +23,6 @@ struct Seats : OpenWindows {
         ValidationQueue::get().validateAll();
         painter.collect(*stage);
     }
-    ~Seats() { stage->removeChildren(); }
 };
 
 void nineSeatsIntoVertices(benchmark::State& state) {

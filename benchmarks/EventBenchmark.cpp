@@ -2,10 +2,10 @@
 
 #include "AllocationCount.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/PlayerEvent.h"
 #include "game/PlayerActionService.h"
+#include "game/PlayerEvent.h"
 #include "game/flow/SeatEvents.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 namespace {
@@ -19,7 +19,7 @@ void anEventNobodyListensTo(benchmark::State& state) {
     ExtendedEventDispatcher bus;
     const std::size_t before = allocationCount();
     for (auto _ : state)
-        bus.raise(GameEvent::ON_BUY_IN, {100});
+        bus.raise(table::GameEvent::ON_BUY_IN, {100});
     state.counters["allocations"] = static_cast<double>(allocationCount() - before);
 }
 BENCHMARK(anEventNobodyListensTo);
@@ -29,9 +29,9 @@ void tenListeners(benchmark::State& state) {
     std::vector<Ref<Counter>> counters;
     for (int i = 0; i < 10; ++i) {
         counters.push_back(make<Counter>());
-        bus.listen(PlayerEvent::PLAYER_DO_ACTION, counters.back().get(), &Counter::count);
+        bus.listen(game::PlayerEvent::PLAYER_DO_ACTION, counters.back().get(), &Counter::count);
     }
-    PlayerEvent event(PlayerEvent::PLAYER_DO_ACTION, game::PlayerDecision{10, 1});
+    game::PlayerEvent event(game::PlayerEvent::PLAYER_DO_ACTION, game::PlayerDecision{10, 1});
     for (auto _ : state)
         bus.dispatch(event);
     benchmark::DoNotOptimize(counters);

@@ -2,10 +2,10 @@
 
 #include "AllocationCount.h"
 #include "connection/providers/GameProvider.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "support/TestSession.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameProviderService.h"
 #include "table/TableService.h"
@@ -29,10 +29,9 @@ void enterATable(benchmark::State& state) {
             state.ResumeTiming();
         }
         const int id = TABLES[++entries % 2];
-        const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
-        session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
-                            table::EnterGameTablePayload::withTableID(id), Ref<game::EntryGamePointData>(),
-                            entry);
+        const auto entry = make<table::EnterGameEvent::GameDeferred>();
+        session.bus().raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(id),
+                            Ref<game::EntryGamePointData>(), entry);
         if (!session.loop.waitFor([&] { return entry->isResolved(); })) state.SkipWithError("no table");
     }
     state.counters["bytes more"] =

@@ -37,22 +37,12 @@ struct FriendsWindow : OpenWindows {
         test.game.answer(R"({"friendsTables":[]})");
         test.loop.settle();
         ValidationQueue::get().validateAll();
-        list = find(*stage);
-        if (!list) throw Error("There is no list of friends");
-    }
-
-    static profile::FriendsView* find(DisplayObject& in) {
-        if (auto* page = dynamic_cast<profile::FriendsView*>(&in)) return page;
-        auto* group = dynamic_cast<DisplayContainer*>(&in);
-        for (std::size_t i = 0; group && i < group->numChildren(); ++i) {
-            if (auto* page = find(*group->childAt(i))) return page;
-        }
-        return nullptr;
+        list = seen<profile::FriendsView>(*stage).at(0);
     }
 
     PlayedServer<connection::AuthProvider> auth{test};
     std::vector<Ref<player::UserBaseModel>> people;
-    profile::FriendsView* list = nullptr;
+    Ref<profile::FriendsView> list;
 };
 
 // The program's own work for a frame while the friends scroll by.

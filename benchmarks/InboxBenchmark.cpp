@@ -9,7 +9,7 @@
 #include "inbox/Informers.h"
 #include "inbox/NotificationsView.h"
 #include "lobby/TopLobbyView.h"
-#include "player/respects/RespectNotification.h"
+#include "player/respects/NotificationRespectReceived.h"
 #include "player/user/UserNotifications.h"
 #include "player/user/UserProfileModel.h"
 #include "player/user/UserService.h"
@@ -25,8 +25,7 @@ void scrollingInbox(benchmark::State& state) {
     HiddenGpu gpu;
     Painter painter;
     Fonts::get().add("benchmark", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
-    for (const char* name : {"loading_bar", "chip_currency", "app_icon"})
-        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(40, 40)));
+    addPlainPictures();
     const auto service = player.get<notifications::NotificationService>();
     const auto users = player.get<player::UserService>();
     for (int i = 0; i < 500; ++i) {

@@ -25,15 +25,6 @@ constexpr const char* GOODS =
                  {"id":5,"offerId":"chips5","amount":1000000,"price":19.99},
                  {"id":6,"offerId":"chips6","amount":3000000,"price":49.99}]})";
 
-int countRows(DisplayObject& in) {
-    if (dynamic_cast<BaseMarketItemRenderer*>(&in)) return 1;
-    int rows = 0;
-    auto* group = dynamic_cast<DisplayContainer*>(&in);
-    for (std::size_t i = 0; group && i < group->numChildren(); ++i)
-        rows += countRows(*group->childAt(i));
-    return rows;
-}
-
 // From the tap to the whole chips page, the market being loaded, again and again.
 void openMarket(benchmark::State& state) {
     OpenWindows screen;
@@ -62,7 +53,7 @@ void openMarket(benchmark::State& state) {
         do {
             frame();
             ++frames;
-        } while (countRows(*screen.stage) < 6);
+        } while (seen<BaseMarketItemRenderer>(*screen.stage).size() < 6);
         state.PauseTiming();
         screen.popups->closeAll(true);
         frame();

@@ -10,7 +10,8 @@
 #include "bonus/automate/AutomateView.h"
 #include "bonus/wheel/WheelOfFortuneView.h"
 #include "display/text/Fonts.h"
-#include "support/MiniGamesPictures.h"
+#include "popup/Windows.h"
+#include "support/PlainPictures.h"
 
 namespace poker {
 namespace {
@@ -19,7 +20,7 @@ namespace {
 struct Machine {
     Machine() {
         Fonts::get().add("benchmark", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
-        addMiniGamesPictures(Texture::fromBitmap(Bitmap(512, 512))->part({60, 60, 50, 50}));
+        addPlainPictures();
     }
     ~Machine() { stage->removeChildren(); }
     void show(const Ref<Control>& page) {
@@ -122,21 +123,12 @@ struct GamesWindow : OpenWindows {
         painter.collect(*stage);
     }
     template <class Page>
-    Page* page(DisplayContainer& in) {
-        for (std::size_t i = 0; i < in.numChildren(); ++i) {
-            if (auto* found = dynamic_cast<Page*>(in.childAt(i))) return found;
-            auto* inner = dynamic_cast<DisplayContainer*>(in.childAt(i));
-            if (Page* found = inner ? page<Page>(*inner) : nullptr) return found;
-        }
-        return nullptr;
-    }
-    template <class Page>
     Page& open(const popup::BonusGamesOpening& opening) {
         test.get<popup::Window<popup::BonusGamesOpening>>()->open(opening);
         do {
             frame();
-        } while (!page<Page>(*stage));
-        return *page<Page>(*stage);
+        } while (seen<Page>(*stage).empty());
+        return *seen<Page>(*stage)[0];
     }
 };
 

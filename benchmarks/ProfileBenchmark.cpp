@@ -16,7 +16,6 @@ constexpr int PLAYERS = 520;
 // A signed-in player, over a real broker, and others whom he hasn't seen yet.
 struct Profiles : OpenWindowsOf<TestSession> {
     Profiles() {
-        test.injector().map<popup::IPopupManager>().toSame<popup::PopupManager>();
         test.signIn();
         wait(test.get<player::LevelAndStatusService>()->loadConfig());
         for (int i = 0; i < PLAYERS; ++i)

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "OpenWindows.h"
+#include "popup/Windows.h"
 #include "table/RoomType.h"
 
 namespace poker {

@@ -5,7 +5,6 @@
 #include "GalleryTheme.h"
 #include "display/GpuContext.h"
 #include "display/Painter.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/view/TableView.h"
@@ -13,6 +12,7 @@
 #include "hands/SimulatedScene.h"
 #include "support/PlayedProgram.h"
 #include "support/TestLoop.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker {
@@ -83,11 +83,11 @@ BENCHMARK(tableWhileCardsFly)->UseManualTime();
 // The program as it runs, at real speed.
 struct Player {
     Player() {
-        game.clock->speed = 1;
+        game.clock->keepRealTime(true);
         game.signIn();
     }
     void enter(int id) {
-        game.get<EventDispatcher>()->raise(foundation::EnterGameEvent::ENTER_GAME,
+        game.get<EventDispatcher>()->raise(table::EnterGameEvent::ENTER_GAME,
                                            table::EnterGameTablePayload::withTableID(id));
     }
     int table() {
@@ -117,7 +117,7 @@ BENCHMARK(enterATableOnTheScreen)->Iterations(20)->Unit(benchmark::kMillisecond)
 // He pages from table to table. The memory after 10 and after 200.
 void turnPages(benchmark::State& state) {
     Player player;
-    player.game.clock->speed = 20;
+    player.game.clock->keepRealTime(false);
     player.enter(1);
     int pages = 0;
     const auto weigh = [&] {

@@ -29,7 +29,7 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
                                             int key, const Json& body) {
         constexpr int REGISTRATION_STATUS = 34;
         if (key == REGISTRATION_STATUS && body["tableId"].number() > 0) {
-            game.clock->speed = 1;
+            game.clock->keepRealTime(true);
             start = Clock::now();
         }
         send(player, provider, key, body);
@@ -42,13 +42,13 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
     for (auto _ : state) {
         const auto table =
             game.get<table::TableFactory>()->getTableByContract(duel->contract(*duel->dealers().front()));
-        registration->registerAt(table.as<tourney::TourneyTableModel>());
+        registration->registerAt(table.as<table::TourneyTableModel>());
         await("He isn't registered", [&] { return duel->has(game.player()); });
         duel->fill();
         await("He isn't fetched", [&] { return *current && game.shownChips().size() == 2; });
         state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
 
-        game.clock->speed = 20;
+        game.clock->keepRealTime(false);
         for (int i = 0; i < duel->kind.table.seats; ++i) {
             const server::Seat& seat = duel->dealers().front()->table().seat(i);
             if (!seat.isFree() && seat.player != &game.player()) duel->withdraw(*seat.player);

@@ -5,6 +5,9 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 
 add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual -Wno-missing-field-initializers)
 add_compile_options(-Wno-restrict) # g++ 12 sees overlaps in std::string that are not there
+# Files are named from the project's folder, as the compiler's cache serves all clones. Start a debugger there.
+file(RELATIVE_PATH up ${CMAKE_BINARY_DIR} ${PROJECT_SOURCE_DIR})
+add_compile_options(-fdebug-prefix-map=${PROJECT_SOURCE_DIR}=. -fmacro-prefix-map=${up}=)
 add_link_options(-fuse-ld=mold)
 
 option(POKER_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)

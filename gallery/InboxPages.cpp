@@ -3,25 +3,25 @@
 #include "Program.h"
 #include "chat/NotificationPrivateMessage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/WallPostEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/ResultService.h"
 #include "inbox/Informers.h"
 #include "inbox/NotificationsView.h"
 #include "inbox/ReportsView.h"
-#include "player/achievements/AchievementNotification.h"
+#include "player/achievements/NotificationNewAchievement.h"
 #include "player/achievements/UserAchievements.h"
 #include "player/collections/CollectionNotifications.h"
-#include "player/currencies/CurrencyNotification.h"
+#include "player/currencies/NotificationObtainCurrency.h"
 #include "player/friends/FriendNotifications.h"
-#include "player/gifts/GiftNotification.h"
-#include "player/respects/RespectNotification.h"
+#include "player/gifts/NotificationGiftReceived.h"
+#include "player/respects/NotificationRespectReceived.h"
 #include "player/user/UserNotifications.h"
 #include "social/ISharingManager.h"
 #include "social/Posts.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
+#include "social/WallPostEvent.h"
 #include "table/TableKinds.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 #include "tourney/TourneyNotifications.h"
 
 // The player's inbox with every type of item, and the results of a table.
@@ -31,7 +31,7 @@ namespace {
 
 using namespace inbox;
 using namespace player;
-using foundation::WallPostEvent;
+using social::WallPostEvent;
 
 struct Silent final : Object, social::ISharingManager {
     void share(const Ref<social::NotificationShareImage>&) override {}
@@ -85,15 +85,15 @@ notifications::NotificationService::List items(Program& program) {
     const auto collection = make<CollectionModel>();
     collection->nameLocaleId = "common.collections.seafarer";
     collection->currency = chips(1'500'000);
-    const auto tourney = program.to.create<tourney::TourneyTableModel>();
+    const auto tourney = program.to.create<table::TourneyTableModel>();
     tourney->init({.id = 7,
                    .minDeposit = 25'000,
                    .pokerType = "HOLDEM",
                    .gameType = table::GameType::SIT_N_GO,
                    .placesCount = 9,
                    .name = "Evening tourney",
-                   .tourneyStatus = tourney::TourneyStatus::REGISTRATION,
-                   .sngType = tourney::TourneyType::TIME_LIMIT,
+                   .tourneyStatus = table::TourneyStatus::REGISTRATION,
+                   .sngType = table::TourneyType::TIME_LIMIT,
                    .prizes = "50,30,20"});
 
     const auto service = program.to.get<notifications::NotificationService>();

@@ -1,16 +1,17 @@
 #include "Pages.h"
 #include "TableLayouts.h"
+#include "bonus/hourly/HourlyBonus.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "lobby/BottomLobbyView.h"
-#include "lobby/ExitGame.h"
 #include "lobby/GameTypeView.h"
-#include "lobby/HourlyBonus.h"
-#include "lobby/LobbyGameView.h"
-#include "lobby/LobbyPlaceView.h"
-#include "lobby/LobbyPokerGameView.h"
 #include "lobby/LobbyView.h"
+#include "lobby/PopupExitGameView.h"
 #include "lobby/TopLobbyView.h"
 #include "lobby/banners/LobbyBanners.h"
+#include "lobby/preview/LobbyGameView.h"
+#include "lobby/preview/LobbyPlaceView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
+#include "support/Seen.h"
 
 // The whole lobby in each language, with all its ways into a game.
 namespace poker::gallery {
@@ -19,9 +20,7 @@ namespace {
 
 // Somebody with a long name and much to show.
 Ref<DisplayObject> withPlayer(const Ref<StageGroup>& lobby) {
-    for (std::size_t i = 0; i < lobby->numChildren(); ++i) {
-        auto* bar = dynamic_cast<lobby::TopLobbyView*>(lobby->childAt(i));
-        if (!bar) continue;
+    for (const auto& bar : present<lobby::TopLobbyView>(*lobby)) {
         bar->setNickname("Wilhelmina Mo");
         bar->setPokerLevel(128);
         bar->setLevelProgress(640, 1000);
@@ -37,12 +36,10 @@ Ref<DisplayObject> withPlayer(const Ref<StageGroup>& lobby) {
 
 void enableAll(DisplayContainer& group) {
     using Bar = lobby::BottomLobbyView;
-    for (std::size_t i = 0; i < group.numChildren(); ++i) {
-        if (auto* bar = dynamic_cast<Bar*>(group.childAt(i))) {
-            for (const auto& button : {Bar::BUTTON_LUCK_TRIGGERED, Bar::BUTTON_MARKET_TRIGGERED,
-                                       Bar::BUTTON_TOP_TRIGGERED, Bar::BUTTON_SETTINGS_TRIGGERED})
-                bar->setAvailable(button, true);
-        }
+    for (const auto& bar : present<Bar>(group)) {
+        for (const auto& button : {Bar::BUTTON_LUCK_TRIGGERED, Bar::BUTTON_MARKET_TRIGGERED,
+                                   Bar::BUTTON_TOP_TRIGGERED, Bar::BUTTON_SETTINGS_TRIGGERED})
+            bar->setAvailable(button, true);
     }
 }
 
@@ -56,9 +53,7 @@ Ref<DisplayObject> thirdEdition(GpuStage& stage, int seats) {
     auto lobby = make<lobby::LobbyPokerGameView>();
     withPlayer(lobby);
     enableAll(*lobby);
-    for (std::size_t i = 0; i < lobby->numChildren(); ++i) {
-        auto* table = dynamic_cast<lobby::LobbyGameView*>(lobby->childAt(i));
-        if (!table) continue;
+    for (const auto& table : present<lobby::LobbyGameView>(*lobby)) {
         table->setShowLoadingBar(seats == 0);
         table->setArrowsEnabled(seats > 0);
         if (seats == 0) break;
@@ -83,7 +78,7 @@ Ref<DisplayObject> hourlyBonus() {
     auto all = make<StageGroup>();
     auto rows = all->add(Column{.gap = LARGE_INDENT}, CENTERED);
     for (const bool isEnabled : {true, false}) {
-        auto bonus = rows->add(make<lobby::HourBonus>(), {.height = LARGE_CONTROL_SIZE});
+        auto bonus = rows->add(make<bonus::HourBonus>(), {.height = LARGE_CONTROL_SIZE});
         bonus->setBonusEnabled(isEnabled);
         bonus->setEndDateTime(2'712'000);
     }

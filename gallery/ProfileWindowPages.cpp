@@ -105,30 +105,23 @@ Ref<CollectionModel> collection(const std::string& name, const std::vector<std::
     }
     return made;
 }
-struct RowFiller final : controls::BaseItemRendererDataProvider {
+struct RowFiller final : BaseItemRendererDataProvider<CollectionViewListItemRenderer> {
     explicit RowFiller(bool isOfOwnPlayer) : isOwn(isOfOwnPlayer) {}
-    void setRenderer(ListItemRenderer& filled) override {
-        row = &dynamic_cast<CollectionViewListItemRenderer&>(filled);
-    }
-    void commitData(const Any& data) override {
-        const CollectionModel& shown = *data.get<OwnedCollection>().collectionModel;
-        row->setModel(shown);
+    void show() override {
+        const CollectionModel& shown = *item().collectionModel;
+        row().setModel(shown);
         for (std::size_t i = 0; i < shown.items.size(); ++i)
-            row->setPicture(i,
-                            Program::get().served("collections", std::string(shown.items[i]->itemIconURL)));
-        row->setInfoShown(isOwn);
-        row->setExchangeShown(isOwn && shown.isAllCollected());
+            row().setPicture(i,
+                             Program::get().served("collections", std::string(shown.items[i]->itemIconURL)));
+        row().setInfoShown(isOwn);
+        row().setExchangeShown(isOwn && shown.isAllCollected());
     }
-    CollectionViewListItemRenderer* row = nullptr;
     bool isOwn;
 };
 Ref<DisplayObject> collections(bool isOwn) {
     return window(isOwn, "collections.caption", [isOwn](PopupUserProfile& window) {
         auto& page = pageOf<CollectionsView>(window);
-        page.setCollectionItemRendererDataProviderFactory(
-            [isOwn](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
-                return make<RowFiller>(isOwn);
-            });
+        page.list().setItemRendererDataProviderFactory([isOwn](auto) { return make<RowFiller>(isOwn); });
         page.setCollections(
             {collection("seafarer", {"anchor", "compass", "shell", "octopus", "sailboat"}, {2, 1, 1, 3, 1}),
              collection("band", {"guitar", "violin", "trumpet", "drum", "microphone"}, {0, 1, 0, 12, 0}),
@@ -233,34 +226,27 @@ Ref<DisplayObject> loadingProfile() {
 }
 
 // Each friend somewhere else.
-struct FriendFiller final : controls::BaseItemRendererDataProvider {
+struct FriendFiller final : BaseItemRendererDataProvider<FriendViewListItemRenderer> {
     explicit FriendFiller(int firstPlace) : first(firstPlace) {}
-    void setRenderer(ListItemRenderer& filled) override {
-        row = &dynamic_cast<FriendViewListItemRenderer&>(filled);
-    }
-    void commitData(const Any& data) override {
-        if (first == 0) row->addButtonInviteFriend(); // the others as on a phone
-        const int place = first + row->index();
-        row->setEnabledJoinToButton(place < 2);
+    void show() override {
+        if (first == 0) row().addButtonInviteFriend(); // the others as on a phone
+        const int place = first + row().index();
+        row().setEnabledJoinToButton(place < 2);
         switch (place) {
-            case 0: row->setRegularBoardInfo("Lisboa", 50); break;
-            case 1: row->setTourneyBoardInfo("Санкт-Петербург — Константинополь", 12500000); break;
-            case 2: row->setOnlineStatus(); break;
-            case 3: row->setOfflineStatus(); break;
-            default: row->setNotFriendStatus();
+            case 0: row().setRegularBoardInfo("Lisboa", 50); break;
+            case 1: row().setTourneyBoardInfo("Санкт-Петербург — Константинополь", 12500000); break;
+            case 2: row().setOnlineStatus(); break;
+            case 3: row().setOfflineStatus(); break;
+            default: row().setNotFriendStatus();
         }
-        row->setAvatarModel(data.get<Ref<UserFriendModel>>()->userModel());
+        row().setAvatarModel(item()->userModel());
     }
-    FriendViewListItemRenderer* row = nullptr;
     int first;
 };
 Ref<DisplayObject> friends(int first) {
     return window(true, FriendsView::CAPTION, [first](PopupUserProfile& window) {
         auto& page = pageOf<FriendsView>(window);
-        page.setItemRendererDataProviderFactory(
-            [first](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
-                return make<FriendFiller>(first);
-            });
+        page.list().setItemRendererDataProviderFactory([first](auto) { return make<FriendFiller>(first); });
         Friends all;
         for (const auto& user : players(
                  {"Anna", "Константин Константинопольский", "Çağla", "WWWWWWWWWWWWWWWWWWWW", "Bob", "Zoë"}))
@@ -275,25 +261,18 @@ Ref<DisplayObject> noFriends() {
 }
 
 // As its provider fills a row.
-struct TopFiller final : controls::BaseItemRendererDataProvider {
-    void setRenderer(ListItemRenderer& filled) override {
-        row = &dynamic_cast<TopViewListItemRenderer&>(filled);
+struct TopFiller final : BaseItemRendererDataProvider<TopViewListItemRenderer> {
+    void show() override {
+        row().setAvatarModel(item().userModel->userModel());
+        row().setButtonEnabled(TopViewListItemRenderer::SEND_RESPECT, row().index() != 1);
+        row().setButtonEnabled(TopViewListItemRenderer::SEND_PRIVATE_MESSAGE, row().index() != 1);
     }
-    void commitData(const Any& data) override {
-        const auto& place = data.get<TopPlace>();
-        row->setTopModel(place);
-        row->setAvatarModel(place.userModel->userModel());
-        row->setButtonEnabled(TopViewListItemRenderer::SEND_RESPECT, row->index() != 1);
-        row->setButtonEnabled(TopViewListItemRenderer::SEND_PRIVATE_MESSAGE, row->index() != 1);
-    }
-    TopViewListItemRenderer* row = nullptr;
 };
 Ref<DisplayObject> tops(bool isRespects) {
     auto window = make<PopupTopView>();
     window->setTitle(phrase("popups.topDate.caption"));
     window->setSidePanelSelectedIndex(isRespects);
-    window->setItemRendererDataProviderFactory(
-        [](std::string_view) -> Ref<controls::IItemRendererDataProvider> { return make<TopFiller>(); });
+    window->list().setItemRendererDataProviderFactory([](auto) { return make<TopFiller>(); });
     TopUsers users;
     double gain = isRespects ? 1284 : 98'765'432'100;
     for (const auto& user :

@@ -4,7 +4,6 @@
 
 #include "GalleryTheme.h"
 #include "HttpServer.h"
-#include "PageOf.h"
 #include "application/Features.h"
 #include "controls/RemoteImage.h"
 #include "foundation/locale/LocaleUtil.h"
@@ -17,6 +16,7 @@
 #include "profile/Avatar.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "support/Seen.h"
 
 namespace poker::gallery {
 
@@ -87,9 +87,9 @@ bool hasPictures(DisplayContainer& group) {
     const auto isThere = [](const Text& address, const Ref<Texture>& texture) {
         return texture || address.empty() || !std::filesystem::exists(fileOf(std::string(address)));
     };
-    return std::ranges::all_of(allOf<controls::RemoteImage>(group),
-                               [&](const auto* image) { return isThere(image->url(), image->texture()); }) &&
-           std::ranges::all_of(allOf<profile::Avatar>(group), [&](const auto* avatar) {
+    return std::ranges::all_of(present<controls::RemoteImage>(group),
+                               [&](const auto& image) { return isThere(image->url(), image->texture()); }) &&
+           std::ranges::all_of(present<profile::Avatar>(group), [&](const auto& avatar) {
                return !avatar->data() ||
                       isThere(avatar->data()->profile().photoBigUrl(), avatar->avatarTexture());
            });

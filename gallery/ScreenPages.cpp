@@ -12,10 +12,9 @@ namespace poker::gallery {
 namespace {
 
 void showTable(game::GameView& view) {
-    const auto layouts = tableLayouts();
     view.openRoom();
     game::TableView& table = view.room()->table();
-    table.init(*layouts->determinePreferredMetaTable(9, false, false), layouts->measures());
+    table.init(*tableLayouts()->determinePreferredMetaTable(9, false, false));
     table.info().setName("Barcelona");
     table.info().setBlinds(50, 100);
 }

@@ -177,6 +177,15 @@ bool needsContent(const theme::Look::Sample& sample) {
     return std::ranges::find(KINDS, sample.kind) != std::end(KINDS);
 }
 
+// A style keeps its place, whichever room registers it.
+std::vector<const theme::Look::Sample*> byName(const theme::Look& look) {
+    std::vector<const theme::Look::Sample*> sorted;
+    for (const theme::Look::Sample& sample : look.samples())
+        sorted.push_back(&sample);
+    std::ranges::sort(sorted, {}, [](const auto* sample) { return std::tie(sample->kind, sample->name); });
+    return sorted;
+}
+
 Ref<DisplayObject> overlays(GpuStage& stage) {
     auto all = make<DisplayContainer>();
     auto popup = make<popup::BasePopupView>();
@@ -229,9 +238,9 @@ std::vector<Page> stylePages(const theme::Look& look) {
         x = y = GAP;
         rowHeight = 0;
     };
-    for (const theme::Look::Sample& sample : look.samples()) {
-        if (needsContent(sample)) continue;
-        const auto cell = captioned(sample);
+    for (const theme::Look::Sample* sample : byName(look)) {
+        if (needsContent(*sample)) continue;
+        const auto cell = captioned(*sample);
         const Rectangle size = cell->bounds();
         if (x > GAP && x + size.width > PAGE_WIDTH - GAP) {
             x = GAP;
@@ -239,7 +248,7 @@ std::vector<Page> stylePages(const theme::Look& look) {
             rowHeight = 0;
         }
         if (y > GAP && y + size.height > PAGE_HEIGHT - GAP) endPage();
-        page.push_back({{x, y}, &sample});
+        page.push_back({{x, y}, sample});
         x += size.width + 2 * GAP;
         rowHeight = std::max(rowHeight, size.height);
     }

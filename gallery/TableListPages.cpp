@@ -3,7 +3,7 @@
 #include "game/lists/TableColumns.h"
 #include "mvc/Injector.h"
 #include "table/RoomType.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 // The lists of tables: cash and sit-and-go, full and empty, in each language.
 namespace poker::gallery {
@@ -41,7 +41,7 @@ List::Tables tables(int count, bool isTourney, const std::string& addition) {
     List::Tables all;
     for (int i = 0; i < count; ++i) {
         const Ref<table::TableModel> table =
-            isTourney ? Ref<table::TableModel>(injector->create<tourney::TourneyTableModel>())
+            isTourney ? Ref<table::TableModel>(injector->create<table::TourneyTableModel>())
                       : make<table::TableModel>();
         table->init(tableOf(i, isTourney, addition));
         table->setFriendSitting(i % 4 == 1);

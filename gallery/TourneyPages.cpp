@@ -14,6 +14,8 @@ namespace poker::gallery {
 namespace {
 
 using namespace tourney;
+using table::TourneyPlayer;
+using table::TourneyTables;
 
 // The page as its mediator would fill it.
 template <class P>

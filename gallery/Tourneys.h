@@ -2,7 +2,7 @@
 
 #include "controls/View.h"
 #include "mvc/Injector.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 // What the windows of tourneys are filled with.
 namespace poker::gallery {
@@ -22,10 +22,10 @@ inline table::TableContract tourneyContract(const char* type) {
             .prizes = "900,540,360",
             .tourneyTablePlaces = 9};
 }
-inline Ref<tourney::TourneyTableModel> tourneyOf(const table::TableContract& contract) {
+inline Ref<table::TourneyTableModel> tourneyOf(const table::TableContract& contract) {
     const auto injector = make<Injector>();
     injector->map<Injector>().toValue(injector);
-    const auto model = injector->create<tourney::TourneyTableModel>();
+    const auto model = injector->create<table::TourneyTableModel>();
     model->init(contract);
     injector->destroy();
     return model;

@@ -83,6 +83,7 @@ void showWindow(std::size_t number, bool isInBrowser) {
     const auto window = make<WindowStage>("Gallery", 1366, 768, false);
     const auto screen = make<Screen>(window, window->window());
     const std::vector<gallery::Page> pages = gallery::pages(gallery::dressTheControls(2, isInBrowser));
+    window->listen(StageEvent::RESIZE, unowned([&] { screen->fit(window->width(), window->height()); }));
     const auto toolTips = make<ToolTips>(screen->stage());
     screen->stage().setColor(0x0C282B);
     const auto show = [&] {

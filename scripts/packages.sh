@@ -24,6 +24,7 @@ BUILD_PACKAGES="
     libpng-dev
     libjpeg62-turbo-dev
     librsvg2-dev
+    libqrencode-dev
     fonts-open-sans
     fonts-dejavu-core
     fonts-dseg
@@ -35,7 +36,7 @@ BUILD_PACKAGES="
     fluidr3mono-gm-soundfont
 "
 command -v npm >/dev/null || BUILD_PACKAGES+=" npm" # it may have come with another Node.js
-TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev clang-format"
+TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools clang-format"
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "GameServer.h"
+#include "Progress.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
 #include "tables/CashDealer.h"
@@ -55,17 +56,16 @@ std::vector<Player*> Friendships::seatedComputers() const {
 }
 
 void Friendships::welcome(Player& player) {
+    if (std::exchange(player.isWelcome, true)) return;
     constexpr std::size_t FRIENDS = 30, AT_TABLES = 8;
     std::vector<Player*> friends = seatedComputers();
     std::ranges::shuffle(friends, random_);
     friends.resize(std::min(friends.size(), AT_TABLES));
     while (friends.size() < FRIENDS)
         friends.push_back(&stranger());
+    player.achievements["typeCompanySoul"] = FRIENDS; // without a reward
     for (Player* other : friends)
         befriend(player, *other);
-    for (int i = 0; i < 2; ++i)
-        player.asked.insert(stranger().globalUserId);
-    player.blackList.insert(stranger().globalUserId);
 
     constexpr double HOUR = 3600'000;
     for (int i = 0; i < 3; ++i) {
@@ -78,20 +78,17 @@ void Friendships::welcome(Player& player) {
                                          .creationDate = isoDate(given),
                                          .displayTill = isoDate(given + 24 * HOUR)});
     }
-    for (const auto& [collection, item] :
-         {std::pair{1, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 5}, {2, 1}, {2, 4}, {5, 3}})
-        player.collectionItems[{collection, item}] = 1;
-    for (Player* other : friends) {
-        if (player.openedUsers.size() < 2 && other->hasPage)
-            player.openedUsers[other->globalUserId] = other->nickName();
-        else if (player.viewers.size() < 2)
-            player.viewers[other->globalUserId] = other->nickName();
-    }
+    constexpr int FULL = 1; // to be exchanged
+    for (int item = 1; item <= rewardOf(FULL).items; ++item)
+        player.collectionItems[FULL][item] = 1;
     after(40, [this, &player] { ask(stranger(), player); });
     after(90, [this, &player, other = friends.back()] { open(*other, player); });
 }
 
 void Friendships::greet(Player& player) {
+    for (const std::string& id : player.asked) { // whose answer an end of the server has cut off
+        if (Player* other = server_.world.playerByGlobalId(id)) considerAnswer(player, *other);
+    }
     for (const auto& [key, other] : server_.world.players) {
         if (other->asked.contains(player.globalUserId)) tell(player, ASKED, avatarOf(server_, *other));
     }
@@ -99,10 +96,13 @@ void Friendships::greet(Player& player) {
 }
 
 void Friendships::befriend(Player& player, Player& other) {
+    player.isKnown = other.isKnown = true;
     player.asked.erase(other.globalUserId);
     other.asked.erase(player.globalUserId);
     player.friends.insert(other.globalUserId);
     other.friends.insert(player.globalUserId);
+    for (Player* each : {&player, &other})
+        reach(*server_.tables, *each, "typeCompanySoul", static_cast<double>(each->friends.size()));
 }
 
 void Friendships::ask(Player& player, Player& other) {
@@ -114,8 +114,13 @@ void Friendships::ask(Player& player, Player& other) {
         // The player's own list has the other once he has the answer.
         return after(0.1, [this, &player, &other] { tell(player, ACCEPTED, nameOf(other)); });
     }
+    player.isKnown = other.isKnown = true;
     player.asked.insert(other.globalUserId);
     tell(other, ASKED, avatarOf(server_, player));
+    considerAnswer(player, other);
+}
+
+void Friendships::considerAnswer(Player& player, Player& other) {
     const bool isWilling = isComputer(other) && other.face % 3 != 0;
     if (!isWilling) return;
     after(3 + random_() % 4, [this, &player, &other] {
@@ -144,6 +149,7 @@ void Friendships::end(Player& player, Player& other) {
 }
 
 void Friendships::open(Player& player, Player& other) {
+    player.isKnown = other.isKnown = true;
     player.openedUsers[other.globalUserId] = other.nickName();
     other.viewers[player.globalUserId] = player.nickName();
     tell(other, PROFILE_OPENED,
@@ -209,6 +215,7 @@ void Friendships::live() {
 }
 
 void Friendships::change(Player& computer, const Player& person) {
+    if (server_.tables->tourneyOf(computer)) return; // he has a place there, before the start, too
     if (Dealer* dealer = server_.tables->of(computer)) {
         if (dealer->hasPeople()) return; // he stays with them
         dealer->leave(computer);
@@ -222,7 +229,7 @@ void Friendships::change(Player& computer, const Player& person) {
 
 // Where his friend can follow him.
 void Friendships::sitDown(Player& computer, const Player& person) {
-    if (server_.tables->of(computer)) return;
+    if (!server_.tables->isFree(computer)) return;
     for (int tries = 0; tries < 100; ++tries) {
         Dealer& dealer = server_.tables->byId(1 + static_cast<int>(random_() % TABLES));
         const Chips blind = dealer.kind.stakes.smallBlind;

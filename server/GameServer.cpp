@@ -7,7 +7,6 @@
 #include <sstream>
 
 #include "Friendships.h"
-#include "PlayerFile.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
 #include "tables/Tourney.h"
@@ -30,9 +29,11 @@ std::string providerOf(const std::string& destination) {
 } // namespace
 
 GameServer::GameServer(Settings settings)
-    : tables(make<Tables>(world, settings.tables)),
+    : world(PlayerFile(settings.playersFile).load()),
+      tables(make<Tables>(world, settings.tables)),
       friendships(make<Friendships>(*this)),
-      settings_(std::move(settings)) {
+      settings_(std::move(settings)),
+      file_(settings_.playersFile) {
     tables->toTopic = bind(this, &GameServer::pushToTopic);
     tables->toPlayer = bind(this, &GameServer::push);
     tables->toInbox = bind(this, &GameServer::notify);
@@ -44,14 +45,23 @@ GameServer::GameServer(Settings settings)
     while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
                                    "_big.jpg"))
         ++numFaces_;
-    if (settings_.playersFile.empty()) return;
-    for (const Ref<Player>& player : loadPlayers(world, settings_.playersFile))
-        friendships->welcome(*player); // friends are forgotten
+    tables->computers.recall();
+    for (const auto& [key, player] : std::map(world.players)) {
+        if (!tables->computers.temperOf(*player))
+            friendships->welcome(*player); // older files have no friends
+    }
+    saving_->ticked.add(bind(this, &GameServer::savePlayers));
+    saving_->start();
 }
 
 GameServer::~GameServer() = default;
-void GameServer::savePlayers() const {
-    if (!settings_.playersFile.empty()) server::savePlayers(*tables, world, settings_.playersFile);
+
+void GameServer::savePlayers() {
+    try {
+        file_.save(world, *tables);
+    } catch (...) {
+        std::fprintf(stderr, "[server] %s\n", currentError()->what()); // and play goes on
+    }
 }
 
 Script GameServer::takeScript(const std::string& name) {
@@ -95,6 +105,7 @@ void GameServer::answer(const Request& request, const Script& script) {
             Player* player =
                 session == request.headers.end() ? nullptr : world.playerBySession(session->second);
             const Json body = operation.run({*this, request, player});
+            savePlayers(); // whoever hears that he has something keeps it
             if (!script.isLost) {
                 send(request, "ok", body);
             } else if (script.body) {
@@ -145,12 +156,16 @@ void GameServer::pushToTopic(const std::string& topic, const std::string& provid
 HttpResponse GameServer::onHttp(const HttpRequest& request) {
     if (request.path == "/lookup") return {.body = broker_->createReplyQueue()};
     if (request.path == "/ip") return {.body = "127.0.0.1"}; // the caller's: only this machine gets here
-    if (request.path == "/control") return control(request);
+    if (request.path == "/control" || request.path == "/payment") {
+        const HttpResponse response =
+            request.path == "/control" ? control(request) : takePayment(*this, request);
+        savePlayers();
+        return response;
+    }
     if (request.path.starts_with("/people/")) {
         const Player* player = world.playerByGlobalId(request.path.substr(std::strlen("/people/")));
         if (player && player->hasPage) return pageOf(*this, *player);
     }
-    if (request.path == "/payment") return takePayment(*this, request);
     if (request.path.starts_with("/assets/")) return picture(request.path);
     return {.status = 404, .body = "not here\n"};
 }

@@ -7,8 +7,8 @@
 
 #include "Broker.h"
 #include "HttpServer.h"
+#include "PlayerFile.h"
 #include "World.h"
-#include "tables/Tables.h"
 
 namespace poker::server {
 
@@ -57,8 +57,8 @@ public:
     };
     explicit GameServer(Settings settings);
     ~GameServer() override;
-    // For the next start.
-    void savePlayers() const;
+    // What has changed, for the next start.
+    void savePlayers();
 
     World world;
     const Ref<Tables> tables;
@@ -100,6 +100,8 @@ private:
     void giveChips(const std::string& player, double amount);
 
     Settings settings_;
+    PlayerFile file_;
+    Ref<Timer> saving_ = make<Timer>(2000);
     Ref<Broker> broker_;
     Ref<HttpServer> http_;
     int numFaces_ = 0;

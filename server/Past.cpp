@@ -4,6 +4,8 @@
 #include <array>
 #include <random>
 
+#include "Progress.h"
+#include "cards/Combination.h"
 #include "kernel/Loop.h"
 
 namespace poker::server {
@@ -15,18 +17,13 @@ using cards::Category;
 // How often a hand that is won is of that kind; the rarest first.
 struct Share {
     int category;
-    const char* achievement;
     double share;
 };
-constexpr Share SHARES[] = {{Category::STRAIGHT_FLUSH, "typeStraightFlush", 0.0005},
-                            {Category::FOUR_OF_A_KIND, "typeQuads", 0.004},
-                            {Category::FULL_HOUSE, "typeFullHouse", 0.07},
-                            {Category::FLUSH, "typeFlush", 0.08},
-                            {Category::STRAIGHT, "typeStraight", 0.09},
-                            {Category::THREE_OF_A_KIND, "typeSet", 0.1},
-                            {Category::TWO_PAIR, "typeTwoPairs", 0.22},
-                            {Category::ONE_PAIR, "typeOnePair", 0.3},
-                            {Category::HIGH_CARD, "typeHighCard", 0.05}};
+constexpr Share SHARES[] = {{Category::STRAIGHT_FLUSH, 0.0005}, {Category::FOUR_OF_A_KIND, 0.004},
+                            {Category::FULL_HOUSE, 0.07},       {Category::FLUSH, 0.08},
+                            {Category::STRAIGHT, 0.09},         {Category::THREE_OF_A_KIND, 0.1},
+                            {Category::TWO_PAIR, 0.22},         {Category::ONE_PAIR, 0.3},
+                            {Category::HIGH_CARD, 0.05}};
 
 // Five cards that make it. 13 a suit; the top is the rank that counts.
 std::array<int, 5> example(int category, int top, int suit) {
@@ -62,32 +59,34 @@ std::array<int, 5> example(int category, int top, int suit) {
 void givePast(Player& player) {
     std::mt19937 random(static_cast<unsigned>(player.face)); // leaves the tables' chance alone
     const auto upTo = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most + 1)); };
-    const int hands = player.experience;
+    const int experience = player.experience;
+    const int hands = experience / POINTS;
     const int wins = hands * (9 + upTo(8)) / 100;
     player.statistics.handsPlayed = static_cast<unsigned>(hands);
     player.statistics.handsWon = static_cast<unsigned>(wins);
-    player.tourneysPlayed = hands / 250;
+    player.tourneysPlayed = experience / 250;
     player.tourneysWon = player.tourneysPlayed * upTo(30) / 100;
-    player.respects = hands / 150 + upTo(5);
-    player.reputation = hands / 20;
+    player.respects = experience / 150 + upTo(5);
+    player.reputation = experience / 20;
     if (wins > 0) {
         // Who has played longer sits at higher stakes.
-        player.statistics.biggestWin = 100.0 * (1 + hands / 100) * (20 + upTo(60));
+        player.statistics.biggestWin = 100.0 * (1 + experience / 100) * (20 + upTo(60));
         player.chips() += 2 * player.statistics.biggestWin;
         player.achievements = {{"typeFirstBlood", 1}, {"typeVictoryTaste", wins}};
     }
     int best = 0;
     for (const Share& kind : SHARES) {
         const int times = static_cast<int>(wins * kind.share);
-        if (times > 0) player.achievements[kind.achievement] = times;
+        if (times > 0) player.achievements[winWith(kind.category)] = times;
         if (times > 0 && best == 0) best = kind.category;
     }
-    if (best > 0) player.statistics.best = cards::getCombination(example(best, upTo(12), upTo(3)));
+    if (best > 0)
+        player.statistics.bestCards = cards::getCombination(example(best, upTo(12), upTo(3))).handCards;
     if (player.tourneysPlayed > 0) player.achievements["typeChallenger"] = player.tourneysPlayed;
     if (player.tourneysWon > 0) player.achievements["typeTriumphant"] = player.tourneysWon;
     constexpr int COLLECTIONS = 6, ITEMS = 5;
-    for (int found = std::min(hands / 500, 12); found > 0; --found)
-        ++player.collectionItems[{1 + upTo(COLLECTIONS - 1), 1 + upTo(ITEMS - 1)}];
+    for (int found = std::min(experience / 500, 12); found > 0; --found)
+        ++player.collectionItems[1 + upTo(COLLECTIONS - 1)][1 + upTo(ITEMS - 1)];
     constexpr double DAY = 24 * 3600'000;
     if (player.face % 7 == 0) player.vipEnd = Loop::current().wallTime() + (1 + upTo(29)) * DAY;
     player.hasPage = player.face % 4 != 0;

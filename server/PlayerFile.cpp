@@ -6,89 +6,92 @@
 #include <sstream>
 
 #include "kernel/Error.h"
-#include "kernel/Record.h"
+#include "kernel/Number.h"
 
 namespace poker::server {
 
 namespace {
 
-struct Balance {
-    int currency = 0;
-    double amount = 0;
-    RECORD_FIELDS(Balance, currency, amount)
+struct SavedWorld {
+    std::vector<Account> players;
+    NameSet payments;
+    RECORD_FIELDS(SavedWorld, players, payments)
 };
-struct CollectedBonus {
-    Text name;
-    double time = 0;
-    RECORD_FIELDS(CollectedBonus, name, time)
-};
-struct SavedPlayer {
-    Text realm;
-    Text socialId;
-    Text globalUserId;
-    Text nickName;
-    Text chosenNickName; // in place of the one that each sign-in brings
-    bool isAnonymous = false;
-    List<Balance> balances;
-    List<CollectedBonus> bonuses;
-    RECORD_FIELDS(SavedPlayer, realm, socialId, globalUserId, nickName, chosenNickName, isAnonymous, balances,
-                  bonuses)
-};
-struct SavedPlayers {
-    List<SavedPlayer> players;
-    RECORD_FIELDS(SavedPlayers, players)
-};
+
+// Older files have lists of balances and bonuses, and little else.
+Json renewed(const Json& saved) {
+    if (!saved["balances"].isArray()) return saved;
+    Json account = saved;
+    account.set("social",
+                Json::object({{"userIdSocial", saved["socialId"]}, {"nickName", saved["nickName"]}}));
+    Json balances = Json::object();
+    for (const Json& balance : saved["balances"].items())
+        balances.set(std::string(balance["currency"].text()), balance["amount"]);
+    account.set("balances", balances);
+    Json bonuses = Json::object();
+    for (const Json& bonus : saved["bonuses"].items())
+        bonuses.set(std::string(bonus["name"].text()), bonus["time"]);
+    account.set("collectedBonuses", bonuses);
+    return account;
+}
+
+World read(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::ostringstream content;
+    if (!file || !(content << file.rdbuf())) throw Error("it can't be opened, or is empty");
+    Json saved = parseJson(content.str());
+    if (!saved["players"].isArray()) throw Error("it has no players");
+    Json::Array accounts;
+    for (const Json& account : saved["players"].items())
+        accounts.push_back(renewed(account));
+    saved.set("players", accounts);
+    const auto known = fromJson<SavedWorld>(saved);
+    World world;
+    for (const Account& account : known.players)
+        static_cast<Account&>(world.playerBySocialId(account.realm, account.socialId)) = account;
+    world.payments = known.payments;
+    return world;
+}
 
 } // namespace
 
-std::vector<Ref<Player>> loadPlayers(World& world, const std::string& path) {
-    std::vector<Ref<Player>> players;
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return players; // the first start
-    std::ostringstream content;
-    content << file.rdbuf();
+World PlayerFile::load() const {
+    if (path_.empty() || !std::filesystem::exists(path_)) return {}; // the first start
     try {
-        for (const SavedPlayer& saved : fromJson<SavedPlayers>(content.str()).players) {
-            Player& player = world.playerBySocialId(saved.realm, saved.socialId);
-            player.globalUserId = saved.globalUserId;
-            player.social = Json::object({{"userIdSocial", saved.socialId}, {"nickName", saved.nickName}});
-            player.chosenNickName = std::string(saved.chosenNickName);
-            player.isAnonymous = saved.isAnonymous;
-            for (const Balance& balance : saved.balances)
-                player.balances[balance.currency] = balance.amount;
-            for (const CollectedBonus& bonus : saved.bonuses)
-                player.collectedBonuses[std::string(bonus.name)] = bonus.time;
-            players.emplace_back(&player);
-        }
+        return read(path_);
     } catch (const Error& error) {
-        // Kept for whoever wants to mend it: the next end writes a new one.
-        std::filesystem::rename(path, path + ".damaged");
-        std::fprintf(stderr, "[server] %s can't be read: %s\n", path.c_str(), error.what());
+        // Kept for whoever wants to mend it: a new one takes its place.
+        std::string kept = path_ + ".damaged";
+        for (int i = 2; std::filesystem::exists(kept); ++i)
+            kept = path_ + ".damaged" + std::to_string(i);
+        std::filesystem::rename(path_, kept);
+        std::fprintf(stderr, "[server] %s can't be read, and is kept as %s: %s\n", path_.c_str(),
+                     kept.c_str(), error.what());
+        return {};
     }
-    return players;
 }
 
-void savePlayers(const Tables& tables, const World& world, const std::string& path) {
-    std::vector<SavedPlayer> players;
+void PlayerFile::save(const World& world, const Tables& tables) {
+    if (path_.empty()) return;
+    SavedWorld known{.players = {}, .payments = world.payments};
     for (const auto& [key, player] : world.players) {
-        if (tables.computers.temperOf(*player) || player->globalUserId.empty()) continue;
-        std::vector<Balance> balances;
-        for (const auto& [currency, amount] : player->balances)
-            balances.push_back({currency, currency == 0 ? tables.chipsOf(*player) : amount});
-        std::vector<CollectedBonus> bonuses;
-        for (const auto& [name, time] : player->collectedBonuses)
-            bonuses.push_back({name, time});
-        players.push_back({player->realm, player->socialId, player->globalUserId, player->nickName(),
-                           player->chosenNickName, player->isAnonymous, balances, bonuses});
+        if (player->globalUserId.empty() || (tables.computers.temperOf(*player) && !player->isKnown))
+            continue;
+        known.players.push_back(*player);
+        known.players.back().chips() = tables.chipsOf(*player);
     }
-    const std::filesystem::path target(path);
+    std::string text = toJson(known);
+    if (text == saved_) return;
+    const std::filesystem::path target(path_);
     std::filesystem::create_directories(target.parent_path());
-    const std::filesystem::path draft = path + ".new";
+    // Whoever ends the server at this moment leaves the old file or the new one.
+    const std::filesystem::path draft = path_ + ".new";
     std::ofstream file(draft, std::ios::binary);
-    file << toJson(SavedPlayers{players});
+    file << text;
     file.close();
-    if (!file) throw Error("The players can't be written to " + path);
+    if (!file) throw Error("The players can't be written to " + path_);
     std::filesystem::rename(draft, target);
+    saved_ = std::move(text);
 }
 
 } // namespace poker::server

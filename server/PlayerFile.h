@@ -2,12 +2,21 @@
 
 #include "tables/Tables.h"
 
-// What of the players outlives the server: who they are, and their balances. Computer players are invited
-// anew.
 namespace poker::server {
 
-std::vector<Ref<Player>> loadPlayers(World& world, const std::string& path);
-// Chips at tables and in tourneys go back to their owners.
-void savePlayers(const Tables& tables, const World& world, const std::string& path);
+// Whoever plays here is known again at the next start, with all that his Account has, and so are the computer
+// players whom people would miss.
+class PlayerFile {
+public:
+    explicit PlayerFile(std::string path) : path_(std::move(path)) {} // none: everybody is forgotten
+
+    World load() const;
+    // If something has changed. Chips at tables and in tourneys count as their owners'.
+    void save(const World& world, const Tables& tables);
+
+private:
+    std::string path_;
+    std::string saved_;
+};
 
 } // namespace poker::server

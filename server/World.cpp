@@ -39,6 +39,13 @@ std::string isoDate(double milliseconds) {
     return text;
 }
 
+int dayOf(double milliseconds) {
+    const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
+    std::tm calendar{};
+    localtime_r(&seconds, &calendar);
+    return static_cast<int>(timegm(&calendar) / (24 * 3600));
+}
+
 std::string joined(std::span<const int> numbers) {
     std::string text;
     for (const int number : numbers)

@@ -1,24 +1,40 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
-#include <set>
 #include <span>
 #include <string>
 #include <vector>
 
-#include "cards/Combination.h"
 #include "kernel/Json.h"
 #include "kernel/Object.h"
 #include "player/gifts/records/GiftContracts.h"
 
 namespace poker::server {
 
+// Names of players or of anything else, each once.
+struct NameSet {
+    std::vector<std::string> names;
+    RECORD_FIELDS(NameSet, names)
+
+    bool contains(const std::string& name) const { return std::ranges::count(names, name) > 0; }
+    void insert(const std::string& name) {
+        if (!contains(name)) names.push_back(name);
+    }
+    std::size_t erase(const std::string& name) { return std::erase(names, name); }
+    std::size_t size() const { return names.size(); }
+    bool empty() const { return names.empty(); }
+    auto begin() const { return names.begin(); }
+    auto end() const { return names.end(); }
+};
+
 // What a player has done in all his hands.
 struct Statistics {
     unsigned handsPlayed = 0;
     unsigned handsWon = 0;
     double biggestWin = 0;
-    cards::Combination best; // of the hands that he didn't fold
+    std::vector<int> bestCards; // of the hands that he didn't fold
+    RECORD_FIELDS(Statistics, handsPlayed, handsWon, biggestWin, bestCards)
 };
 
 // Something that a player hears unasked.
@@ -26,15 +42,14 @@ struct Push {
     std::string provider;
     int key = 0;
     Json body;
+    RECORD_FIELDS(Push, provider, key, body)
 };
 
-// An account. What the server keeps of it when it ends says PlayerFile.h.
-struct Player : Object {
+// What a player is, owns and has done. Each of these fields outlives the server.
+struct Account {
     std::string realm;
     std::string socialId;
     std::string globalUserId; // empty until "createUser"
-    std::string sessionId;    // of the latest sign-in
-    std::string replyQueue;   // where the latest session listens
     Json social;              // the social profile as the client sends it
     bool isAnonymous = false;
     int face = 0; // from 1; people bring their own photo
@@ -48,26 +63,40 @@ struct Player : Object {
     int availableRespects = 5;
     int tourneysPlayed = 0;
     int tourneysWon = 0;
-    double vipEnd = 0;                                  // milliseconds; VIP until then
-    std::string chosenNickName;                         // wins over the social profile's
-    std::set<std::string> friends;                      // global user ids, as in the next three
-    std::set<std::string> asked;                        // for friendship, without an answer yet
-    std::map<std::string, Text> openedUsers;            // nicknames of those whose social page he has opened
-    std::map<std::string, Text> viewers;                // and of those who have opened his
-    bool hasPage = false;                               // in a social network
-    bool isAsleep = false;                              // a computer player who is offline
-    std::map<std::string, double> achievements;         // counts by type
-    std::map<std::pair<int, int>, int> collectionItems; // amounts by collection and item
-    player::UserGiftsContract gifts;                    // newest first
-    std::map<std::string, double> collectedBonuses;     // when, by name
-    Json freeSpin;                                      // the answer to the last one
-    bool hasPlayedOnPhone = false;                      // for which he was paid
-    std::set<std::string> blackList;                    // global user ids
+    int visitsInARow = 1;                              // days
+    int lastVisit = 0;                                 // a day, as dayOf() counts them; 0: none
+    double vipEnd = 0;                                 // milliseconds; VIP until then
+    int vipDay = 0;                                    // for which he has been given what VIP brings
+    int freeLaunches = 0;                              // of the slot machine, left of it
+    int freeProfiles = 0;                              // to open, left of it
+    std::string chosenNickName;                        // wins over the social profile's
+    NameSet friends;                                   // global user ids, as in the next three
+    NameSet asked;                                     // for friendship, without an answer yet
+    std::map<std::string, Text> openedUsers;           // nicknames of those whose social page he has opened
+    std::map<std::string, Text> viewers;               // and of those who have opened his
+    bool hasPage = false;                              // in a social network
+    bool isWelcome = false;                            // has found friends here
+    bool isAsleep = false;                             // a computer player who is offline
+    bool isKnown = false;                              // a computer player whom somebody would miss
+    std::map<std::string, double> achievements;        // counts by type
+    std::map<int, std::map<int, int>> collectionItems; // amounts by collection and item
+    player::UserGiftsContract gifts;                   // newest first
+    std::map<std::string, double> collectedBonuses;    // when, by name
+    Json freeSpin;                                     // the answer to the last one
+    bool hasPlayedOnPhone = false;                     // for which he was paid
+    NameSet blackList;                                 // global user ids
     Statistics statistics;
     std::vector<Push> missed; // while he was away
     double spentMoney = 0;
     int watchedVideos = 0;
     double lastVideo = 0; // when
+
+    RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, balances,
+                  experience, reputation, tutorialStep, respects, availableRespects, tourneysPlayed,
+                  tourneysWon, visitsInARow, lastVisit, vipEnd, vipDay, freeLaunches, freeProfiles,
+                  chosenNickName, friends, asked, openedUsers, viewers, hasPage, isWelcome, isAsleep, isKnown,
+                  achievements, collectionItems, gifts, collectedBonuses, freeSpin, hasPlayedOnPhone,
+                  blackList, statistics, missed, spentMoney, watchedVideos, lastVideo)
 
     double& chips() { return balances[0]; }
     std::string nickName() const {
@@ -75,8 +104,16 @@ struct Player : Object {
     }
 };
 
+// Whoever has an account, and where he is signed in.
+struct Player : Object, Account {
+    std::string sessionId;  // of the latest sign-in
+    std::string replyQueue; // where the latest session listens
+};
+
 // As the wire has dates; to the second.
 std::string isoDate(double milliseconds);
+// Days are counted as people do, from midnight to midnight where they live.
+int dayOf(double milliseconds);
 // As the wire has lists in texts.
 std::string joined(std::span<const int> numbers);
 // 16 letters that nobody can guess.
@@ -88,12 +125,11 @@ struct World {
     Player* playerByGlobalId(const std::string& globalUserId);
 
     std::map<std::string, Ref<Player>> players; // by realm and social id
-    int visitsInARow = 1;                       // of everybody
     int nextSector = -1;                        // of the wheel of fortune; -1: by chance
     std::vector<int> nextCombination;           // of the slot machine; none: by chance
     bool isUnderMaintenance = false;
-    std::set<std::string> payments; // that were verified
-    double doubleOffersEnd = 0;     // milliseconds
+    NameSet payments;           // that were verified
+    double doubleOffersEnd = 0; // milliseconds
     double saleEnd = 0;
 };
 

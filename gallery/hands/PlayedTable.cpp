@@ -36,6 +36,7 @@
 #include "popup/PopupRootContainer.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "support/Seen.h"
 #include "support/TestPrompts.h"
 #include "support/TestStage.h"
 #include "tables/CashDealer.h"
@@ -76,18 +77,6 @@ struct ErrorOutput final : Object, ILogTarget {
         std::fprintf(stderr, "%s\n", line.c_str());
     }
 };
-
-// The first one within that fits and can be seen.
-template <class T, class Test>
-T* find(DisplayContainer& group, Test test) {
-    for (std::size_t i = 0; i < group.numChildren(); ++i) {
-        auto* child = dynamic_cast<DisplayContainer*>(group.childAt(i));
-        if (!child || !child->visible()) continue;
-        if (auto* found = dynamic_cast<T*>(child); found && test(*found)) return found;
-        if (T* found = find<T>(*child, test)) return found;
-    }
-    return nullptr;
-}
 
 } // namespace
 
@@ -327,9 +316,9 @@ void PlayedTable::useKeys(const std::string& wish) {
 }
 void PlayedTable::chooseBet() {
     if (bet_[0] == '^') {
-        press(find<Slider>(*view, [](const Slider&) { return true; }), 1 - std::stod(bet_.substr(1)) / 100);
+        press(firstSeen<Slider>(*view), 1 - std::stod(bet_.substr(1)) / 100);
     } else {
-        press(find<Button>(*view, [this](const Button& button) { return button.label() == bet_; }));
+        press(seenButton(*view, std::string_view(bet_)));
     }
     after(THINKING, &PlayedTable::raise);
 }
@@ -338,15 +327,17 @@ void PlayedTable::raise() {
 }
 
 // Of the row that the panel shows.
-Button* PlayedTable::keyAt(std::size_t index) const {
-    auto* panel = find<game::BaseActionPanelView>(*view, [](const auto&) { return true; });
+Ref<Button> PlayedTable::keyAt(std::size_t index) const {
+    const auto panel = firstSeen<game::BaseActionPanelView>(*view);
     if (!panel) return nullptr;
-    auto* row = find<ButtonGroup>(*panel, [=](const auto& group) { return group.parent() == panel; });
-    return row && index < row->numButtons() ? row->buttonAt(index) : nullptr;
+    for (const auto& row : seen<ButtonGroup>(*panel)) {
+        if (row->parent() == panel && index < row->numButtons()) return Ref(row->buttonAt(index));
+    }
+    return nullptr;
 }
 
 // With a finger that stays there for a moment.
-void PlayedTable::press(const DisplayObject* object, double height) {
+void PlayedTable::press(const Ref<DisplayObject>& object, double height) {
     if (!object) return;
     if (!isOver_) rested.dispatch();
     if (!stage_.touches) touches_ = make<TouchProcessor>(stage_);

@@ -86,8 +86,8 @@ private:
     void useKeys(const std::string& wish);
     void chooseBet();
     void raise();
-    Button* keyAt(std::size_t index) const;
-    void press(const DisplayObject* object, double height = 0.5);
+    Ref<Button> keyAt(std::size_t index) const;
+    void press(const Ref<DisplayObject>& object, double height = 0.5);
 
     GpuStage& stage_;
     RecordedHand hand_;

@@ -15,7 +15,7 @@ const std::vector<RecordedHand>& recordedHands() {
          .smallBlind = 25'000'000,
          .stacks = {200, 40, 120, 80, 160},
          .cards = 59,
-         .moves = "c 150000000 c c c c   c 500000000 a c f c c   c c c   c 1500000000 a f c   s m s",
+         .moves = "c 150000000 c c c c   c 500000000 a c f c c   c c c   c 1500000000 a f c   m",
          .isOmaha = true},
         // They share the pot.
         {.name = "two",
@@ -28,7 +28,7 @@ const std::vector<RecordedHand>& recordedHands() {
          .seats = 5,
          .stacks = {150, 80, 40, 100, 60},
          .cards = 5,
-         .moves = "c ^25 c f f c   +1 c 300 f 1/2 c   ALL c   s",
+         .moves = "c ^25 c f f c   +1 c 300 c 1/2 f c   c ALL c   s",
          .me = 2},
         // The same with all the digits that the keys have to show.
         {.name = "billions",
@@ -36,7 +36,7 @@ const std::vector<RecordedHand>& recordedHands() {
          .smallBlind = 25'000'000,
          .stacks = {200, 200, 199, 200, 200},
          .cards = 5,
-         .moves = "c ^25 c f f c   c c 150000000 +1 c   c 1/2 c c   c ALL c f   s",
+         .moves = "c ^25 c f f c   c c 150000000 +1 c   c 1/2 c c   c ALL c f",
          .me = 2},
         {.name = "late",
          .stacks = {200, 100, 60, 150, 40, 200, 80, 120, 200},

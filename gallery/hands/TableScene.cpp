@@ -15,11 +15,11 @@ TableScene::TableScene(const Kind& kind) {
     const auto tables = tableLayouts();
     const auto layout = tables->determinePreferredMetaTable(kind.seats, kind.isVideo, kind.isVip);
     table_ = add(make<game::TableView>(), {.center = 0, .middle = -20});
-    table_->init(*layout, tables->measures());
+    table_->init(*layout);
     table_->info().setName("Barcelona");
     table_->info().setBlinds(25000, 50000);
     board_ = make<game::DistributeFromCroupierToBoardBehaviour>(table_->layers().boardCards, table_->cards());
-    bank_ = make<game::PutChipsBehavior>(table_->chips(), tables->measures().croupierPoint(), layout->pots);
+    bank_ = make<game::PutChipsBehavior>(table_->chips(), layout->measures.croupierPoint(), layout->pots);
     for (const Ref<game::PlaceView>& seat : table_->seats())
         fillSeat(*seat, layout->getPlaceMetaByIndex(seat->index()), kind);
 }

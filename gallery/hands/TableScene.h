@@ -3,7 +3,8 @@
 #include "TableLayouts.h"
 #include "game/view/TableView.h"
 #include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
-#include "game/view/chips/ChipAnimations.h"
+#include "game/view/chips/BetBehaviour.h"
+#include "game/view/chips/PutChipsBehavior.h"
 #include "game/view/seats/PlaceView.h"
 
 namespace poker::gallery {

@@ -76,6 +76,7 @@ Json updateSocialProfile(const Call& call) {
 Json getMyUserInfo(const Call& call) {
     const std::string system = call.request.body["mobileOS"].text();
     if (system == "ANDROID" || system == "IOS") signedIn(call).hasPlayedOnPhone = true;
+    beginDay(call.server, signedIn(call));
     return Json::object({{"profile", profileOf(call.server, signedIn(call))},
                          {"serverTimeMilliseconds", Loop::current().wallTime()}});
 }

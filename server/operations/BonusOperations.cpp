@@ -2,6 +2,7 @@
 
 #include "GameServer.h"
 #include "Operations.h"
+#include "Progress.h"
 #include "kernel/Error.h"
 #include "kernel/Loop.h"
 #include "kernel/Number.h"
@@ -16,10 +17,11 @@ struct HouseBonus {
     int minutes; // from one to the next
     std::vector<int> chips;
 };
+constexpr int DAY = 16 * 60; // who comes a little earlier than yesterday misses nothing
 const HouseBonus BONUSES[] = {{"HOUR", 60, {500}},
-                              {"DAILY", 24 * 60, {1000, 1500, 2000, 3000, 4000, 5000}}, // then a spin
-                              {"LOYALTY", 24 * 60, {2500}},
-                              {"PAUPER", 24 * 60, {2500}}};
+                              {"DAILY", DAY, {1000, 1500, 2000, 3000, 4000, 5000}}, // then a spin
+                              {"LOYALTY", DAY, {2500}},
+                              {"PAUPER", DAY, {2500}}};
 
 const HouseBonus& asked(const Call& call) {
     const std::string name = call.request.body["bonusName"].text();
@@ -29,9 +31,10 @@ const HouseBonus& asked(const Call& call) {
     throw Error("no bonus " + name);
 }
 
-constexpr int DAYS = 7;
-int dayOf(const World& world) {
-    return (world.visitsInARow + DAYS - 1) % DAYS;
+// From 0, as it was told with his profile, also after midnight.
+std::size_t prizeDay(const Player& player) {
+    constexpr int DAYS = 7;
+    return static_cast<std::size_t>((player.visitsInARow + DAYS - 1) % DAYS);
 }
 
 // To the second, as the client knows it: it must not offer what isn't due here.
@@ -66,11 +69,12 @@ Json collectBonus(const Call& call) {
     const HouseBonus& bonus = asked(call);
     if (!isDue(player, bonus)) return Json::object({{"lastTimeCollected", lastTime(player, bonus)}});
     const bool isDaily = std::string_view(bonus.name) == "DAILY";
-    const auto day = isDaily ? static_cast<std::size_t>(dayOf(call.server.world)) : 0;
+    const auto day = isDaily ? prizeDay(player) : 0;
     if (day >= bonus.chips.size()) throw Error("today's bonus is a spin");
     player.collectedBonuses[bonus.name] = now();
     const int chips = bonus.chips[day];
     pay(call.server, player, CHIPS, chips);
+    if (std::string_view(bonus.name) == "HOUR") count(*call.server.tables, player, "typeWatchmaker");
     return Json::object({{"lastTimeCollected", lastTime(player, bonus)}, {"bonus", money(CHIPS, chips)}});
 }
 
@@ -117,25 +121,61 @@ Json wheelSpin(const Call& call) {
 
 Json getCombination(const Call& call) {
     constexpr int FACTORS[] = {100, 50, 10, 5, 2, 1}; // of three alike, by symbol
+    constexpr double FREE_BET = 1000;
     const double bet = call.request.body["bet"].number();
     const auto currency = static_cast<int>(call.request.body["currencyId"].number());
     if (!(bet > 0) || (currency != CHIPS && currency != COINS)) throw Error("no such bet");
-    if (!call.request.body["vip"].flag()) pay(call.server, signedIn(call), currency, -bet);
+    Player& player = signedIn(call);
+    if (call.request.body["vip"].flag()) {
+        if (!isVIP(player) || player.freeLaunches < 1 || currency != CHIPS || bet > FREE_BET)
+            throw Error("no free launch");
+        --player.freeLaunches;
+        tellVIP(call.server, player);
+    } else {
+        pay(call.server, player, currency, -bet);
+    }
     std::vector<int> reels = std::exchange(call.server.world.nextCombination, {});
     while (reels.size() < 3)
         reels.push_back(draw(call, 6) + 1);
     const bool isWin = reels[0] == reels[1] && reels[1] == reels[2];
     const double prize = isWin ? bet * FACTORS[reels[0] - 1] : 0;
-    if (isWin) pay(call.server, signedIn(call), currency, prize);
+    if (isWin) pay(call.server, player, currency, prize);
     return Json::object({{"combination", Json::Array(reels.begin(), reels.end())}, {"winPrize", prize}});
 }
 
 } // namespace
 
+void beginDay(GameServer& server, Player& player) {
+    constexpr int RESPECTS = 5, AVAILABLE_RESPECTS = 21;
+    const int today = dayOf(Loop::current().wallTime());
+    const int last = std::exchange(player.lastVisit, today);
+    if (last != today) player.visitsInARow = last == today - 1 ? player.visitsInARow + 1 : 1;
+    if (last != today && last != 0) { // a new account has them
+        player.availableRespects += RESPECTS;
+        // After a reconnect nobody listens yet.
+        player.missed.push_back(
+            {"PokerUserProvider", AVAILABLE_RESPECTS, Json::object({{"amount", player.availableRespects}})});
+    }
+    reach(*server.tables, player, "typeFrequenter", player.visitsInARow);
+    beginVIPDay(server, player);
+}
+
 bool steerBonuses(World& world, const HttpRequest& request) {
     const std::string action = request.value("do");
     if (action == "day") {
-        world.visitsInARow = std::stoi(request.value("day"));
+        for (const auto& [key, player] : world.players) {
+            player->visitsInARow = std::stoi(request.value("day"));
+            player->lastVisit = dayOf(Loop::current().wallTime());
+        }
+    } else if (action == "away") {
+        const int days = std::stoi(request.value("days", "1"));
+        for (const auto& [key, player] : world.players) {
+            if (player->lastVisit == 0) continue;
+            player->lastVisit -= days;
+            player->vipDay -= days;
+            for (auto& [name, time] : player->collectedBonuses)
+                time -= days * 24 * 3600'000.0;
+        }
     } else if (action == "collected") {
         for (const auto& [key, player] : world.players)
             player->collectedBonuses[request.value("bonus")] =

@@ -78,6 +78,7 @@ constexpr Collection COLLECTIONS[] = {
 struct Achievement {
     const char* type;
     std::vector<int> goals;
+    int first() const { return goals.size() > 1 ? 1 : 0; }
 };
 const Achievement ACHIEVEMENTS[] = {
     {"typeGroup", {1}},
@@ -110,6 +111,10 @@ const Achievement ACHIEVEMENTS[] = {
     {"typeFellow", {10, 50, 250}},
     {"typeElite", {10, 25, 50}},
 };
+
+Award awardForGoal(int level) {
+    return {.chips = 1000 * (level + 1) * (level + 1), .coins = level > 2 ? level : 0};
+}
 
 Json getPresentsConfig(const Call&) {
     Json::Array gifts;
@@ -154,13 +159,13 @@ Json getAchievementsConfig(const Call&) {
     Json::Array types;
     for (const Achievement& achievement : ACHIEVEMENTS) {
         Json::Array levels;
-        const int first = achievement.goals.size() > 1 ? 1 : 0;
         for (const int goal : achievement.goals) {
-            const int level = first + static_cast<int>(levels.size());
+            const int level = achievement.first() + static_cast<int>(levels.size());
+            const Award award = awardForGoal(level);
             levels.push_back(Json::object({{"id", level},
                                            {"goalCount", goal},
-                                           {"chipsAward", 1000 * (level + 1) * (level + 1)},
-                                           {"coinsAward", level > 2 ? level : 0}}));
+                                           {"chipsAward", award.chips},
+                                           {"coinsAward", award.coins}}));
         }
         types.push_back(Json::object({{"id", static_cast<int>(types.size()) + 1},
                                       {"achieveType", achievement.type},
@@ -181,10 +186,11 @@ constexpr int experienceFor(int level) {
 Json getLevelsConfig(const Call&) {
     Json::Array levels;
     for (int level = 1; level <= LEVELS; ++level) {
+        const Award award = awardForLevel(level);
         levels.push_back(Json::object({{"level", level},
                                        {"requiredExperience", experienceFor(level)},
-                                       {"chipsAward", 1000 * level},
-                                       {"coinsAward", level % 5 == 0 ? level / 5 : 0}}));
+                                       {"chipsAward", award.chips},
+                                       {"coinsAward", award.coins}}));
     }
     Json::Array statuses;
     for (const auto& [caption, rating] :
@@ -210,9 +216,9 @@ Json getVIPOffersList(const Call&) {
     }
     return Json::object({{"offers", offers},
                          {"privileges", Json::object({{"dailyBonusCurrencyId", CHIPS},
-                                                      {"dailyBonusAmount", 5000},
-                                                      {"rotateCount", 5},
-                                                      {"availableProfileCountInVIPStatus", 3}})}});
+                                                      {"dailyBonusAmount", VIP_CHIPS},
+                                                      {"rotateCount", VIP_LAUNCHES},
+                                                      {"availableProfileCountInVIPStatus", VIP_PROFILES}})}});
 }
 
 Json getTableBlinds(const Call&) {
@@ -278,11 +284,34 @@ CollectionReward rewardOf(int collectionId) {
     return {collection.currency, collection.reward, static_cast<int>(std::size(collection.items))};
 }
 
+Award awardForLevel(int level) {
+    return {.chips = 1000 * level, .coins = level % 5 == 0 ? level / 5 : 0};
+}
+
+Award awardForAchievement(const std::string& type, double above, double upTo) {
+    Award all;
+    for (const Achievement& achievement : ACHIEVEMENTS) {
+        if (achievement.type != type) continue;
+        int level = achievement.first();
+        for (const int goal : achievement.goals) {
+            const Award award = awardForGoal(level++);
+            if (goal <= above || goal > upTo) continue;
+            all.chips += award.chips;
+            all.coins += award.coins;
+        }
+    }
+    return all;
+}
+
 int levelOf(const Player& player) {
     int level = 1;
     while (level < LEVELS && experienceFor(level + 1) <= player.experience)
         ++level;
     return level;
+}
+
+int collectionKinds() {
+    return static_cast<int>(std::size(COLLECTIONS));
 }
 
 int giftKinds() {

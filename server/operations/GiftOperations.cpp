@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Operations.h"
+#include "Progress.h"
 #include "kernel/Error.h"
 #include "kernel/Loop.h"
 #include "kernel/Number.h"
@@ -19,7 +20,7 @@ GiftPrice priceFor(const Player& giver, int presentId) {
 }
 
 // As the receiver has it from now on, and hears of it.
-player::UserGiftItemContract give(const Call& call, const Player& giver, Player& receiver) {
+player::UserGiftItemContract give(const Call& call, Player& giver, Player& receiver) {
     constexpr int GIFT_RECEIVED = 1;
     constexpr double SHOWN = 24 * 3600'000;
     const Json& body = call.request.body;
@@ -37,6 +38,8 @@ player::UserGiftItemContract give(const Call& call, const Player& giver, Player&
                                             .creationDate = isoDate(now),
                                             .displayTill = isoDate(now + SHOWN)};
     gifts.insert(gifts.begin(), gift);
+    receiver.isKnown = true;
+    if (&giver != &receiver) count(*call.server.tables, giver, "typeSurprise");
     if (!call.server.tables->computers.temperOf(receiver))
         call.server.notify(receiver, "PokerUserProvider", GIFT_RECEIVED, parseJson(toJson(gift)));
     return gift;

@@ -14,7 +14,8 @@ constexpr int MESSAGES = 5;
 constexpr int VIP_DAYS = 10; // among a product's bonuses
 constexpr int VIDEO_REWARD = 10'000;
 
-// What is sold for money. An offer with "chips4" or "coins4" in its name is shown as a hit.
+// What is sold for money. An offer with "chips4" or "coins4" in its name is shown as a hit. For each price
+// there are more chips than its coins are exchanged for.
 struct Product {
     enum Type { DEFAULT, DOUBLE, SALE };
     std::string offer;
@@ -28,12 +29,12 @@ struct Product {
 
 const std::vector<Product>& products() {
     static const std::vector<Product> all = [] {
-        std::vector<Product> list{{"chips1", CHIPS, 20'000, 0.99},
-                                  {"chips2", CHIPS, 75'000, 2.99},
-                                  {"chips3", CHIPS, 150'000, 4.99},
-                                  {"chips4", CHIPS, 400'000, 9.99, 1},
-                                  {"chips5", CHIPS, 1'000'000, 19.99, 3},
-                                  {"chips6", CHIPS, 3'000'000, 49.99, 7},
+        std::vector<Product> list{{"chips1", CHIPS, 60'000, 0.99},
+                                  {"chips2", CHIPS, 250'000, 2.99},
+                                  {"chips3", CHIPS, 500'000, 4.99},
+                                  {"chips4", CHIPS, 1'250'000, 9.99, 1},
+                                  {"chips5", CHIPS, 3'000'000, 19.99, 3},
+                                  {"chips6", CHIPS, 10'000'000, 49.99, 7},
                                   {"coins1", COINS, 5, 0.99},
                                   {"coins2", COINS, 20, 2.99},
                                   {"coins3", COINS, 40, 4.99},
@@ -47,7 +48,7 @@ const std::vector<Product>& products() {
             product.type = Product::DOUBLE;
             list.push_back(product);
         }
-        list.push_back({"sale", CHIPS, 1'000'000, 9.99, 7, 50, Product::SALE});
+        list.push_back({"sale", CHIPS, 3'000'000, 9.99, 7, 50, Product::SALE});
         return list;
     }();
     return all;
@@ -188,6 +189,8 @@ Json becomeVIP(const Call& call) {
 HttpResponse takePayment(GameServer& server, const HttpRequest& request) {
     Player* player = server.world.playerByGlobalId(request.value("player"));
     if (!player) return {.status = 404, .body = "no such player\n"};
+    const std::string payment = request.value("payment"); // its id; none: by hand
+    if (server.world.payments.contains(payment)) return {.body = "done before\n"};
     const std::string product = request.value("product");
     if (product == "video") { // watched to its end
         pay(server, *player, CHIPS, VIDEO_REWARD);
@@ -196,6 +199,7 @@ HttpResponse takePayment(GameServer& server, const HttpRequest& request) {
     } else if (!deliver(server, *player, product)) {
         return {.status = 404, .body = "no such product\n"};
     }
+    if (!payment.empty()) server.world.payments.insert(payment);
     return {.body = "done\n"};
 }
 

@@ -50,6 +50,7 @@ struct CollectionReward {
 // Throws an Error when there is no such collection.
 CollectionReward rewardOf(int collectionId);
 // How many kinds the catalogue has; their ids begin at 1.
+int collectionKinds();
 int giftKinds();
 struct GiftPrice {
     int currency = 0;
@@ -66,6 +67,17 @@ Json wheelPrizes(const std::string& type);
 bool steerBonuses(World& world, const HttpRequest& request);
 // By experience.
 int levelOf(const Player& player);
+// What the client promises to who reaches it.
+struct Award {
+    int chips = 0;
+    int coins = 0;
+};
+Award awardForLevel(int level);
+// For all goals above one count, up to the other.
+Award awardForAchievement(const std::string& type, double above, double upTo);
+
+// What the first sign-in of a day brings: one more of his days in a row, respects to give, and what VIPs get.
+void beginDay(GameServer& server, Player& player);
 
 // So many days of VIP for so many coins, or for chips.
 struct VIPOffer {
@@ -74,9 +86,15 @@ struct VIPOffer {
     constexpr int chips() const { return coins * 10000; }
 };
 inline constexpr std::array<VIPOffer, 3> VIP_OFFERS{{{1, 5}, {7, 25}, {30, 80}}};
+// What VIP brings each day.
+constexpr int VIP_CHIPS = 5000, VIP_LAUNCHES = 5, VIP_PROFILES = 3;
 bool isVIP(const Player& player);
 // From now or from the end of what he has, and tells the player.
 void extendVIP(GameServer& server, Player& player, int days);
+// What VIP brings each day, once.
+void beginVIPDay(GameServer& server, Player& player);
+// What is left of it.
+void tellVIP(GameServer& server, const Player& player);
 // None for who isn't VIP.
 Json vipRecord(const Player& player);
 // The simulated store tells of a purchase: "player" is his global user id, "product" the offer, or "video"

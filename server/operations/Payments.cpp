@@ -1,4 +1,5 @@
 #include "Operations.h"
+#include "Progress.h"
 #include "kernel/Error.h"
 #include "kernel/Loop.h"
 #include "kernel/Number.h"
@@ -17,18 +18,35 @@ bool isVIP(const Player& player) {
     return player.vipEnd > Loop::current().wallTime();
 }
 
-void extendVIP(GameServer& server, Player& player, int days) {
+void beginVIPDay(GameServer& server, Player& player) {
+    constexpr int VIP_BONUS = 23;
+    const int today = dayOf(Loop::current().wallTime());
+    if (!isVIP(player) || std::exchange(player.vipDay, today) == today) return;
+    player.freeLaunches = VIP_LAUNCHES;
+    player.freeProfiles = VIP_PROFILES;
+    pay(server, player, CHIPS, VIP_CHIPS);
+    server.push(player, "PokerUserProvider", VIP_BONUS, Json::object({{"vipModel", vipRecord(player)}}));
+    count(*server.tables, player, "typeAristocrat");
+}
+
+void tellVIP(GameServer& server, const Player& player) {
     constexpr int VIP_MODEL_UPDATE = 18;
-    if (days == 0) return;
-    player.vipEnd = std::max(player.vipEnd, Loop::current().wallTime()) + days * 86'400'000.0;
     server.push(player, "PokerUserProvider", VIP_MODEL_UPDATE,
                 Json::object({{"vipModel", vipRecord(player)}}));
 }
 
+void extendVIP(GameServer& server, Player& player, int days) {
+    if (days == 0) return;
+    player.vipEnd = std::max(player.vipEnd, Loop::current().wallTime()) + days * 86'400'000.0;
+    beginVIPDay(server, player);
+    tellVIP(server, player);
+}
+
 Json vipRecord(const Player& player) {
     if (!isVIP(player)) return {};
-    return Json::object(
-        {{"endDate", isoDate(player.vipEnd)}, {"rotateCount", 5}, {"availableProfileCount", 3}});
+    return Json::object({{"endDate", isoDate(player.vipEnd)},
+                         {"rotateCount", player.freeLaunches},
+                         {"availableProfileCount", player.freeProfiles}});
 }
 
 } // namespace poker::server

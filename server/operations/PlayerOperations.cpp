@@ -40,7 +40,7 @@ Json avatarOf(const GameServer& server, const Player& player) {
 namespace {
 
 Text bestHand(const Player& player) {
-    return joined(player.statistics.best.handCards);
+    return joined(player.statistics.bestCards);
 }
 
 } // namespace
@@ -59,7 +59,7 @@ Json profileOf(const GameServer& server, const Player& player) {
     profile.tourneysPlayed = player.tourneysPlayed;
     profile.tourneysWon = player.tourneysWon;
     profile.viewers = player.viewers;
-    profile.visitsInARowCounter = server.world.visitsInARow;
+    profile.visitsInARowCounter = player.visitsInARow;
     profile.tutorialStepsPassed = player.tutorialStep;
     profile.isNickWasChanged = !player.chosenNickName.empty();
     readJson(vipRecord(player), profile.userVIPModel);
@@ -86,12 +86,13 @@ Json getUserAchievements(const Call& call) {
 }
 
 Json getUserCollections(const Call& call) {
-    std::map<int, Json::Array> items;
-    for (const auto& [place, amount] : known(call, "targetUserId").collectionItems)
-        items[place.first].push_back(Json::object({{"id", place.second}, {"amount", amount}}));
     Json::Array collections;
-    for (const auto& [id, found] : items)
-        collections.push_back(Json::object({{"collectionId", id}, {"items", found}}));
+    for (const auto& [collection, found] : known(call, "targetUserId").collectionItems) {
+        Json::Array items;
+        for (const auto& [item, amount] : found)
+            items.push_back(Json::object({{"id", item}, {"amount", amount}}));
+        collections.push_back(Json::object({{"collectionId", collection}, {"items", items}}));
+    }
     return Json::object({{"collections", collections}});
 }
 
@@ -161,7 +162,9 @@ Json getUserBlackList(const Call& call) {
 }
 
 Json addUserToBlackList(const Call& call) {
-    signedIn(call).blackList.insert(known(call, "targetUserId").globalUserId);
+    Player& player = known(call, "targetUserId");
+    player.isKnown = true;
+    signedIn(call).blackList.insert(player.globalUserId);
     return Json::object();
 }
 

@@ -2,18 +2,19 @@
 
 #include "Friendships.h"
 #include "Operations.h"
+#include "Progress.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
-#include "player/respects/records/RespectContracts.h"
 
 namespace poker::server {
 
 namespace {
 
-// The page that a player has in a network, here this server's own.
+// The page that a player has in a network, here this server's own. The client shows only networks that it
+// knows.
 Json pageOf(const Call& call, const Player& player) {
     return Json::object({{"socialId", player.globalUserId},
-                         {"socialType", "CLUB"},
+                         {"socialType", "MIR"},
                          {"link", "http://127.0.0.1:" + std::to_string(call.server.httpPort()) + "/people/" +
                                       player.globalUserId}});
 }
@@ -27,14 +28,18 @@ Json getStrangeUserInfo(const Call& call) {
     return answer;
 }
 
-// Paid for once, however often it is asked.
+// Paid for once, however often it is asked. The client counts a VIP's free ones down by itself.
 Json openUserProfile(const Call& call) {
     constexpr int PRICE = 4;
     Player& player = signedIn(call);
     Player& other = known(call, "strangeUserID");
     if (!other.hasPage) throw Error(other.globalUserId + " has no page");
     if (!player.openedUsers.contains(other.globalUserId)) {
-        pay(call.server, player, COINS, -PRICE);
+        if (isVIP(player) && player.freeProfiles > 0) {
+            --player.freeProfiles;
+        } else {
+            pay(call.server, player, COINS, -PRICE);
+        }
         call.server.friendships->open(player, other);
     }
     return Json::object({{"social", pageOf(call, other)}});
@@ -63,28 +68,27 @@ Json exchangeCollectionToCurrency(const Call& call) {
     Player& player = signedIn(call);
     const int id = toInt32(call.request.body["collectionId"].number());
     const CollectionReward reward = rewardOf(id);
+    std::map<int, int>& items = player.collectionItems[id];
     for (int item = 1; item <= reward.items; ++item) {
-        if (player.collectionItems[{id, item}] < 1) throw Error("the collection is not full");
+        if (items[item] < 1) throw Error("the collection is not full");
     }
     for (int item = 1; item <= reward.items; ++item)
-        --player.collectionItems[{id, item}];
+        --items[item];
     pay(call.server, player, reward.currency, reward.amount);
+    count(*call.server.tables, player, "typeHandyman");
     return Json::object();
 }
 
-// Everybody hears of it.
 Json sendRespect(const Call& call) {
-    constexpr int AVAILABLE = 21, RECEIVED = 22;
+    constexpr int AVAILABLE = 21;
     Player& player = signedIn(call);
     Player& receiver = known(call, "receiverId");
     if (player.availableRespects < 1) throw Error("no respect is left");
     --player.availableRespects;
-    ++receiver.respects;
+    receiver.isKnown = true;
+    giveRespect(*call.server.tables, player, receiver);
     call.server.push(player, "PokerUserProvider", AVAILABLE,
                      Json::object({{"amount", player.availableRespects}}));
-    call.server.pushToTopic("rooms", "PokerUserProvider", RECEIVED,
-                            parseJson(toJson(player::GameRespectsContract{
-                                player.globalUserId, receiver.globalUserId, receiver.respects})));
     return Json::object();
 }
 

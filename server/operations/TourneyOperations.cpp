@@ -1,21 +1,21 @@
 #include "Operations.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
+#include "table/TourneyKinds.h"
 #include "tables/Tourney.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::server {
 
 namespace {
 
-using tourney::TourneyStatus;
+using table::TourneyStatus;
 
 Tourney& tourneyOf(const Call& call) {
     return call.server.tables->tourneyById(toInt32(call.request.body["gameTableId"].number()));
 }
 
 Json registerSitNGo(const Call& call) {
-    return parseJson(toJson(tourney::RegisterTourneyContract{tourneyOf(call).enter(signedIn(call))}));
+    return parseJson(toJson(table::RegisterTourneyContract{tourneyOf(call).enter(signedIn(call))}));
 }
 
 Json deregisterSitNGo(const Call& call) {
@@ -27,9 +27,9 @@ Json deregisterSitNGo(const Call& call) {
 Json validateRegistrationSitNGo(const Call& call) {
     const Player* player = call.server.world.playerByGlobalId(call.request.body["targetUserId"].text());
     const Tourney* tourney = player ? call.server.tables->tourneyOf(*player) : nullptr;
-    if (!tourney) return parseJson(toJson(tourney::TourneyValidateContract{}));
+    if (!tourney) return parseJson(toJson(table::TourneyValidateContract{}));
     const bool isPlayed = tourney->status() == TourneyStatus::TOURNEY_STARTED;
-    return parseJson(toJson(tourney::TourneyValidateContract{
+    return parseJson(toJson(table::TourneyValidateContract{
         .guid = player->globalUserId,
         .gameTableId = isPlayed ? tourney->dealerOf(*player)->kind.id : tourney->kind.table.id,
         .createDate = tourney->closingDate(),
@@ -42,7 +42,7 @@ Json takePlaceSitNGo(const Call& call) {
 }
 
 Json getTourneyPlayers(const Call& call) {
-    return parseJson(toJson(tourney::PlayersTourneyContract{tourneyOf(call).standings()}));
+    return parseJson(toJson(table::PlayersTourneyContract{tourneyOf(call).standings()}));
 }
 
 // Those that are given up are no longer there.
@@ -59,13 +59,13 @@ Json getTourneyTables(const Call& call) {
 Json getTimeStartTourney(const Call& call) {
     const Tourney& tourney = tourneyOf(call);
     if (tourney.status() != TourneyStatus::TOURNEY_STARTED) return Json::object();
-    return parseJson(toJson(tourney::TourneyStartDateContract{isoDate(tourney.startDate())}));
+    return parseJson(toJson(table::TourneyStartDateContract{isoDate(tourney.startDate())}));
 }
 
 Json getTourneyBlinds(const Call& call) {
     tourneyOf(call);
     return parseJson(toJson(
-        tourney::TourneyBlindsContract{static_cast<double>(dealerOf(call).table().stakes().smallBlind)}));
+        table::TourneyBlindsContract{static_cast<double>(dealerOf(call).table().stakes().smallBlind)}));
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <span>
 #include <vector>
@@ -34,6 +35,7 @@ struct Pot {
 struct Refund {
     int seat = -1;
     Chips amount = 0;
+    Ref<Player> leaver; // who has got up since: his seat may have a new player
 };
 
 // One hand, by the rules of no-limit hold'em and Omaha. Whoever runs it asks the seat on turn to act until
@@ -49,6 +51,7 @@ public:
         Chips paid = 0; // into the pots
         std::array<int, 4> cards{};
         cards::HandRank rank;
+        Ref<Player> leaver; // has got up
 
         bool isIn() const { return isDealtIn && action != Action::FOLD; }
     };
@@ -75,8 +78,9 @@ public:
     const std::vector<int>& board() const { return board_; }
     const std::vector<Pot>& pots() const { return pots_; }
     Chips biggestBet() const { return biggestBet_; } // in this round
-    Chips lastRaise() const { return lastRaise_; }   // at least the big blind; 0 before any bet
-    Chips bank() const;                              // all bets and pots
+    // At least the big blind, unless somebody had less to bet.
+    Chips lastRaise() const { return std::min(lastRaise_, biggestBet_); }
+    Chips bank() const; // all bets and pots
     int playersLeft() const;
 
     Choice choice() const;
@@ -86,12 +90,13 @@ public:
     // this seat: it stays in to the end.
     bool leave(int seat);
 
-    // The bets go into the pots.
+    // The bets go into the pots. The seat has its refund, unless its player has got up.
     Refund endRound();
     // Opens the next board cards, or the showdown.
     void startRound();
 
-    // At the showdown the seat on turn shows or mucks. Who wins against others has to show.
+    // At the showdown the seat on turn shows or mucks. Who isn't beaten by the cards that lie open has to
+    // show.
     bool mustShow() const;
     void show(bool isShown);
     // Once everybody has: gives the winners their chips. An odd chip goes to the first of them after the
@@ -134,7 +139,7 @@ private:
     int turn_ = -1;
     int aggressor_ = -1; // who bet or raised last in this round
     Chips biggestBet_ = 0;
-    Chips lastRaise_ = 0;
+    Chips lastRaise_ = 0; // by which the next is higher at least
 };
 
 } // namespace poker::server

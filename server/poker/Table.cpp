@@ -65,6 +65,12 @@ void Table::startHand() {
     lastBigBlind_ = hand->bigBlind();
 }
 
+Refund Table::endRound() {
+    const Refund refund = hand->endRound();
+    if (refund.leaver) settle({.player = refund.leaver, .stack = refund.amount});
+    return refund;
+}
+
 void Table::endHand() {
     hand.reset();
     for (Seat& seat : seats_) {

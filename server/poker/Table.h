@@ -36,6 +36,8 @@ public:
 
     bool canStart() const;
     virtual void startHand();
+    // The bets go into the pots. What comes back to somebody who has got up is settled.
+    Refund endRound();
     // After the winners have been paid.
     virtual void endHand();
     std::optional<Hand> hand;

@@ -10,33 +10,41 @@ namespace poker::server {
 
 namespace {
 
+// Women and men take turns.
 constexpr const char* NAMES[] = {
-    "Marta", "Oleg",   "Lucia", "Henrik", "Ines",   "Tomas",  "Yuki",   "Pavel",  "Clara", "Mehmet",
-    "Anika", "Bruno",  "Daria", "Felix",  "Greta",  "Hugo",   "Irina",  "Jonas",  "Katya", "Leon",
-    "Mina",  "Nils",   "Olga",  "Pedro",  "Rosa",   "Stefan", "Tanya",  "Viktor", "Wanda", "Yana",
-    "Zoran", "Alicia", "Boris", "Carmen", "Dmitri", "Elena",  "Goran",  "Hanna",  "Ivan",  "Jana",
-    "Kemal", "Lena",   "Marco", "Nadia",  "Otto",   "Petra",  "Rafael", "Sofia",
+    "Marta", "Oleg",  "Lucia",  "Henrik", "Ines",  "Tomas",  "Clara",  "Pavel",  "Anika", "Mehmet",
+    "Daria", "Bruno", "Greta",  "Felix",  "Irina", "Hugo",   "Katya",  "Jonas",  "Mina",  "Leon",
+    "Olga",  "Nils",  "Rosa",   "Pedro",  "Tanya", "Stefan", "Wanda",  "Viktor", "Yana",  "Zoran",
+    "Elena", "Boris", "Carmen", "Dmitri", "Hanna", "Goran",  "Alicia", "Ivan",   "Jana",  "Kemal",
+    "Lena",  "Marco", "Nadia",  "Otto",   "Petra", "Rafael", "Sofia",  "Yuki",
 };
-constexpr const char* STYLES[] = {"*",
-                                  "*77",
-                                  "Lucky *",
-                                  "*_K",
-                                  "* 1985",
-                                  "Big *",
-                                  "*the3rd",
-                                  "Captain *",
-                                  "just *",
-                                  "*.royal",
-                                  "Sunny *",
-                                  "*21",
-                                  "Uncle *",
-                                  "*_x",
-                                  "Константинопольский *",
-                                  "* Çağlayanoğlu-Öztürk"};
+struct Style {
+    const char* his;
+    const char* hers = his;
+};
+constexpr Style STYLES[] = {{"*"},
+                            {"*77"},
+                            {"Lucky *"},
+                            {"*_K"},
+                            {"* 1985"},
+                            {"Big *"},
+                            {"*the3rd"},
+                            {"Captain *"},
+                            {"just *"},
+                            {"*.royal"},
+                            {"Sunny *"},
+                            {"*21"},
+                            {"Uncle *", "Aunt *"},
+                            {"*_x"},
+                            {"Константинопольский *", "Константинопольская *"},
+                            {"* Çağlayanoğlu-Öztürk"}};
 
+// Neighbours sit down together, so each has another style than the last.
 std::string nickName(std::size_t number) {
-    std::string name = STYLES[number / std::size(NAMES) % std::size(STYLES)];
-    return name.replace(name.find('*'), 1, NAMES[number % std::size(NAMES)]);
+    const std::size_t index = number % std::size(NAMES);
+    const Style& style = STYLES[(number + number / std::size(NAMES)) % std::size(STYLES)];
+    std::string name = index % 2 == 0 ? style.hers : style.his;
+    return name.replace(name.find('*'), 1, NAMES[index]);
 }
 
 std::string idOf(std::size_t number) {
@@ -49,11 +57,13 @@ Player& ComputerPlayers::create() {
     const std::size_t number = tempers_.size();
     const std::string id = idOf(number);
     Player& player = world_.playerBySocialId("computer", id);
+    std::mt19937_64 nature(number); // the same at each start
+    tempers_.emplace(&player, Temper::random(nature));
+    if (!player.globalUserId.empty()) return player; // known from an earlier one
     player.globalUserId = id;
     player.social = Json::object({{"userIdSocial", id}, {"nickName", nickName(number)}});
     player.face = static_cast<int>(number) + 1;
-    player.experience = static_cast<int>(random_() % 20000);
-    tempers_.emplace(&player, Temper::random(random_));
+    player.experience = static_cast<int>(nature() % 20000);
     giveGifts(player, number);
     givePast(player);
     return player;
@@ -92,6 +102,14 @@ Player& ComputerPlayers::meet() {
     Player& player = create();
     dismiss(player);
     return player;
+}
+
+void ComputerPlayers::recall() {
+    int last = 0;
+    for (const auto& [key, player] : world_.players)
+        last = std::max(last, player->face);
+    while (static_cast<int>(tempers_.size()) < last)
+        meet();
 }
 
 void ComputerPlayers::summon(Player& player, Chips buyIn) {

@@ -14,9 +14,14 @@ public:
 
     // Somebody who sits nowhere and can pay so much.
     Player& invite(Chips buyIn);
-    void dismiss(Player& player) { idle_.push_back(&player); }
+    // Who has got up may be invited elsewhere. People are left alone.
+    void dismiss(Player& player) {
+        if (temperOf(player)) idle_.push_back(&player);
+    }
     // Somebody new, who sits nowhere.
     Player& meet();
+    // Those who are known from an earlier start, and sit nowhere yet.
+    void recall();
     // Takes him from wherever he idles, with so much in his pocket.
     void summon(Player& player, Chips buyIn);
     // None for people.

@@ -103,6 +103,7 @@ private:
 
     Table& table_;
     table::GameContract game_; // the latest update
+    SeatSet allIn_;            // who has bet all he had
     Ref<Registration> next_;
     double payStart_ = 0;
 };

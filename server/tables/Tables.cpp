@@ -6,7 +6,7 @@
 #include "Tourney.h"
 #include "connection/records/VideoTableStatusContract.h"
 #include "kernel/Error.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::server {
 
@@ -50,7 +50,7 @@ TableKind cashTable(int id, const char* name, bool isOmaha, std::size_t level, i
 
 // The lists hide smaller blinds than the cash tables have.
 std::vector<TourneyKind> tourneyKinds() {
-    using T = tourney::TourneyType;
+    using T = table::TourneyType;
     constexpr int FIRST_ID = 1001;
     std::vector<TourneyKind> kinds;
     const auto add = [&](const char* name, const char* type, bool isOmaha, std::size_t level, Chips buyIn,
@@ -148,6 +148,11 @@ Tourney* Tables::tourneyOf(const Player& player) const {
     return nullptr;
 }
 
+bool Tables::isFree(const Player& player) const {
+    return !tourneyOf(player) &&
+           !find([&](const Dealer& dealer) { return dealer.table().playedSeatOf(player) >= 0; });
+}
+
 void Tables::look(const Player& player, Dealer& dealer) {
     auto& looks = looking_[&player];
     if (looks[0] != dealer.kind.id) looks = {dealer.kind.id, looks[0]};
@@ -177,7 +182,8 @@ double Tables::chipsOf(const Player& player) const {
         const int seat = table.playedSeatOf(player);
         if (seat < 0) continue;
         lying += table.seat(seat).stack + table.seat(seat).bought;
-        if (table.hand) lying += table.hand->place(seat).bet + table.hand->place(seat).paid;
+        if (table.hand && table.hand->place(seat).isDealtIn)
+            lying += table.hand->place(seat).bet + table.hand->place(seat).paid;
     }
     if (const Tourney* tourney = tourneyOf(player)) lying += tourney->kind.price();
     return player.balances.at(0) + static_cast<double>(lying);

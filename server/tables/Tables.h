@@ -39,6 +39,8 @@ public:
     Dealer* of(const Player& player) const;  // where the player has sat down last; may be none
     // For which he is registered, unless he is out; may be none.
     Tourney* tourneyOf(const Player& player) const;
+    // He is in no tourney, and sits nowhere, nor is still played for.
+    bool isFree(const Player& player) const;
 
     // The player opens the table. Clients don't say when they close one: they look at the last two.
     void look(const Player& player, Dealer& dealer);

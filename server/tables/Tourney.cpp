@@ -2,17 +2,18 @@
 
 #include <algorithm>
 
+#include "Progress.h"
 #include "Tables.h"
 #include "kernel/Error.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::server {
 
 namespace {
 
-using tourney::TourneyRegisterStatus;
-using tourney::TourneyStatus;
-using tourney::TourneyType;
+using table::TourneyRegisterStatus;
+using table::TourneyStatus;
+using table::TourneyType;
 
 constexpr const char* GAME = "GameProvider";
 enum GamePush {
@@ -88,9 +89,6 @@ void Tourney::after(double milliseconds, void (Tourney::*step)()) {
 // From one tourney to the next.
 
 void Tourney::open() {
-    for (const Entry& entry : entries_) {
-        if (tables_.computers.temperOf(*entry.player)) tables_.computers.dismiss(*entry.player);
-    }
     entries_.clear();
     play_.reset();
     dealers_.clear();
@@ -169,7 +167,7 @@ void Tourney::close() {
     }
     for (const Entry& entry : entries_) {
         tables_.tell(*entry.player, USER, REGISTRATION_STATUS,
-                     tourney::SnGRegistrationUpdateStatusContract{.tableId = -1, .createDate = closed_});
+                     table::SnGRegistrationUpdateStatusContract{.tableId = -1, .createDate = closed_});
     }
     tellStatus();
     after(waiting, &Tourney::start);
@@ -195,8 +193,8 @@ void Tourney::start() {
     tellStatus();
     for (const Entry& entry : entries_) {
         tables_.tell(*entry.player, USER, REGISTRATION_STATUS,
-                     tourney::SnGRegistrationUpdateStatusContract{.tableId = dealerOf(*entry.player)->kind.id,
-                                                                  .createDate = closed_});
+                     table::SnGRegistrationUpdateStatusContract{.tableId = dealerOf(*entry.player)->kind.id,
+                                                                .createDate = closed_});
     }
     moveOn();
     for (const auto& dealer : dealers_)
@@ -205,7 +203,9 @@ void Tourney::start() {
 
 void Tourney::drop() {
     for (const Entry& entry : entries_) {
-        if (entry.place == 0) pay(*entry.player, kind.price());
+        if (entry.place > 0) continue;
+        pay(*entry.player, kind.price());
+        tables_.computers.dismiss(*entry.player);
     }
     open();
 }
@@ -255,7 +255,7 @@ void Tourney::moveOn() {
         to.tellSeat(move.toSeat);
         tables_.tell(
             *move.player, USER, REGISTRATION_STATUS,
-            tourney::SnGRegistrationUpdateStatusContract{.tableId = to.kind.id, .createDate = closed_});
+            table::SnGRegistrationUpdateStatusContract{.tableId = to.kind.id, .createDate = closed_});
         to.wake();
     }
 }
@@ -300,14 +300,18 @@ void Tourney::payOut(const TourneyPlay::Finish& finish) {
         if (entry.player == finish.player) entry.place = finish.place;
     }
     if (prize > 0) pay(*finish.player, prize);
+    tables_.computers.dismiss(*finish.player);
     ++finish.player->tourneysPlayed;
     finish.player->tourneysWon += finish.place == 1;
+    reach(tables_, *finish.player, "typeChallenger", finish.player->tourneysPlayed);
+    reach(tables_, *finish.player, "typeTriumphant", finish.player->tourneysWon);
+    count(tables_, *finish.player, "typeChampion", static_cast<double>(prize));
     tellCount();
     tables_.notify(*finish.player, USER, USER_FINISH,
-                   tourney::FinishTourneyContract{.guid = finish.player->globalUserId,
-                                                  .gameType = kind.table.gameType(),
-                                                  .tourneyPosition = finish.place,
-                                                  .tourneyPrize = static_cast<double>(prize)});
+                   table::FinishTourneyContract{.guid = finish.player->globalUserId,
+                                                .gameType = kind.table.gameType(),
+                                                .tourneyPosition = finish.place,
+                                                .tourneyPrize = static_cast<double>(prize)});
 }
 
 // What the client is told.
@@ -316,27 +320,26 @@ void Tourney::tellFinish(const TourneyPlay::Finish& finish) const {
     const Player& player = *finish.player;
     const std::string topic = dealers_[static_cast<std::size_t>(finish.table)]->topic();
     if (finish.winner && kind.bounty() > 0) {
-        const tourney::KnockoutUserContract record{.nickNameWinner = finish.winner->nickName(),
-                                                   .guidLoser = player.globalUserId,
-                                                   .knockoutBonus = static_cast<double>(kind.bounty()),
-                                                   .nickName = player.nickName()};
+        const table::KnockoutUserContract record{.nickNameWinner = finish.winner->nickName(),
+                                                 .guidLoser = player.globalUserId,
+                                                 .knockoutBonus = static_cast<double>(kind.bounty()),
+                                                 .nickName = player.nickName()};
         pay(*finish.winner, kind.bounty());
         tables_.tell(topic, GAME, KNOCKOUT, record);
         tables_.tell(*finish.winner, USER, KNOCKOUT_BY_USER, record);
     }
-    tables_.tell(
-        topic, GAME, PLAYER_FINISHED,
-        tourney::FinishTourneyContract{.guid = player.globalUserId,
-                                       .gameType = kind.table.gameType(),
-                                       .tourneyPosition = finish.place,
-                                       .tourneyPrize = static_cast<double>(kind.prize(finish.place))});
+    tables_.tell(topic, GAME, PLAYER_FINISHED,
+                 table::FinishTourneyContract{.guid = player.globalUserId,
+                                              .gameType = kind.table.gameType(),
+                                              .tourneyPosition = finish.place,
+                                              .tourneyPrize = static_cast<double>(kind.prize(finish.place))});
 }
 
 void Tourney::tellStatus() const {
     for (const auto& dealer : dealers_) {
         tables_.tell("tourneys", GAME, SIT_N_GO_STATUS,
-                     tourney::TourneyStatusContract{.tableId = static_cast<double>(dealer->kind.id),
-                                                    .tourneyStatus = status_});
+                     table::TourneyStatusContract{.tableId = static_cast<double>(dealer->kind.id),
+                                                  .tourneyStatus = status_});
     }
     tellLists();
 }
@@ -348,11 +351,11 @@ void Tourney::tellLists() const {
 void Tourney::tellCount() const {
     const int players = contract(*dealers_.front()).usersCount;
     for (const auto& dealer : dealers_)
-        tables_.tell(dealer->topic(), GAME, PLAYERS_COUNT, tourney::TourneyPlayersCountContract{players});
+        tables_.tell(dealer->topic(), GAME, PLAYERS_COUNT, table::TourneyPlayersCountContract{players});
     if (status_ != TourneyStatus::TOURNEY_STARTED) {
         for (const Entry& entry : entries_) {
             tables_.tell(*entry.player, USER, REGISTRATION_USERS,
-                         tourney::SnGRegistrationUpdateUsersContract{kind.table.id, players});
+                         table::SnGRegistrationUpdateUsersContract{kind.table.id, players});
         }
     }
     tellLists();
@@ -366,17 +369,16 @@ void Tourney::advertise() const {
     const table::TableContract record = contract(*dealers_.front());
     for (const Player* player : tables_.people()) {
         if (has(*player)) continue;
-        tables_.tell(
-            *player, GAME, GAME_NOTIFICATION,
-            tourney::TourneyNotificationContract{.tableId = static_cast<double>(record.id),
-                                                 .gameType = record.gameType,
-                                                 .tableName = record.name,
-                                                 .minDeposit = static_cast<double>(record.minDeposit),
-                                                 .prizes = record.prizes,
-                                                 .sngType = record.sngType,
-                                                 .placesCount = record.placesCount,
-                                                 .isVideo = record.video,
-                                                 .usersCount = record.usersCount});
+        tables_.tell(*player, GAME, GAME_NOTIFICATION,
+                     table::TourneyNotificationContract{.tableId = static_cast<double>(record.id),
+                                                        .gameType = record.gameType,
+                                                        .tableName = record.name,
+                                                        .minDeposit = static_cast<double>(record.minDeposit),
+                                                        .prizes = record.prizes,
+                                                        .sngType = record.sngType,
+                                                        .placesCount = record.placesCount,
+                                                        .isVideo = record.video,
+                                                        .usersCount = record.usersCount});
     }
 }
 
@@ -403,8 +405,8 @@ table::TableContract Tourney::contract(const TourneyDealer& dealer) const {
             .mainTable = dealer.number > 0 ? kind.table.id : 0};
 }
 
-std::vector<tourney::TourneyPlayer> Tourney::standings() const {
-    std::vector<tourney::TourneyPlayer> players;
+std::vector<table::TourneyPlayer> Tourney::standings() const {
+    std::vector<table::TourneyPlayer> players;
     for (const Entry& entry : entries_) {
         players.push_back({.guid = entry.player->globalUserId,
                            .nickName = entry.player->nickName(),

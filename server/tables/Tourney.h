@@ -2,7 +2,7 @@
 
 #include "Dealer.h"
 #include "poker/TourneyPlay.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::server {
 
@@ -39,7 +39,7 @@ public:
     double closingDate() const { return closed_; }
     double startDate() const { return started_; } // not a number before play
     // Who is out has his place.
-    std::vector<tourney::TourneyPlayer> standings() const;
+    std::vector<table::TourneyPlayer> standings() const;
 
     // Registered, and not out.
     bool has(const Player& player) const;

@@ -22,7 +22,6 @@ void AdsOfPlayer::setUp(const Viewer& viewer) {
 
 void AdsOfPlayer::dispose() {
     video->dispose();
-    offerWall->setAvailable(false);
     offerWall->dispose();
 }
 

@@ -11,8 +11,8 @@ class IPromptManager;
 
 namespace poker::ads {
 
-// Offers of others that players take for chips. Once it is unavailable it stays so until the program starts
-// again.
+// Offers of others that players take for chips. Once somebody has paid or logged out, there are none until
+// the program starts again.
 class IOfferWallAdsService : public foundation::Model {
 public:
     virtual Promise<> init(const Ref<market::OfferWallProduct>& product) = 0;

@@ -11,18 +11,26 @@ namespace poker::ads {
 using popup::PromptIcon;
 
 void WatchedVideo::load() {
-    video->loadVideo().then(bind(this, &WatchedVideo::show), bind(this, [this](const Ref<Error>&) {
-                                prompts->showPrompt(phrase("view.videoAds.errorLoadVideo"),
-                                                    PromptIcon::ERROR);
-                            }));
+    if (running_ && running_ == video->adsMarketProduct()) return;
+    running_ = video->adsMarketProduct();
+    run_.renew();
+    video->loadVideo().then(run_.bind([this] { show(); }), run_.bind([this](const Ref<Error>&) {
+        running_ = nullptr;
+        prompts->showPrompt(phrase("view.videoAds.errorLoadVideo"), PromptIcon::ERROR);
+    }));
 }
 
 void WatchedVideo::show() {
-    if (offerWall->isShowed()) return;
-    video->showVideo().then(bind(this, [this](const RewardItem& reward) { onReward(reward.rewardAmount); }));
+    if (offerWall->isShowed()) {
+        running_ = nullptr;
+        return;
+    }
+    video->showVideo().then(run_.bind([this](const RewardItem& reward) { onReward(reward.rewardAmount); }),
+                            run_.bind([this](const Ref<Error>&) { running_ = nullptr; }));
 }
 
 void WatchedVideo::onReward(int amount) {
+    running_ = nullptr;
     prompts->showPrompt(phrase("view.videoAds.gained", amount), PromptIcon::INFO);
     if (!video->isSupported()) return; // a reconnect has ended the offer
     video->showAdDelaySeconds = pauseAfterView(*properties, video->adsViews);

@@ -1,9 +1,13 @@
 #pragma once
 
+#include "kernel/Subject.h"
 #include "mvc/Injector.h"
 
 namespace poker::foundation {
 class ApplicationProperties;
+}
+namespace poker::market {
+class AdsMarketProduct;
 }
 namespace poker::popup {
 class IPromptManager;
@@ -15,7 +19,7 @@ class IOfferWallAdsService;
 class RewardedVideoAdsService;
 
 // A video that the player has asked for: it is loaded and shown, he hears what it brought him, and the pause
-// begins. Whoever offers videos keeps one of these; what goes on ends with it.
+// begins. All pages that offer videos share it: one runs at a time, and goes on when its page has closed.
 class WatchedVideo final : public Object {
 public:
     void load();
@@ -28,6 +32,8 @@ private:
     Inject<IOfferWallAdsService> offerWall;
     Inject<foundation::ApplicationProperties> properties;
     Inject<popup::IPromptManager> prompts;
+    Ref<market::AdsMarketProduct> running_; // whose video it is: a reconnect brings another offer
+    Subject run_{this};
 };
 
 } // namespace poker::ads

@@ -9,8 +9,7 @@
 namespace poker::ads {
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<AdsOfPlayer, RewardedVideoAdsService>();
-    to.classes.map<WatchedVideo>().toNew();
+    to.classes.singletons<AdsOfPlayer, RewardedVideoAdsService, WatchedVideo>();
     if (foundation::SystemUtil::isMobile()) {
         to.classes.map<IOfferWallAdsService>().toSingleton<AdNetworkOfferWallAdsService>();
     } else {

@@ -12,21 +12,21 @@
     feature(controls) \
     feature(popup) \
     feature(theme) \
-    feature(player) \
-    feature(profile) \
-    feature(table) \
-    feature(game) \
-    feature(tourney) \
-    feature(lobby) \
-    feature(market) \
-    feature(chat) \
-    feature(video) \
-    feature(social) \
-    feature(settings) \
-    feature(guide) \
-    feature(bonus) \
-    feature(ads) \
     feature(notifications) \
+    feature(ads) \
+    feature(player) \
+    feature(social) \
+    feature(chat) \
+    feature(table) \
+    feature(profile) \
+    feature(bonus) \
+    feature(video) \
+    feature(tourney) \
+    feature(game) \
+    feature(market) \
+    feature(lobby) \
+    feature(guide) \
+    feature(settings) \
     feature(inbox) \
     feature(session) \
     feature(application)

@@ -2,6 +2,7 @@
 
 #include "application/Features.h"
 #include "application/view/ApplicationRoot.h"
+#include "application/view/ScreenToast.h"
 #include "assets/AssetUtil.h"
 #include "assets/resources/ResourceService.h"
 #include "connection/network/DeviceStatusFactory.h"
@@ -9,8 +10,8 @@
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/LoggerDependencyProvider.h"
 #include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/platform/ScreenSetup.h"
 #include "foundation/platform/SystemUtil.h"
-#include "foundation/settings/SettingsManager.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
@@ -27,7 +28,9 @@ using foundation::VibrationManager;
 
 PokerApplication::PokerApplication(bool isFullScreen)
     : window_(make<WindowStage>(foundation::EnvironmentUtil::applicationName(), 1280, 720, isFullScreen)),
-      screen_(make<Screen>(window_, window_->window())) {
+      screen_(make<Screen>(window_, window_->window())),
+      size_(make<foundation::ScreenSetup>(window_)) {
+    size_->changed.add(bind(this, [this] { screen_->fit(size_->width(), size_->height()); }));
     window_->listen(StageEvent::CLOSE, this, &PokerApplication::onClose);
     window_->listen(StageEvent::ENTER_FRAME, this, [] { foundation::CurrentDateTimeUtil::updateTimeTick(); });
     configure();
@@ -35,6 +38,9 @@ PokerApplication::PokerApplication(bool isFullScreen)
     screen_->stage().setColor(0x0C282B);
     screen_->stage().addChild(root);
     if (!foundation::EnvironmentUtil::isProductionEnvironment()) showVersion();
+    if (!SystemUtil::isDesktop()) return;
+    window_->isSecondFingerSimulated = true;
+    Toast::current() = make<ScreenToast>(screen_->stage());
 }
 
 // Testers say what they saw it in.
@@ -84,8 +90,6 @@ void PokerApplication::configure() {
     }));
     SystemUtil::setStage(window_);
     SystemUtil::addChangeActiveListener(bind(this, &PokerApplication::onActive));
-    SoundService::getInstance()->initialize(*bus, *context_->get<foundation::SettingsManager>(),
-                                            *connection::DeviceStatusFactory::getManager());
     VibrationManager::getInstance()->setActiveApplication(true);
 }
 

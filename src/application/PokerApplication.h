@@ -11,6 +11,10 @@ class Screen;
 class WindowStage;
 } // namespace poker
 
+namespace poker::foundation {
+class ScreenSetup;
+}
+
 namespace poker::application {
 
 // The program: a window, what shows in it, and everything that is wired behind.
@@ -30,6 +34,7 @@ private:
 
     Ref<WindowStage> window_;
     Ref<Screen> screen_;
+    Ref<foundation::ScreenSetup> size_; // that the screen follows
     std::unique_ptr<Context> context_;
     Ref<ILogger> logger_;
     Ref<foundation::UncaughtErrors> uncaughtErrors_;

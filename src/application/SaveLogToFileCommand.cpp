@@ -1,7 +1,6 @@
 #include "application/SaveLogToFileCommand.h"
 
 #include "foundation/device/AndroidExtension.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/files/Application.h"
 #include "foundation/files/FileSaver.h"
 #include "foundation/files/FileSystemPermission.h"
@@ -47,11 +46,6 @@ std::string joined(const std::vector<std::string>& items) {
 
 void SaveLogToFileCommand::execute() {
     logger_->debug("execute");
-    events_->unmap(foundation::GameEvent::SAVE_LOG_FILE).fromCommand<SaveLogToFileCommand>();
-    registerCompleteCallback(unowned([events = events_.ref()] {
-        events->map(foundation::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
-    }));
-
     if (!log_->isSaveEnable()) {
         showToast("Logs isEnable = false");
         dispatchComplete(true);

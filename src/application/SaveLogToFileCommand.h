@@ -17,7 +17,7 @@ class LocaleLogManager;
 namespace poker::application {
 
 // Saves the log in memory, with a header that describes the session and the device, to a file for the
-// player. While it runs, its event does nothing.
+// player.
 class SaveLogToFileCommand final : public foundation::AsyncCommand {
 public:
     void execute() override;
@@ -33,7 +33,6 @@ private:
     std::string content(const std::string& stamp) const;
 
     Inject<ILogger> logger_;
-    Inject<EventCommandMap> events_;
     Inject<foundation::LocaleLogManager> log_;
     Inject<session::ServerAuthModel> serverAuth_;
     Inject<player::ISignedInUser> user_;

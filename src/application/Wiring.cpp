@@ -9,13 +9,13 @@
 #include "application/view/DebugConsole.h"
 #include "application/view/MainViewContainer.h"
 #include "application/view/PreloaderView.h"
-#include "foundation/events/GameEvent.h"
+#include "table/GameEvent.h"
 
 namespace poker::application {
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<DebugConsole, SimulatedTable>();
-    to.events.map(foundation::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>();
+    to.events.map(table::GameEvent::SAVE_LOG_FILE).toCommand<SaveLogToFileCommand>().oneAtATime();
     to.views.map<ApplicationRoot>().toMediator<ApplicationRootMediator>();
     to.views.map<MainViewContainer>().toMediator<MainViewContainerMediator>();
     to.views.map<PopupTestsView>().toMediator<PopupTestsViewMediator>();

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "bonus/BonusEvent.h"
 #include "connection/providers/PokerUserProvider.h"
-#include "foundation/events/BonusEvent.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "player/user/UserApplicationModel.h"
@@ -11,7 +11,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
 using foundation::TimeUtil;
 
 bool BonusType::isValid(const Text& name) {

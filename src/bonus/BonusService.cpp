@@ -5,8 +5,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
-
 void BonusService::init() {
     for (const Ref<BonusModel>& old : std::exchange(bonuses_, {}))
         old->preDestroy();

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "bonus/BonusEvent.h"
 #include "bonus/BonusModels.h"
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/BonusEvent.h"
 
 namespace poker::connection {
 class PokerUserProvider;
@@ -42,7 +42,7 @@ public:
 private:
     void onResult(const CollectBonusResponseContract* result) override;
 
-    InjectData<foundation::BonusEvent::ON_COLLECT_BONUS> collection;
+    InjectData<BonusEvent::ON_COLLECT_BONUS> collection;
     Inject<connection::PokerUserProvider, LATE> provider;
 };
 

@@ -11,8 +11,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
-
 const std::vector<Bonus>* MiniGamesService::getWheelBonusesByType(const Text& type) const {
     const auto found = wheels_.find(type);
     return found == wheels_.end() ? nullptr : &found->second;
@@ -66,7 +64,7 @@ void WheelSpinCommand::executeInternal() {
     provider->wheelSpin(spin->wheelType).addResponder(responder()).timeOut(5).execute();
 }
 void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
-    if (!answer || answer->sectorId < 0) return onSilence();
+    if (!answer || answer->sectorId < 0) return dispatchUnclear();
     dispatchComplete(true); // first: what a listener throws must not spin, and cost, once more
     bus->raise(BonusEvent::ON_WHEEL_SPIN_RESULT, *answer);
     // A free spin is the day's bonus.
@@ -76,25 +74,9 @@ void WheelSpinCommand::onResult(const WheelSpinContract* answer) {
             {.lastTimeCollected = foundation::TimeUtil::formatBasicDateTimeIntoISO8601(now), .bonus = {}});
     }
 }
-void WheelSpinCommand::onError(const connection::OperationError& error) {
-    logger->error("error: {0}", error.text());
-    if (error.isUnreadableAnswer()) return onSilence();
-    dispatchFail();
-}
-void WheelSpinCommand::onTimeOut() {
-    logger->error("time out");
-    onSilence();
-}
-void WheelSpinCommand::onSilence() {
-    if (isPaid()) return dispatchComplete(false);
-    dispatchFail();
-}
-
 void LaunchAutomateCommand::executeInternal() {
-    events->unmap(BonusEvent::LAUNCH_AUTOMATE).fromCommand<LaunchAutomateCommand>();
     games->isLaunching.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
-        events->map(BonusEvent::LAUNCH_AUTOMATE).toCommand<LaunchAutomateCommand>();
         isSuccessful ? stake->keep() : stake->giveBack();
         games->isLaunching.set(false);
         if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);

@@ -4,9 +4,9 @@
 #include <span>
 
 #include "bonus/Bonus.h"
+#include "bonus/BonusEvent.h"
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/commands/SequenceMacro.h"
-#include "foundation/events/BonusEvent.h"
 #include "foundation/models/Model.h"
 #include "foundation/models/Watched.h"
 #include "mvc/EventCommandMap.h"
@@ -93,13 +93,9 @@ public:
 
 private:
     void onResult(const WheelSpinContract* answer) override;
-    void onError(const connection::OperationError& error) override;
-    void onTimeOut() override;
-    // A paid spin is not paid twice.
-    void onSilence();
-    bool isPaid() const { return spin->wheelType == WheelOfFortuneType::PAY_TYPE; }
+    bool isPaid() const override { return spin->wheelType == WheelOfFortuneType::PAY_TYPE; }
 
-    InjectData<foundation::BonusEvent::ON_WHEEL_SPIN> spin;
+    InjectData<BonusEvent::ON_WHEEL_SPIN> spin;
     Inject<EventDispatcher> bus;
     Inject<MiniGamesService> games;
     Inject<connection::PokerUserProvider, LATE> provider;
@@ -113,8 +109,7 @@ struct AutomateLaunch {
     bool vip = false; // free of charge
 };
 
-// Starts the slot machine, one launch at a time, and raises "launch_automate_result" with the answer, or
-// "launch_automate_error".
+// Starts the slot machine, and raises "launch_automate_result" with the answer, or "launch_automate_error".
 class LaunchAutomateCommand final : public connection::RequestCommand<AutomateContract> {
 public:
     void executeInternal() override;
@@ -122,9 +117,8 @@ public:
 private:
     void onResult(const AutomateContract* answer) override;
 
-    InjectData<foundation::BonusEvent::LAUNCH_AUTOMATE> launch;
+    InjectData<BonusEvent::LAUNCH_AUTOMATE> launch;
     Inject<EventDispatcher> bus;
-    Inject<EventCommandMap> events;
     Inject<MiniGamesService> games;
     Inject<LaunchStake> stake;
     Inject<connection::GameProvider, LATE> provider;

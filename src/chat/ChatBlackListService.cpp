@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "chat/ChatEvent.h"
 #include "connection/providers/ChatProvider.h"
-#include "foundation/events/ChatEvent.h"
 #include "player/user/UserService.h"
 
 namespace poker::chat {
@@ -55,7 +55,7 @@ Ref<UserChatModel> ChatBlackListService::getUserById(const Text& globalUserId) c
 
 void ChatBlackListService::add(const Ref<UserChatModel>& user) {
     users_.push_back(user);
-    eventDispatcher->raise(foundation::ChatEvent::ON_ADD_USER_TO_BLACKLIST, user);
+    eventDispatcher->raise(ChatEvent::ON_ADD_USER_TO_BLACKLIST, user);
 }
 
 void ChatBlackListService::addUserToBlackList(const Ref<UserChatModel>& user) {

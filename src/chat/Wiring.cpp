@@ -5,8 +5,11 @@
 
 namespace poker::chat {
 
+void dressChat(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<ChatBlackListService, ChatUserService>();
+    to.looks.add(dressChat);
 }
 
 } // namespace poker::chat

@@ -68,54 +68,12 @@ protected:
     void layOutScrollBars() override;
 };
 
-// What a row does, besides drawing: its own object, made with the injector by the list's mediator.
-class IItemRendererDataProvider {
-public:
-    virtual ~IItemRendererDataProvider() = default;
-    virtual void setRenderer(ListItemRenderer& row) = 0;
-    // The row's item, never none. Rows are used again: an item of the same identity keeps its binding.
-    virtual void commitData(const Any& data) = 0;
-    virtual void dispose() = 0;
-};
-// The kind, where a list has rows of several.
-using ItemRendererDataProviderFactory = std::function<Ref<IItemRendererDataProvider>(std::string_view key)>;
-
-class BaseItemRendererDataProvider : public Object, public IItemRendererDataProvider {
-public:
-    void setRenderer(ListItemRenderer& row) override {
-        row.listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this] { clear(); });
-    }
-    void dispose() override { endSubscriptions(); }
-
-protected:
-    // As the row leaves the stage: lets go of the item's listeners and loads, and empties the row.
-    virtual void clear() {}
-};
-
-// A row that hands its items on to its provider.
-template <class Self, class Base>
-class ProvidedRow : public Styled<Self, Base> {
-public:
-    void setProvider(Ref<IItemRendererDataProvider> provider) {
-        provider_ = std::move(provider);
-        if (provider_) provider_->setRenderer(*this);
-    }
-    void dispose() override {
-        const Ref<ProvidedRow> self(this);
-        this->removeFromParent(); // the provider lets go of the item first
-        if (provider_) provider_->dispose();
-        provider_ = nullptr;
-        Base::dispose();
-    }
-
-protected:
-    void commitData() override {
-        if (provider_) provider_->commitData(this->data());
-    }
-
-private:
-    Ref<IItemRendererDataProvider> provider_;
-};
+// Each row of the list gets a provider of its own.
+template <class Provider>
+void provideRows(ListControl& list, Injector& injector) {
+    list.setItemRendererDataProviderFactory(
+        [maker = Ref<Injector>(&injector)](auto) { return maker->create<Provider>(); });
+}
 
 // A cell of a grid with lines between the cells.
 class ExtendedLayoutGroupListItemRenderer

@@ -4,7 +4,8 @@
 
 namespace poker::controls {
 
-// A box with a picture from the network; a bar turns until it is there. Off the stage it holds none.
+// A box with a picture from the network; a bar turns until it is there, also when it never comes. Off the
+// stage it holds none.
 //
 //     add(make<RemoteImage>(resources->getAverageGiftURL(gift->name)), {.width = 60, .height = 60});
 class RemoteImage : public Styled<RemoteImage, ImageContainer> {

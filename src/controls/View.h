@@ -55,6 +55,7 @@ using assets::LARGE_CONTROL_SIZE;
 using assets::LARGE_INDENT;
 using assets::MEDIUM_INDENT;
 using assets::MIDDLE_CONTROL_SIZE;
+using assets::Size;
 using assets::SMALL_CONTROL_SIZE;
 using assets::SMALL_INDENT;
 using assets::TINY_INDENT;

@@ -4,6 +4,7 @@
 
 #include "assets/pictures/RemotePicture.h"
 #include "controls/RemoteImage.h"
+#include "foundation/text/StringUtil.h"
 
 namespace poker::controls {
 
@@ -21,16 +22,12 @@ private:
     void load() {
         constexpr int FIRST = std::numeric_limits<int>::max();
         view->clear();
-        view->setWaiting(true);
+        view->setWaiting(foundation::StringUtil::isTextValid(view->url()));
         picture_.load(view->url(), {}, view->turn() == RemoteImage::Turn::NEXT ? FIRST : 0);
     }
-    void show(const Ref<Texture>& texture) {
-        view->setTexture(texture);
-        view->setWaiting(false);
-    }
-
     Inject<RemoteImage> view;
-    assets::RemotePicture picture_{bind(this, &RemoteImageMediator::show)};
+    assets::RemotePicture picture_{
+        bind(this, [this](const Ref<Texture>& texture) { view->setTexture(texture); })};
 };
 
 } // namespace

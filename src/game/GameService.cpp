@@ -3,11 +3,11 @@
 #include "chat/ITableChat.h"
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/MediaProvider.h"
-#include "foundation/records/VideoBanContracts.h"
 #include "player/user/UserService.h"
 #include "table/GameProviderService.h"
 #include "tourney/TourneyService.h"
 #include "video/IVideoBanNotice.h"
+#include "video/records/VideoBanContracts.h"
 
 namespace poker::game {
 
@@ -38,7 +38,7 @@ void GameService::addPlayersListeners(PokerGameModel& game) {
         .execute();
 }
 
-void GameService::onGamePlayerVideoBanned(const foundation::GamePlayerVideoBannedContract* contract) {
+void GameService::onGamePlayerVideoBanned(const video::GamePlayerVideoBannedContract* contract) {
     logger->debug("onGamePlayerVideoBanned: {0}", contract ? Any(*contract) : Any());
     if (!contract || !videoBans) return;
     if (!users->isApplicationGlobalUserId(contract->globalUserId))

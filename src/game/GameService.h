@@ -2,27 +2,23 @@
 
 #include "game/PokerGameModel.h"
 
-namespace poker::player {
-class UserService;
-}
-
+namespace poker::chat {
+class ITableChat;
+} // namespace poker::chat
 namespace poker::connection {
 class GameProvider;
 class MediaProvider;
 } // namespace poker::connection
-
-namespace poker::chat {
-class ITableChat;
-}
-namespace poker::foundation {
-struct GamePlayerVideoBannedContract;
-}
+namespace poker::player {
+class UserService;
+} // namespace poker::player
 namespace poker::tourney {
 class TourneyService;
-}
+} // namespace poker::tourney
 namespace poker::video {
+struct GamePlayerVideoBannedContract;
 class IVideoBanNotice;
-}
+} // namespace poker::video
 
 namespace poker::game {
 
@@ -40,7 +36,7 @@ public:
     void unSubscribeOnGameTopic(int gameTableId);
 
 private:
-    void onGamePlayerVideoBanned(const foundation::GamePlayerVideoBannedContract* contract);
+    void onGamePlayerVideoBanned(const video::GamePlayerVideoBannedContract* contract);
 
     Inject<chat::ITableChat, OPTIONAL> chat;
     Inject<video::IVideoBanNotice, OPTIONAL> videoBans;

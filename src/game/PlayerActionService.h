@@ -1,7 +1,7 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/PlayerEvent.h"
+#include "game/PlayerEvent.h"
 #include "game/PokerGameModel.h"
 #include "popup/Windows.h"
 
@@ -56,7 +56,7 @@ public:
 private:
     void onResult(const Json*) override;
 
-    InjectData<foundation::PlayerEvent::PLAYER_DO_ACTION> decision;
+    InjectData<PlayerEvent::PLAYER_DO_ACTION> decision;
     Inject<PlayerActionService> actions;
 };
 

@@ -4,19 +4,19 @@
 
 #include "cards/CardModel.h"
 #include "cards/CardsFactory.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserService.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/GameEvent.h"
+#include "table/TourneyTableModel.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::game {
 
-using foundation::GameEvent;
-using foundation::TourneyEvent;
 using player::UserService;
+using table::GameEvent;
 using table::TableEventType;
-using tourney::TourneyTableModel;
+using table::TourneyTableModel;
+using tourney::TourneyEvent;
 
 namespace {
 
@@ -77,6 +77,7 @@ void PokerGameModel::initGame(const Ref<table::TableModel>& table) {
         tableEvents_.listen(*table, name, [this, name] { raise(name); });
     }
     logger->debug("Init table: {0}", table->id());
+    autoReBuyAmount = table->minDeposit();
     actionRegularTimeInSeconds_ = table->fast() ? 10 : 20;
     static const cards::HoldemCombinationHelper holdem;
     static const cards::OmahaCombinationHelper omaha;
@@ -166,13 +167,13 @@ void PokerGameModel::onTipsChipsPlayer(const table::TipsChipsDealerContract* tip
                                DealerTip{player->nickName(), player->index(), tip->tagNotification});
 }
 
-void PokerGameModel::onChangeTourneyPlayersCount(const tourney::TourneyPlayersCountContract* contract) {
+void PokerGameModel::onChangeTourneyPlayersCount(const table::TourneyPlayersCountContract* contract) {
     if (!contract || !hasTable()) return;
     logger->debug("contract: {0}", *contract);
     tourney().setUsersCount(contract->playersCount);
 }
 
-void PokerGameModel::onPlayerFinishedTourney(const tourney::FinishTourneyContract* contract) {
+void PokerGameModel::onPlayerFinishedTourney(const table::FinishTourneyContract* contract) {
     if (!contract || !isGameValid()) return;
     const Ref<PokerPlayerModel> player = players().getPlayerByGUID(contract->guid);
     if (!player) return;
@@ -183,7 +184,7 @@ void PokerGameModel::onPlayerFinishedTourney(const tourney::FinishTourneyContrac
     results().addReport(report);
 }
 
-void PokerGameModel::onKnockoutUser(const tourney::KnockoutUserContract* contract) {
+void PokerGameModel::onKnockoutUser(const table::KnockoutUserContract* contract) {
     if (!contract || !isGameValid()) return;
     const auto report = make<TourneyReportModel>();
     report->nickName = contract->nickNameWinner;
@@ -192,11 +193,11 @@ void PokerGameModel::onKnockoutUser(const tourney::KnockoutUserContract* contrac
     results().addReport(report);
 }
 
-void PokerGameModel::onKnockoutUserByUs(const tourney::KnockoutUserContract* contract) {
+void PokerGameModel::onKnockoutUserByUs(const table::KnockoutUserContract* contract) {
     if (contract) eventDispatcher->raise(TourneyEvent::ON_KNOCKOUT_PLAYER, *contract);
 }
 
-void PokerGameModel::onTourneyStatusHandler(const tourney::TourneyStatusContract* contract) {
+void PokerGameModel::onTourneyStatusHandler(const table::TourneyStatusContract* contract) {
     if (!contract || !hasTable() || contract->tableId != table().id()) return;
     logger->debug("tourney status contract: {0}", contract->tourneyStatus);
     tourney().setStatus(contract->tourneyStatus);

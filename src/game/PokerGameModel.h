@@ -12,16 +12,15 @@
 #include "table/TableModel.h"
 #include "tourney/ITourneyGameUpdateListener.h"
 
-namespace poker::player {
-class UserService;
-}
-
 namespace poker::foundation {
 class DateTimer;
-}
-namespace poker::tourney {
+} // namespace poker::foundation
+namespace poker::player {
+class UserService;
+} // namespace poker::player
+namespace poker::table {
 class TourneyTableModel;
-}
+} // namespace poker::table
 
 namespace poker::game {
 
@@ -53,7 +52,7 @@ public:
     bool hasTable() const noexcept { return static_cast<bool>(table_); }
     table::TableModel& table() const { return *existing(table_); }
     // Throws an Error at a table that is no tourney's.
-    tourney::TourneyTableModel& tourney() const;
+    table::TourneyTableModel& tourney() const;
     GameState& gameState() const { return *existing(state_); }
     PokerPlayersModel& players() const { return *existing(players_); }
     PlacesModel& places() const { return *existing(places_); }
@@ -68,11 +67,11 @@ public:
     virtual void onPlayerCardsUpdate(const table::UpdatePokerPlayerCardContract* update);
     virtual void onTipsChipsPlayer(const table::TipsChipsDealerContract* tip);
     virtual void setPlayers(const List<table::PokerPlayerContract>& contracts);
-    void onChangeTourneyPlayersCount(const tourney::TourneyPlayersCountContract* contract) override;
-    void onPlayerFinishedTourney(const tourney::FinishTourneyContract* contract) override;
-    void onKnockoutUser(const tourney::KnockoutUserContract* contract) override;
-    void onKnockoutUserByUs(const tourney::KnockoutUserContract* contract) override;
-    void onTourneyStatusHandler(const tourney::TourneyStatusContract* contract) override;
+    void onChangeTourneyPlayersCount(const table::TourneyPlayersCountContract* contract) override;
+    void onPlayerFinishedTourney(const table::FinishTourneyContract* contract) override;
+    void onKnockoutUser(const table::KnockoutUserContract* contract) override;
+    void onKnockoutUserByUs(const table::KnockoutUserContract* contract) override;
+    void onTourneyStatusHandler(const table::TourneyStatusContract* contract) override;
 
     // The signed-in player; the last three need him to be here.
     const Ref<PokerPlayerModel>& mePokerPlayer() const { return players().mePokerPlayer(); }
@@ -109,7 +108,7 @@ public:
 
     Ref<MetaTable> metaTable; // how it looks
     Ref<EntryGamePointData> entryPointData;
-    double autoReBuyAmount = 0;
+    double autoReBuyAmount = 0; // the least that the table asks for, until the player chooses
     bool isAutoReBuy = false;
     double delayReBuyAmount = 0;
 

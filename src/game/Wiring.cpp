@@ -1,10 +1,11 @@
 #include "foundation/Wiring.h"
 
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/PlayerEvent.h"
+#include "foundation/events/ApplicationEvent.h"
 #include "game/GameService.h"
 #include "game/PlayerActionService.h"
+#include "game/PlayerEvent.h"
 #include "game/flow/BuyInQuestion.h"
+#include "game/flow/EnterGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "game/flow/SeatRequest.h"
@@ -26,40 +27,52 @@
 #include "game/view/pots/BankViewMediator.h"
 #include "game/view/pots/BoardCardsComponentMediator.h"
 #include "game/view/seats/PlaceViewMediator.h"
+#include "game/view/seats/PlayerGiftsMediator.h"
 #include "game/view/seats/PlayerMenu.h"
-#include "game/view/seats/SeatGifts.h"
+#include "table/GameEvent.h"
+#include "tourney/TourneyComingGuards.h"
 
 namespace poker::game {
 
-using foundation::GameEvent;
+using foundation::ApplicationEvent;
+using table::GameEvent;
 
 void dressCards(theme::Look& look);
-void dressChips(theme::Look& look);
+void dressGame(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest>();
+    to.classes
+        .singletons<CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest, TableEntryLock>();
     to.classes.map<BuyInQuestion>().toNew();
     to.classes.map<IBuyInPopup>().toSingleton<BuyInPopup>();
     to.classes.map<popup::Window<popup::TableListOpening>>().toSingleton<TableLists>();
     to.classes.map<IGameObjectDescriptor>().toSingleton<GameObjectDescriptor>();
 
-    EnterGameCommand::map(to.events);
-    TakePlaceCommand::map(to.events);
+    to.events.map(table::EnterGameEvent::ENTER_GAME)
+        .toCommand<EnterGameCommand>()
+        .withGuards<TableEntryIsOpenGuard, tourney::TourneyIsComingGuard>();
+    to.events.map(ApplicationEvent::LEAVE_GAME)
+        .toCommand<LeaveGameCommand>()
+        .withGuards<TableEntryIsOpenGuard, NeedCurrentPokerGameGuard>();
+    to.events.map(GameEvent::ON_TAKE_PLACE)
+        .toCommand<TakePlaceCommand>()
+        .oneAtATime()
+        .withGuards<tourney::TakePlaceIsTourneyComingGuard, NeedCameraGuard>();
     to.events.map(GameEvent::ON_RESTORE_RESERVED_PLACE)
         .toCommand<TakePlaceCommand>()
+        .oneAtATime()
         .withGuards<NeedCameraGuard>();
     to.events.map(GameEvent::ON_LEAVE_PLACE).toCommand<LeavePlaceCommand>();
     to.events.map(GameEvent::FORCE_LEAVE_PLACE).toCommand<ForceLeavePlace>();
     to.events.map(GameEvent::RESTORE_GAME_AFTER_RECONNECT).toCommand<RestoreGameAfterReconnectCommand>();
-    to.events.map(foundation::PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
-    to.events.map(foundation::ApplicationEvent::TAKE_SCREENSHOT).toCommand<TakeScreenshotCommand>();
+    to.events.map(PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
+    to.events.map(ApplicationEvent::TAKE_SCREENSHOT).toCommand<TakeScreenshotCommand>();
 
     to.views.map<GameRoom>().toMediator<GameRoomMediator>();
     to.views.map<GameView>().toMediator<GameViewMediator>();
     to.views.map<GameSidePanelView>().toMediator<GameSidePanelViewMediator>();
     to.views.map<PanelTourneyInfoView>().toMediator<PanelTourneyInfoViewMediator>();
     to.views.map<IActionPanelView>().toMediator<ActionPanelViewMediator>();
-    to.looks.add(dressActionPanel);
     to.views.map<PopupBuyInView>().toMediator<PopupBuyInViewMediator>();
     to.views.map<PopupRebuyView>().toMediator<PopupRebuyViewMediator>();
     to.views.map<PopupRegularGameTablesView>().toMediator<PopupGameTablesViewMediator>();
@@ -70,7 +83,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<PlaceView>().toMediator<PlaceViewMediator>();
     to.looks.add(dressCards);
     to.views.map<ChipsContainer>().toMediator<ChipsContainerMediator>();
-    to.looks.add(dressChips);
+    to.looks.add(dressGame);
 }
 
 } // namespace poker::game

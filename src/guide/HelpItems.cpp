@@ -4,11 +4,11 @@
 
 #include "assets/AssetUtil.h"
 #include "cards/CardModel.h"
+#include "cards/CardsUtil.h"
 #include "controls/RemoteImage.h"
 #include "controls/View.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/text/StringUtil.h"
-#include "foundation/utils/CardsUtil.h"
 
 namespace poker::guide {
 
@@ -67,7 +67,7 @@ void addCard(LayoutGroup& row, const std::string& code, std::uint32_t ground) {
         const Ref<Image> image = picture(name);
         const double height = 0.6 * SHP(TILE_HEIGHT);
         const double width = image->width() * height / image->height();
-        image->setColor(foundation::CardsUtil::getCardColor(card.value));
+        image->setColor(cards::CardsUtil::getCardColor(card.value));
         tile->add(
             image,
             {.left = center * SHP(TILE_WIDTH) - width / 2, .middle = 0, .width = width, .height = height});

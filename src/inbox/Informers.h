@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/events/NotificationEvent.h"
-#include "inbox/IconNotification.h"
+#include "inbox/NotificationBadge.h"
+#include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
 #include "popup/MultiViewMediator.h"
 #include "popup/Windows.h"
@@ -48,7 +48,7 @@ public:
         const popup::InboxOpening& opening = this->view->data;
         this->view->showViewByType(
             opening.openPage.empty() ? View::NOTIFICATIONS : std::string(opening.openPage), opening);
-        using foundation::NotificationEvent;
+        using notifications::NotificationEvent;
         this->bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &InformerMediator::mark);
         this->bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &InformerMediator::mark);
         mark();

@@ -1,13 +1,13 @@
 #include "inbox/NotificationsView.h"
 
-#include "foundation/events/NotificationEvent.h"
+#include "notifications/NotificationEvent.h"
 
 namespace poker::inbox {
 
-using foundation::NotificationEvent;
-using foundation::PanEvent;
-using foundation::PanGestureSlider;
-using Side = foundation::PanGestureRelativePosition;
+using controls::PanEvent;
+using controls::PanGestureSlider;
+using notifications::NotificationEvent;
+using Side = controls::PanGestureRelativePosition;
 
 namespace {
 constexpr double SLOP = 10; // pixels

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/Lists.h"
-#include "foundation/view/PanGestureSlider.h"
+#include "controls/PanGestureSlider.h"
 #include "inbox/ItemView.h"
 #include "kit/Rows.h"
 #include "mvc/Mediator.h"
@@ -26,12 +26,12 @@ private:
     void close() { items_->close(item()); }
     void onPanBegin();
     void onPan();
-    void onPanEnd(const foundation::PanEvent& event);
+    void onPanEnd(const controls::PanEvent& event);
 
     Ref<InboxItems> items_;
     ItemContent content_;
     Ref<ItemView> view_ = make<ItemView>();
-    Ref<foundation::PanGestureSlider> pan_ = make<foundation::PanGestureSlider>(*this);
+    Ref<controls::PanGestureSlider> pan_ = make<controls::PanGestureSlider>(*this);
     Subject shown_{this}; // the item
 };
 

@@ -1,5 +1,3 @@
-#include "inbox/Styles.h"
-
 #include "kit/Label.h"
 #include "theme/Look.h"
 

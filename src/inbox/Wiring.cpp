@@ -4,11 +4,12 @@
 #include "inbox/Informers.h"
 #include "inbox/NotificationsView.h"
 #include "inbox/ReportsView.h"
-#include "inbox/Styles.h"
 #include "inbox/push/InitPushNotificationsCommand.h"
 #include "inbox/push/PushNotificationsManager.h"
 
 namespace poker::inbox {
+
+void dressInbox(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<InboxItems>();

@@ -3,10 +3,6 @@
 #include "display/Glow.h"
 #include "kit/Button.h"
 
-namespace poker::theme {
-class Look;
-}
-
 namespace poker::lobby {
 
 // Moves in front of a game-type button's picture.
@@ -63,7 +59,5 @@ private:
     Style<Point> viewOffset_;
     Ref<ButtonView> view_;
 };
-
-void dressGameTypeButtons(theme::Look& look);
 
 } // namespace poker::lobby

@@ -1,6 +1,5 @@
 #include "lobby/GameTypeView.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/format/Capitals.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
@@ -10,6 +9,7 @@
 #include "lobby/GameTypeButton.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/SnGTourneyGameService.h"
 
@@ -118,7 +118,7 @@ void GameTypeViewMediator::playNow() {
                                .pokerType = PokerType::HOLDEM,
                                .gameType = GameType::REGULAR,
                                .videoType = VideoType::NOT_VIDEO};
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withCriteria(wanted, true));
+    bus->raise(table::EnterGameEvent::ENTER_GAME, EnterGameTablePayload::withCriteria(wanted, true));
 }
 
 } // namespace poker::lobby

@@ -1,14 +1,14 @@
 #include "lobby/TopLobbyView.h"
 
+#include "bonus/hourly/HourlyBonus.h"
 #include "chat/IPrivateChatService.h"
 #include "controls/Buttons.h"
-#include "foundation/events/NotificationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/text/StringUtil.h"
-#include "lobby/HourlyBonus.h"
 #include "lobby/MarketClick.h"
 #include "lobby/banners/LobbyBanners.h"
+#include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/LevelAndStatusService.h"
@@ -20,7 +20,7 @@
 
 namespace poker::lobby {
 
-using foundation::NotificationEvent;
+using notifications::NotificationEvent;
 using player::CurrencyType;
 using profile::CurrencyContainer;
 
@@ -86,7 +86,7 @@ TopLobbyView::TopLobbyView(double width, double height, const Measures& measures
     notifications_ = buttons->add(make<controls::NotificationButton>());
     answer(notifications_, ON_BUTTON_NOTIFICATION_TRIGGERED);
     buttons_ = buttons;
-    hourlyEdge_ = addHourlyBonus(*this, buttons, measures.indent, chips_);
+    hourlyEdge_ = bonus::addHourlyBonus(*this, buttons, measures.indent, chips_);
     amounts_ = amounts;
     banners_ = add(make<LobbyBanners>(width, height));
 }
@@ -94,8 +94,7 @@ TopLobbyView::TopLobbyView(double width, double height, const Measures& measures
 void TopLobbyView::draw() {
     LayoutGroup::draw();
     const DisplayObject& neighbour = video_ ? *video_ : hourlyEdge_ ? *hourlyEdge_ : *buttons_;
-    banners_->fit(amounts_->x() + amounts_->width() + 2 * DEFAULT_INDENT, neighbour.x() - DEFAULT_INDENT,
-                  top_);
+    banners_->fit(amounts_->x() + amounts_->width() + DEFAULT_INDENT, neighbour.x() - DEFAULT_INDENT, top_);
 }
 
 Ref<CurrencyContainer> TopLobbyView::addAmount(LayoutGroup& column, int currency, const Measures& measures,
@@ -259,8 +258,7 @@ void TopLobbyViewMediator::showBalance(const Ref<player::Currency>& balance) {
 }
 
 void TopLobbyViewMediator::showBadge() {
-    const bool isWrittenTo = privateChat && privateChat->unreadMessageCount() > 0;
-    view->setNewNotificationIcon(isWrittenTo || !notifications->notifications().empty());
+    view->setNewNotificationIcon(notifications->hasNews(privateChat ? privateChat->unreadMessageCount() : 0));
 }
 
 } // namespace poker::lobby

@@ -1,27 +1,29 @@
 #include "foundation/Wiring.h"
 
 #include "foundation/events/ApplicationEvent.h"
+#include "lobby/BaseLobbyViewMediator.h"
 #include "lobby/BottomLobbyView.h"
-#include "lobby/ExitGame.h"
 #include "lobby/GameTypeButton.h"
 #include "lobby/GameTypeView.h"
-#include "lobby/HourlyBonusMediator.h"
-#include "lobby/LobbyGameService.h"
-#include "lobby/LobbyGameViewMediator.h"
-#include "lobby/LobbyPlaceView.h"
-#include "lobby/LobbyPokerGameView.h"
-#include "lobby/LobbyPreview.h"
 #include "lobby/LobbyView.h"
 #include "lobby/OpenLobby.h"
+#include "lobby/PopupExitGameView.h"
 #include "lobby/TopLobbyView.h"
-#include "lobby/VideoAdvertising.h"
+#include "lobby/VideoAdvertisingMediator.h"
 #include "lobby/banners/LobbyBannersMediator.h"
 #include "lobby/popups/PopupBenefitOfferWallView.h"
 #include "lobby/popups/PopupLoyaltyView.h"
 #include "lobby/popups/PopupMobileLinkView.h"
 #include "lobby/popups/RateUsPopup.h"
+#include "lobby/preview/LobbyGameService.h"
+#include "lobby/preview/LobbyGameViewMediator.h"
+#include "lobby/preview/LobbyPlaceView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
+#include "lobby/preview/LobbyPreview.h"
 
 namespace poker::lobby {
+
+void dressLobby(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<LobbyGameService, OpenLobby>();
@@ -32,7 +34,6 @@ void wire(foundation::Wiring& to) {
     to.views.map<GameTypeView>().toMediator<GameTypeViewMediator>();
     to.views.map<BottomLobbyView>().toMediator<BottomLobbyViewMediator>();
     to.views.map<WebCamBottomLobbyView>().toMediator<WebCamBottomLobbyViewMediator>();
-    to.views.map<HourBonus>().toMediator<HourBonusMediator>();
     to.views.map<LobbyView>().toMediator<BaseLobbyViewMediator>();
     to.views.map<LobbyPokerGameView>().toMediator<BaseLobbyViewMediator>();
     to.views.map<LobbyPokerGameView>().toMediator<LobbyPokerGameViewMediator>();
@@ -43,8 +44,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<PopupMobileLinkView>().toMediator<PopupMobileLinkViewMediator>();
     to.views.map<PopupLoyaltyView>().toMediator<PopupLoyaltyViewMediator>();
     to.views.map<PopupBenefitOfferWallView>().toMediator<PopupBenefitOfferWallViewMediator>();
-    to.looks.add(dressGameTypeButtons);
-    to.looks.add(dressHourlyBonus);
+    to.looks.add(dressLobby);
     to.looks.add(dressLobbyPlace);
 }
 

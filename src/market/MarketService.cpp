@@ -1,11 +1,11 @@
 #include "market/MarketService.h"
 
 #include "foundation/errors/Errors.h"
-#include "foundation/events/MarketEvent.h"
 #include "foundation/files/Application.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/promises/LoadSequence.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
+#include "market/MarketEvent.h"
 #include "market/ServerGoods.h"
 #include "market/billing/IInAppBillingManager.h"
 #include "market/purchases/RestoreTransaction.h"
@@ -142,7 +142,7 @@ void MarketService::onPurchased(const Ref<MarketProductModel>& product) {
         for (const auto& offer : filterProductsList(isOnce))
             removeProduct(offer);
     }
-    eventDispatcher->raise(foundation::MarketEvent::ON_PURCHASE_COMPLETE, product);
+    eventDispatcher->raise(MarketEvent::ON_PURCHASE_COMPLETE, product);
 }
 
 Promise<MarketService::Purchases> MarketService::restore() {

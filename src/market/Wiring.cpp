@@ -12,6 +12,8 @@
 
 namespace poker::market {
 
+void dressMarket(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<MarketService, RefusedPurchases>();
     to.classes.map<IInAppBillingManager>().toProvider([](Injector& classes, TypeId) {
@@ -24,6 +26,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<MarketCoinsView>().toMediator<MarketCoinsViewMediator>();
     to.views.map<MarketExchangeView>().toMediator<MarketExchangeViewMediator>();
     to.views.map<MarketVipView>().toMediator<MarketVipViewMediator>();
+    to.looks.add(dressMarket);
 }
 
 } // namespace poker::market

@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/NotificationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/sound/SoundName.h"
 #include "foundation/sound/SoundService.h"
+#include "notifications/NotificationEvent.h"
 
 namespace poker::notifications {
 
 using foundation::ApplicationEvent;
-using foundation::NotificationEvent;
 
 void NotificationService::initialize() {
     const auto setSound = [this](bool isOn) { return bind(this, [this, isOn] { isSoundOn_ = isOn; }); };

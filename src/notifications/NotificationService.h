@@ -38,6 +38,8 @@ public:
         return {};
     }
     const List& notifications() const noexcept { return notifications_; }
+    // Whether the buttons to the inbox bear a mark.
+    bool hasNews(std::size_t unreadMessages) const { return unreadMessages > 0 || !notifications_.empty(); }
 
 private:
     void showNew(const Ref<Notification>& item);

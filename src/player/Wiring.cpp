@@ -1,6 +1,6 @@
 #include "foundation/Wiring.h"
 
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/achievements/AchievementService.h"
 #include "player/collections/CollectionsService.h"
 #include "player/collections/UserCollectionsService.h"
@@ -24,8 +24,6 @@
 #include "player/user/VIPService.h"
 
 namespace poker::player {
-
-using foundation::UserEvent;
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,

@@ -22,6 +22,9 @@ public:
     }
     bool isSimple() const noexcept { return isSimple_; }
     virtual void setSimple(bool isSimple) { isSimple_ = isSimple; }
+    // It stays above the others until it is answered, whoever clears the screen, and the back key does
+    // nothing meanwhile.
+    bool needsAnswer = false;
     // What lies under it hides while it is open.
     bool hidePrevPopups = false;
 

@@ -26,10 +26,20 @@ CloseViewManager& CloseViewManager::getInstance() {
     return *instance().get();
 }
 
-void CloseViewManager::mapView(DisplayObject& view, Callback<DisplayObject&> close) {
+CloseViewManager::Entry CloseViewManager::entryFor(DisplayObject& view, Callback<DisplayObject&> close) {
     const auto removal =
         view.listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this, &view] { unmapView(view); });
-    entries_.push_back({Weak<DisplayObject>(&view), std::move(close), removal});
+    return {Weak<DisplayObject>(&view), std::move(close), removal};
+}
+
+void CloseViewManager::mapView(DisplayObject& view, Callback<DisplayObject&> close) {
+    entries_.push_back(entryFor(view, std::move(close)));
+}
+
+void CloseViewManager::mapScreen(DisplayObject& view, Callback<DisplayObject&> close) {
+    Entry entry = entryFor(view, std::move(close));
+    entry.isScreen = true;
+    entries_.insert(std::ranges::find(entries_, false, &Entry::isScreen), std::move(entry));
 }
 
 void CloseViewManager::unmapView(const DisplayObject& view) {
@@ -45,7 +55,9 @@ void CloseViewManager::endEntry(std::vector<Entry>::iterator entry) {
 
 void CloseViewManager::onKey(KeyEvent& event) {
     if (event.isDefaultPrevented() || event.key != Key::BACK) return;
-    if (!isEnabled) return event.preventDefault();
+    const bool isBlocked = std::any_of(entries_.begin(), entries_.end(),
+                                       [](const Entry& entry) { return entry.view.get() && !entry.close; });
+    if (!isEnabled || isBlocked) return event.preventDefault();
     while (!entries_.empty()) {
         const Entry newest = entries_.back();
         endEntry(entries_.end() - 1);

@@ -8,7 +8,7 @@ namespace poker::popup {
 class IPopupManager {
 public:
     virtual ~IPopupManager() = default;
-    // Destroyed windows are made anew the next time.
+    // All but those that need an answer. Destroyed windows are made anew the next time.
     virtual void closeAll(bool isDisposed) = 0;
     virtual void clearPool() = 0;
 };

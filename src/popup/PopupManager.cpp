@@ -27,13 +27,21 @@ void PopupManager::show(const Class& shown, const std::function<void(AbstractPop
     popup->setVisible(true); // it may have been closed while it was hidden
     if (hidePrevPopups) {
         for (const auto& below : stack_)
-            below->setVisible(false);
+            below->setVisible(below->needsAnswer);
     }
     root_->showPopup(*popup);
-    stack_.push_back(popup);
+    auto above = popup->needsAnswer ? stack_.end()
+                                    : std::find_if(stack_.begin(), stack_.end(),
+                                                   [](const auto& other) { return other->needsAnswer; });
+    for (above = stack_.insert(above, popup) + 1; above != stack_.end(); ++above)
+        root_->showPopup(**above);
     root_->stage()->listen(TouchEvent::TOUCH, this, &PopupManager::onTouch);
-    backKey->mapView(*popup,
-                     bind(this, [this](DisplayObject& view) { cancel(dynamic_cast<AbstractPopup&>(view)); }));
+    if (popup->needsAnswer) {
+        backKey->blockFor(*popup);
+    } else {
+        backKey->mapView(
+            *popup, bind(this, [this](DisplayObject& view) { cancel(dynamic_cast<AbstractPopup&>(view)); }));
+    }
     raise(PopupEvent::OPEN, shown.type);
 }
 
@@ -58,14 +66,15 @@ void PopupManager::closePopup(AbstractPopup& popup, bool isDisposed) {
 }
 
 void PopupManager::closeAll(bool isDisposed) {
-    while (!stack_.empty())
-        closePopup(*stack_.front(), isDisposed);
+    while (const auto next = find([](const AbstractPopup& popup) { return !popup.needsAnswer; }))
+        closePopup(*next, isDisposed);
 }
 
 void PopupManager::closeWhere(Matches matches, bool isMatching, bool isDisposed) {
     const std::vector<Ref<AbstractPopup>> open = stack_;
     for (const auto& popup : open) {
-        if (matches(*popup) == isMatching) closePopup(*popup, isDisposed);
+        if (matches(*popup) == isMatching && (isMatching || !popup->needsAnswer))
+            closePopup(*popup, isDisposed);
     }
 }
 

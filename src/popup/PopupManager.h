@@ -57,8 +57,8 @@ public:
     void closeAll(bool isDisposed = false) override;
     // Subclasses count as the class.
     template <class P>
-    void closeByClass() {
-        closeWhere(isA<P>, true, false);
+    void closeByClass(bool isDisposed = false) {
+        closeWhere(isA<P>, true, isDisposed);
     }
     template <class P>
     void leftOnly(bool isDisposed = false) {

@@ -12,15 +12,18 @@ void center(DisplayObject& popup, const GpuStage& stage) {
 
 void PopupRootContainer::onAddedToStage() {
     overlay_->setAlpha(0.5);
-    coverStage();
-    stage()->listen(DisplayEvent::RESIZE, this, &PopupRootContainer::coverStage);
+    fillStage();
+    stage()->listen(DisplayEvent::RESIZE, this, &PopupRootContainer::fillStage);
 }
 void PopupRootContainer::onRemovedFromStage() {
-    stage()->unlisten(DisplayEvent::RESIZE, this, &PopupRootContainer::coverStage);
+    stage()->unlisten(DisplayEvent::RESIZE, this, &PopupRootContainer::fillStage);
 }
-void PopupRootContainer::coverStage() {
+void PopupRootContainer::fillStage() {
     overlay_->setWidth(stage()->stageWidth());
     overlay_->setHeight(stage()->stageHeight());
+    for (std::size_t i = 0; i < numChildren(); ++i) {
+        if (childAt(i) != overlay_.get()) center(*childAt(i), *stage());
+    }
 }
 
 void PopupRootContainer::showPopup(Control& popup) {

@@ -8,7 +8,7 @@ namespace poker::popup {
 // The layer of the popups. Everything under the topmost one is dimmed.
 class PopupRootContainer final : public DisplayContainer {
 public:
-    // On top, also when it shows already; in the middle of the stage, and again when its size changes.
+    // On top, also when it shows already; in the middle of the stage, and again when either's size changes.
     void showPopup(Control& popup);
     void removePopup(Control& popup, bool isDisposed = false);
     bool isOverlay(const DisplayObject* target) const noexcept { return target == overlay_.get(); }
@@ -19,7 +19,7 @@ protected:
 
 private:
     void onPopupResize(ControlEvent& event);
-    void coverStage();
+    void fillStage();
     void placeOverlay();
 
     Ref<Quad> overlay_ = make<Quad>(1, 1, 0x000000);

@@ -11,10 +11,8 @@ struct UserGiftItemModel;
 } // namespace poker::player
 namespace poker::table {
 class RoomType;
-}
-namespace poker::tourney {
 class TourneyTableModel;
-} // namespace poker::tourney
+} // namespace poker::table
 
 namespace poker::popup {
 
@@ -79,14 +77,14 @@ struct BonusGamesOpening {
     Text openPage; // "WheelOfFortuneView"; none: the slot machine
 };
 struct TourneyInfoOpening {
-    Ref<tourney::TourneyTableModel> model; // or, where it isn't known yet:
+    Ref<table::TourneyTableModel> model; // or, where it isn't known yet:
     int tableId = 0;
     Text tableName;
 };
 struct RegisteredTourneyOpening {};
 struct TourneyComingOpening {};
 // How the player's own tourney ended is shown with the server's record:
-// Window<tourney::FinishTourneyContract>.
+// Window<table::FinishTourneyContract>.
 struct SettingsOpening {
     Text openPage; // "account"; none: that
 };

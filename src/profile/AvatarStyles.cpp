@@ -1,5 +1,4 @@
 #include "profile/AvatarProgress.h"
-#include "profile/Styles.h"
 #include "profile/VideoAvatar.h"
 #include "theme/Look.h"
 

@@ -1,7 +1,6 @@
 #include "foundation/Wiring.h"
 
 #include "profile/AvatarMediator.h"
-#include "profile/Styles.h"
 #include "profile/gifts/PopupGiftsShopView.h"
 #include "profile/gifts/PopupReceivedGiftView.h"
 #include "profile/gifts/PopupSendGiftView.h"
@@ -20,6 +19,9 @@
 #include "profile/window/ZoomPopups.h"
 
 namespace poker::profile {
+
+void dressAvatars(theme::Look& look);
+void dressProfile(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
     to.classes.map<popup::Window<popup::ProfileOpening>>().toSingleton<popup::WindowOf<PopupUserProfile>>();
@@ -48,7 +50,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<PopupGiftsShopView>().toMediator<PopupGiftsShopViewMediator>();
     to.views.map<PopupSendGiftView>().toMediator<PopupSendGiftViewMediator>();
     to.views.map<PopupReceivedGiftView>().toMediator<PopupReceivedGiftViewMediator>();
-    to.looks.add(dressAmounts);
+    to.looks.add(dressProfile);
     to.looks.add(dressAvatars);
 }
 

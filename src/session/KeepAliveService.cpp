@@ -9,7 +9,7 @@
 
 namespace poker::session {
 
-using foundation::ServerEvent;
+using connection::ServerEvent;
 
 void KeepAliveService::start() {
     times_.clear();
@@ -30,6 +30,10 @@ void KeepAliveService::start() {
 void KeepAliveService::stop() {
     timeOutCount_ = 0;
     if (const Ref<connection::Request> request = std::exchange(request_, nullptr)) request->destroy();
+}
+
+bool KeepAliveService::isRunning() const {
+    return request_ && connection->isConnected();
 }
 
 double KeepAliveService::getLastAverageData(std::size_t max) const {

@@ -3,9 +3,9 @@
 #include <deque>
 
 #include "connection/IKeepAliveService.h"
-#include "connection/messaging/Operation.h"
+#include "connection/ServerEvent.h"
+#include "connection/messaging/Request.h"
 #include "foundation/commands/AsyncCommand.h"
-#include "foundation/events/ServerEvent.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
 
@@ -30,7 +30,8 @@ public:
 
     void start();
     void stop();
-    bool isRunning() const { return request_ != nullptr; }
+    // False once the session is over, also when nobody has listened to its end.
+    bool isRunning() const;
     double getLastAverageData(std::size_t max) const override;
 
 private:
@@ -59,7 +60,7 @@ public:
     void execute() override;
 
 private:
-    void onFailed(foundation::ServerEvent& event);
+    void onFailed(connection::ServerEvent& event);
     void finish(bool isSuccessful, const Any& data = {});
 
     Inject<EventDispatcher> bus;

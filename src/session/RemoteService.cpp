@@ -78,8 +78,6 @@ void RemoteService::onLookup(HttpResponse& answer) {
 Promise<> RemoteService::connect() {
     logger->info("connect");
     attempt_.renew();
-    // It went on after its time-out, and may have opened since.
-    if (std::exchange(isAbandoned_, false)) connection->disconnect();
     connectEnd_ = make<Deferred<>>();
     const Promise<> end = connectEnd_->promise();
     const amqp::Address address{.host = properties->getProperty("serverPath").text(),
@@ -122,7 +120,7 @@ void RemoteService::addProviders() {
 void RemoteService::onConnected() {
     logger->info("connected");
     attempt_.renew();
-    if (!social->isAuthorized()) return abandon(make<connection::ConnectionError>());
+    if (!social->isAuthorized()) return giveUp(make<connection::ConnectionError>());
     connection::SendHeaders& headers = connection->sendHeaders();
     headers.setSocialNetType(social->realm());
     headers.setMagicId(credential(*properties, "magicId"));
@@ -135,11 +133,12 @@ void RemoteService::onConnected() {
 void RemoteService::onConnectionFailed(connection::ConnectionEvent& event) {
     logger->error("connection error: {0}", event.type());
     attempt_.renew();
-    abandon(make<connection::ConnectionError>(event.type()));
+    giveUp(make<connection::ConnectionError>(event.type()));
 }
 
-void RemoteService::abandon(const Ref<Error>& error) {
-    isAbandoned_ = true;
+// The attempt would go on after its time-out, and be in the way of the next.
+void RemoteService::giveUp(const Ref<Error>& error) {
+    connection->disconnect();
     connectEnd_->reject(error);
 }
 
@@ -147,7 +146,6 @@ void RemoteService::disconnect() {
     logger->info("disconnect");
     attempt_.renew();
     replyQueue_ = {};
-    isAbandoned_ = false;
     connection->disconnect();
 }
 

@@ -32,6 +32,7 @@ public:
     Promise<Text> prepareRemoteService(const connection::AuthData& authData);
     // Needs the reply queue. The first connection brings the providers.
     Promise<> connect();
+    // Also an attempt that is under way.
     void disconnect();
     // Milliseconds that a look-up or a connection may take.
     double timeOut() const;
@@ -40,7 +41,7 @@ private:
     void onLookup(HttpResponse& answer);
     void onConnected();
     void onConnectionFailed(connection::ConnectionEvent& event);
-    void abandon(const Ref<Error>& error);
+    void giveUp(const Ref<Error>& error);
     template <class... Providers>
     void addProviders();
 
@@ -55,7 +56,6 @@ private:
     Ref<HttpCall> lookup_;
     Ref<Deferred<Text>> lookupEnd_;
     Ref<Deferred<>> connectEnd_;
-    bool isAbandoned_ = false; // the connection, by who asked for it
     Subject attempt_{this};
 };
 

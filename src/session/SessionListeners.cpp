@@ -9,7 +9,7 @@
 
 namespace poker::session {
 
-using foundation::ServerEvent;
+using connection::ServerEvent;
 
 namespace {
 connection::PokerUserProvider& provider(const connection::ConnectionService& connection) {
@@ -35,7 +35,7 @@ void DestroySessionListener::onInvalidSession(const connection::ErrorMessageCont
     logger->warn("Destroy session: {0}", message ? message->message : Text());
     if (video) video->destroy();
     if (deactivation) deactivation->stop();
-    ServerReconnectCommand::giveUp(*events);
+    ServerReconnectCommand::giveUp(*events, *bus);
     bus->raise(ServerEvent::DESTROY_SESSION);
 }
 
@@ -55,7 +55,7 @@ void GameBanListener::onUserBanned(const connection::UserGameBannedContract* ban
     const connection::UserGameBannedContract shown = ban ? *ban : connection::UserGameBannedContract();
     logger->warn("on user banned, {0}", shown);
     if (videoBans) videoBans->bannedForGame();
-    ServerReconnectCommand::giveUp(*events);
+    ServerReconnectCommand::giveUp(*events, *bus);
     if (popups) popups->showGameBan(shown);
 }
 

@@ -48,6 +48,7 @@ private:
     void onUserBanned(const connection::UserGameBannedContract* ban);
 
     Inject<ILogger> logger;
+    Inject<EventDispatcher> bus;
     Inject<connection::ConnectionService> connection;
     Inject<EventCommandMap> events;
     Inject<ISessionPopups, OPTIONAL> popups;

@@ -4,13 +4,13 @@
 #include "session/KeepAliveService.h"
 #include "session/RemoteService.h"
 #include "session/ServerAuthModel.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/SessionListeners.h"
 #include "session/popups/SessionPopups.h"
 #include "session/sequences/InitApplication.h"
 #include "session/sequences/LogoutCommand.h"
 #include "session/sequences/PlayerEnd.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
 
 namespace poker::session {
 
@@ -22,8 +22,8 @@ void wire(foundation::Wiring& to) {
     to.classes.map<ISessionPopups>().toEagerSingleton<SessionPopups>();
 
     to.events.map(foundation::ApplicationEvent::INIT_APPLICATION).toCommand<InitApplicationWrapperCommand>();
-    to.events.map(foundation::ServerEvent::DESTROY_SESSION).toCommand<DestroySessionCommand>().once();
-    to.events.map(foundation::SocialEvent::ON_USER_LOGOUT).toCommand<LogoutCommand>();
+    to.events.map(connection::ServerEvent::DESTROY_SESSION).toCommand<DestroySessionCommand>().once();
+    to.events.map(social::SocialEvent::ON_USER_LOGOUT).toCommand<LogoutCommand>();
     ServerReconnectCommand::mapRetry(to.events);
 
     to.views.map<PopupTechnicalWorksView>().toMediator<PopupTechnicalWorksViewMediator>();

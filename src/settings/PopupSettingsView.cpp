@@ -1,10 +1,10 @@
 #include "settings/PopupSettingsView.h"
 
 #include "controls/View.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "settings/SettingPages.h"
 #include "settings/SettingsAccountView.h"
+#include "social/SocialEvent.h"
 
 namespace poker::settings {
 
@@ -30,7 +30,7 @@ void PopupSettingsViewMediator::initialize() {
     view->listen(popup::HeaderEvent::HELP_TRIGGERED, this, [this] {
         if (help) help->open();
     });
-    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { onClose(); });
+    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, [this] { onClose(); });
 }
 
 } // namespace poker::settings

@@ -4,17 +4,15 @@
 
 #include "controls/Lists.h"
 #include "controls/View.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
-#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
-#include "foundation/properties/LocalNickName.h"
 #include "foundation/text/StringUtil.h"
 #include "player/currencies/CurrencyService.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/AccountCommands.h"
 #include "player/user/UserProfileModel.h"
 #include "runtime/Stage.h"
+#include "social/SocialEvent.h"
 #include "social/SocialService.h"
 
 namespace poker::settings {
@@ -172,16 +170,17 @@ bool SettingsAccountViewMediator::hasNewName() const {
 }
 
 bool SettingsAccountViewMediator::canPay() const {
-    return user->freeNickChange ||
-           currencies->isCurrencyAvailableById(CurrencyType::COINS, CHANGE_NICK_PRICE);
+    return user->freeNickChange || currencies->isCurrencyAvailableById(
+                                       CurrencyType::COINS, player::CurrencyService::CHANGE_NICK_PRICE);
 }
 
 // Nothing is asked twice: a second answer might cost coins again.
 void SettingsAccountViewMediator::updateButtonOkState() {
     const bool isPossible = hasNewName() && !request->isPending;
     view->setOk(isPossible && (canPay() || market), isPossible && !canPay() ? RED : GREEN,
-                user->freeNickChange ? phrase("popups.settings.account.buttonOk")
-                                     : phrase("common.currencies.coinsCount", CHANGE_NICK_PRICE));
+                user->freeNickChange
+                    ? phrase("popups.settings.account.buttonOk")
+                    : phrase("common.currencies.coinsCount", player::CurrencyService::CHANGE_NICK_PRICE));
 }
 
 void SettingsAccountViewMediator::onTextChange() {
@@ -192,9 +191,6 @@ void SettingsAccountViewMediator::onTextChange() {
 void SettingsAccountViewMediator::changeNickName() {
     hideFreeChange();
     const Text name = view->nickName();
-    // There the name that was typed last is the account of the next start.
-    if (foundation::EnvironmentUtil::isRurer4() && SystemUtil::isLocalPlayer())
-        foundation::setRurer4LocalId(name);
     if (canPay()) return user->changeNickName(name);
     if (market) market->open({.openPage = "coins.caption"});
 }
@@ -216,7 +212,7 @@ void SettingsAccountViewMediator::copyId() {
 void SettingsAccountViewMediator::logOut() {
     if (std::exchange(hasLoggedOut_, true)) return;
     popups->closeAll();
-    bus->raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    bus->raise(social::SocialEvent::ON_USER_LOGOUT);
 }
 
 // Above OK, and back with every letter.

@@ -68,8 +68,6 @@ private:
 
 class SettingsAccountViewMediator final : public Mediator {
 public:
-    static constexpr int CHANGE_NICK_PRICE = 5;
-
     void initialize() override;
     void destroy() override;
 

@@ -2,17 +2,16 @@
 
 #include "foundation/errors/StartupErrors.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/text/Md5.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/UserInfoService.h"
+#include "social/SocialEvent.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
 
 namespace poker::social {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
 
 void BootstrapSocialAuthCommand::execute() {
     social->listen(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, this, &BootstrapSocialAuthCommand::onStoredEnd);

@@ -9,7 +9,6 @@
 
 namespace poker::social {
 
-using foundation::SocialEvent;
 using foundation::StringUtil;
 
 namespace {

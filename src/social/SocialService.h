@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/events/SocialEvent.h"
 #include "foundation/storage/StorageManager.h"
 #include "kernel/EventDispatcher.h"
 #include "mvc/ILogger.h"
@@ -8,6 +7,7 @@
 #include "player/friends/ISocialFriends.h"
 #include "social/ISocial.h"
 #include "social/ISocialService.h"
+#include "social/SocialEvent.h"
 
 namespace poker::social {
 
@@ -44,7 +44,7 @@ public:
 private:
     ISocial& adapter() const;
     void useAdapter(const std::string& socialNetType);
-    void fail(const EventName<foundation::SocialEvent>& outcome, const Ref<Error>& error);
+    void fail(const EventName<SocialEvent>& outcome, const Ref<Error>& error);
 
     Inject<Injector> injector;
     Inject<ILogger> logger;

@@ -13,8 +13,7 @@ Promise<WallpostConfigContract> WallPostService::loadConfigs() {
     return loadCatalogue(
         load_,
         {.ask = ask(&connection::PokerUserProvider::getWallPostConfig),
-         .isValid = [](const WallpostConfigContract& answer) { return !answer.posts.empty(); },
-         .timeOut = 10},
+         .isValid = [](const WallpostConfigContract& answer) { return !answer.posts.empty(); }},
         bind(this, [this](const WallpostConfigContract& answer) { configs_ = answer.posts; }));
 }
 

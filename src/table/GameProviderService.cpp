@@ -35,14 +35,12 @@ void GameProviderService::takePlaceSitNGo(int gameTableId, const Responder<>& re
         .execute();
 }
 
-void GameProviderService::getTourneyBlinds(int gameTableId,
-                                           const Responder<tourney::TourneyBlindsContract>& responder,
+void GameProviderService::getTourneyBlinds(int gameTableId, const Responder<TourneyBlindsContract>& responder,
                                            double timeOut) {
     provider->getTourneyBlinds(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
 
-void GameProviderService::registerSnG(int gameTableId,
-                                      const Responder<tourney::RegisterTourneyContract>& responder,
+void GameProviderService::registerSnG(int gameTableId, const Responder<RegisterTourneyContract>& responder,
                                       double timeOut) {
     provider->registerSitNGo(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
@@ -52,7 +50,7 @@ void GameProviderService::deregisterSnG(int gameTableId, const Responder<>& resp
 }
 
 void GameProviderService::getSnGTourneyPlayers(int gameTableId,
-                                               const Responder<tourney::PlayersTourneyContract>& responder,
+                                               const Responder<PlayersTourneyContract>& responder,
                                                double timeOut) {
     provider->getTourneyPlayers(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }
@@ -63,7 +61,7 @@ void GameProviderService::getSnGTourneyTables(int gameTableId, const Responder<T
 }
 
 void GameProviderService::getTimeStartTourney(int gameTableId,
-                                              const Responder<tourney::TourneyStartDateContract>& responder,
+                                              const Responder<TourneyStartDateContract>& responder,
                                               double timeOut) {
     provider->getTimeStartTourney(gameTableId).addResponder(responder).timeOut(timeOut).execute();
 }

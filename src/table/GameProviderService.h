@@ -6,7 +6,7 @@
 #include "mvc/Injector.h"
 #include "table/records/GameContracts.h"
 #include "table/records/TableContracts.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::connection {
 class GameProvider;
@@ -29,15 +29,13 @@ public:
 
     // Sit-and-go tourneys.
     void takePlaceSitNGo(int gameTableId, const Responder<>& responder, double timeOut);
-    void getTourneyBlinds(int gameTableId, const Responder<tourney::TourneyBlindsContract>& responder,
-                          double timeOut);
-    void registerSnG(int gameTableId, const Responder<tourney::RegisterTourneyContract>& responder,
-                     double timeOut);
+    void getTourneyBlinds(int gameTableId, const Responder<TourneyBlindsContract>& responder, double timeOut);
+    void registerSnG(int gameTableId, const Responder<RegisterTourneyContract>& responder, double timeOut);
     void deregisterSnG(int gameTableId, const Responder<>& responder, double timeOut);
-    void getSnGTourneyPlayers(int gameTableId, const Responder<tourney::PlayersTourneyContract>& responder,
+    void getSnGTourneyPlayers(int gameTableId, const Responder<PlayersTourneyContract>& responder,
                               double timeOut);
     void getSnGTourneyTables(int gameTableId, const Responder<TablesContract>& responder, double timeOut);
-    void getTimeStartTourney(int gameTableId, const Responder<tourney::TourneyStartDateContract>& responder,
+    void getTimeStartTourney(int gameTableId, const Responder<TourneyStartDateContract>& responder,
                              double timeOut);
 
     // Changed tables: of one room, once its topic is subscribed, or of all subscribed ones.

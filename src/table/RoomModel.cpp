@@ -8,8 +8,8 @@
 #include "table/GameProviderService.h"
 #include "table/GetRoomTablesCommand.h"
 #include "table/TableFactory.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::table {
 
@@ -73,7 +73,7 @@ Ref<TableModel> RoomModel::addByContract(const TableContract& contract) {
 }
 
 bool RoomModel::add(const Ref<TableModel>& table) {
-    const auto tourney = table.as<tourney::TourneyTableModel>();
+    const auto tourney = table.as<TourneyTableModel>();
     if (table->id() <= 0 || (tourney && tourney->mainTableId() != 0)) return false;
     TableModel* const model = table.get(); // it ends with its listeners
     table->listen(TableEventType::UPDATE_FRIENDS_AT_TABLE, this,
@@ -124,8 +124,8 @@ void RoomModel::onUpdate(const TableContractWrapper* update) {
     if (const Ref<TableModel> table = getTableById(contract.id)) {
         table->setAverageStack(contract.averageStack);
         table->setUsersCount(contract.usersCount);
-        if (const auto tourney = table.as<tourney::TourneyTableModel>()) {
-            if (!tourney::TourneyStatus::isValid(contract.tourneyStatus))
+        if (const auto tourney = table.as<TourneyTableModel>()) {
+            if (!TourneyStatus::isValid(contract.tourneyStatus))
                 return logger->error("unknown tourney status: {0}", contract.tourneyStatus);
             tourney->setStatus(contract.tourneyStatus);
         }

@@ -1,14 +1,14 @@
 #include "table/TableFactory.h"
 
 #include "table/TableKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::table {
 
 Ref<TableModel> TableFactory::getTableByContract(const TableContract& contract) const {
     Ref<TableModel> table;
     if (GameType::isTourneyTypeValue(contract.gameType)) {
-        table = injector->create<tourney::TourneyTableModel>();
+        table = injector->create<TourneyTableModel>();
     } else {
         table = make<TableModel>();
     }

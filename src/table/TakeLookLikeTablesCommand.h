@@ -1,8 +1,8 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/records/GetTablesListener.h"
+#include "table/GameEvent.h"
+#include "table/GetTablesListener.h"
 #include "table/TableService.h"
 
 namespace poker::table {
@@ -13,7 +13,7 @@ struct LookLikeTables {
     int gameTableId = 0; // the open one
     double minDeposit = NaN;
     double maxDeposit = NaN;
-    Weak<foundation::GetTablesListener> listener;
+    Weak<GetTablesListener> listener;
 };
 
 // Finds tables to go on to from the open one.
@@ -26,7 +26,7 @@ public:
 private:
     void onResult(const TablesContract* answer) override;
 
-    InjectData<foundation::GameEvent::TAKE_LOOK_LIKE_TABLES> wanted;
+    InjectData<GameEvent::TAKE_LOOK_LIKE_TABLES> wanted;
     Inject<TableService> tables;
 };
 

@@ -1,7 +1,7 @@
 #include "foundation/Wiring.h"
 
-#include "foundation/events/GameEvent.h"
 #include "table/DeactivateGameListener.h"
+#include "table/GameEvent.h"
 #include "table/GameInfoService.h"
 #include "table/GameProviderService.h"
 #include "table/GameRoomService.h"
@@ -15,7 +15,7 @@ void wire(foundation::Wiring& to) {
     to.classes.singletons<DeactivateGameListener, GameInfoService, GameProviderService, GameRoomService,
                           TableFactory, TableService>();
     to.classes.map<IDeactivateGameListener>().toSame<DeactivateGameListener>();
-    to.events.map(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<TakeLookLikeTablesCommand>();
+    to.events.map(GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<TakeLookLikeTablesCommand>();
 }
 
 } // namespace poker::table

@@ -7,7 +7,12 @@
 #include "kit/Button.h"
 #include "kit/ImageSkin.h"
 
-// What the styles of all families share: sizes, faces, colours, and pictures that follow a control's state.
+namespace poker {
+class TextInput;
+class ToggleButton;
+} // namespace poker
+
+// What the styles of all rooms share: sizes, faces, colours, and pictures that follow a control's state.
 namespace poker::theme {
 
 using namespace assets; // the sizes
@@ -51,8 +56,16 @@ inline TextFormat semiBold(double size, std::uint32_t color = WHITE, TextAlign a
 using Tints = std::array<std::uint32_t, 8>;
 constexpr std::uint32_t DIMMED = 0x808080; // what is disabled and has no tint of its own
 constexpr Tints PLAIN{WHITE, WHITE, WHITE, DIMMED, WHITE, WHITE, WHITE, DIMMED};
+// Of pictures that show themselves what is disabled.
+constexpr Tints UNTINTED{WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE};
 constexpr Tints GRAY_HOVER_TINTS{WHITE, WHITE, 0xC0C0C0, DIMMED, WHITE, WHITE, WHITE, DIMMED};
 constexpr Tints MINT_TINTS{MINT, LIGHT_BLUE, LIGHT_BLUE, LIGHT_GRAY, WHITE, WHITE, WHITE, WHITE};
+
+// A style that differs from its siblings by its picture.
+struct PictureStyle {
+    const char* name;
+    const char* picture;
+};
 
 // One for all styles. They ask for their pictures when a control is dressed.
 class Look : public Object {
@@ -87,6 +100,13 @@ public:
             samples_.push_back({kindOf(typeid(C)), name, []() -> Ref<Control> { return make<C>(); }});
         }
     }
+    // A style for each row of a table; the row has its name.
+    //     look.styles<Button>(BOTTOM_BAR, dressBottomBar);
+    template <class C, class Row, std::size_t N, class Dress>
+    void styles(const Row (&rows)[N], Dress dress) {
+        for (const Row& row : rows)
+            style<C>(row.name, [&row, dress](C& control, const Look& look) { dress(control, look, row); });
+    }
     // In the order of their registration.
     const std::vector<Sample>& samples() const noexcept { return samples_; }
 
@@ -97,13 +117,18 @@ private:
     std::vector<Sample> samples_;
 };
 
-// What most buttons have in common: room round the text, and a touch smaller while pressed.
+// What styles build on.
+// Most buttons: room round the text, and a touch smaller while pressed.
 void dressBaseButton(Button& button);
+void dressGreenAction(Button& button, const Look& look);
+// A check or a radio, by its pictures.
+void dressChoice(ToggleButton& button, const Look& look, const char* picture, const char* selected,
+                 const Tints& tints = PLAIN);
+void dressInput(TextInput& input, const Look& look);
 
 // The families.
 void registerLabels(Look& look);
 void registerButtons(Look& look);
-void registerIconButtons(Look& look);
 void registerChoices(Look& look); // tabs, checks, radios, switches, pickers and text inputs
 void registerRanges(Look& look);  // sliders, steppers, bars and timers
 void registerLists(Look& look);   // what scrolls, its rows, and what lies over the rest

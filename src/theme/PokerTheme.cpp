@@ -106,8 +106,8 @@ void PokerTheme::initialize() {
 void PokerTheme::initializeControls(assets::ResourceManager& assets, const foundation::Looks& features) {
     setGrids(assets);
     look_ = make<Look>(Ref<assets::ResourceManager>(&assets));
-    for (const auto registerFamily : {registerLabels, registerButtons, registerIconButtons, registerChoices,
-                                      registerRanges, registerLists, registerPopups})
+    for (const auto registerFamily :
+         {registerLabels, registerButtons, registerChoices, registerRanges, registerLists, registerPopups})
         registerFamily(*look_);
     for (const auto dress : features.rows())
         dress(*look_);

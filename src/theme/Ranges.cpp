@@ -96,23 +96,6 @@ void registerSteppers(Look& look) {
             };
             stepper.setButtonFactories(makeArrow("arrow_color"), makeArrow("arrow_color_right"));
         });
-    look.style<NumericStepper>("bottom_action_default_numeric_stepper_style_name",
-                               [](NumericStepper& stepper, const Look& with) {
-                                   const auto makeKey = [&with](const char* picture) {
-                                       return [look = Ref<const Look>(&with), picture] {
-                                           auto button = make<Button>();
-                                           button->setPaddingTop(-1);
-                                           button->setSize(GRID_SIZE, 14);
-                                           button->setFontStyles(semiBold(TINY));
-                                           button->setSkin(look->skin(picture, GRAY_HOVER_TINTS));
-                                           return button;
-                                       };
-                                   };
-                                   stepper.setHeight(10);
-                                   stepper.setButtonFactories(makeKey("actionPanel_minus_button_fon"),
-                                                              makeKey("actionPanel_plus_button_fon"));
-                                   stepper.setButtonLabels("-", "+");
-                               });
 }
 
 void dressProgress(ProgressBar& bar, const Look& look) {

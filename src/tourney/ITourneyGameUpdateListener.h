@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::tourney {
 
@@ -8,11 +8,11 @@ namespace poker::tourney {
 class ITourneyGameUpdateListener {
 public:
     virtual ~ITourneyGameUpdateListener() = default;
-    virtual void onChangeTourneyPlayersCount(const TourneyPlayersCountContract* contract) = 0;
-    virtual void onPlayerFinishedTourney(const FinishTourneyContract* contract) = 0;
-    virtual void onKnockoutUser(const KnockoutUserContract* contract) = 0;
-    virtual void onTourneyStatusHandler(const TourneyStatusContract* contract) = 0;
-    virtual void onKnockoutUserByUs(const KnockoutUserContract* contract) = 0;
+    virtual void onChangeTourneyPlayersCount(const table::TourneyPlayersCountContract* contract) = 0;
+    virtual void onPlayerFinishedTourney(const table::FinishTourneyContract* contract) = 0;
+    virtual void onKnockoutUser(const table::KnockoutUserContract* contract) = 0;
+    virtual void onTourneyStatusHandler(const table::TourneyStatusContract* contract) = 0;
+    virtual void onKnockoutUserByUs(const table::KnockoutUserContract* contract) = 0;
 };
 
 } // namespace poker::tourney

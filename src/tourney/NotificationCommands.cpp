@@ -14,8 +14,8 @@ void PrepareOnTourneyNotificationCommand::executeInternal() {
 
 void PrepareOnTourneyNotificationCommand::onResult(const table::TableContractWrapper* answer) {
     const auto tourney = answer && answer->table
-                             ? factory->getTableByContract(*answer->table).as<TourneyTableModel>()
-                             : Ref<TourneyTableModel>();
+                             ? factory->getTableByContract(*answer->table).as<table::TourneyTableModel>()
+                             : Ref<table::TourneyTableModel>();
     if (!tourney) {
         logger->error("There is no tourney {0}", news->tableId);
         return dispatchFail();

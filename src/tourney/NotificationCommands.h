@@ -1,9 +1,9 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/TourneyEvent.h"
 #include "table/records/TableContracts.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::notifications {
 class NotificationService;
@@ -32,7 +32,7 @@ private:
     Inject<table::TableService> tables;
     Inject<table::TableFactory> factory;
     Inject<notifications::NotificationService> notifications;
-    InjectValue<TourneyNotificationContract> news;
+    InjectValue<table::TourneyNotificationContract> news;
 };
 
 // The player has knocked somebody out.
@@ -43,7 +43,7 @@ public:
 private:
     Inject<player::UserService> users;
     Inject<notifications::NotificationService> notifications;
-    InjectData<foundation::TourneyEvent::ON_KNOCKOUT_PLAYER> knockout;
+    InjectData<TourneyEvent::ON_KNOCKOUT_PLAYER> knockout;
 };
 
 } // namespace poker::tourney

@@ -1,24 +1,18 @@
 #include "tourney/RegistrationCommands.h"
 
 #include "table/GameProviderService.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::tourney {
-
-using foundation::TourneyEvent;
-
-void RegisterSnGCommand::map(EventCommandMap& events) {
-    events.map(TourneyEvent::ON_SNG_REGISTER).toCommand<RegisterSnGCommand>().once();
-}
 
 void RegisterSnGCommand::executeInternal() {
     tables->registerSnG(asked->tableModel->id(), responder(), 5);
 }
 
-void RegisterSnGCommand::onResult(const RegisterTourneyContract* answer) {
+void RegisterSnGCommand::onResult(const table::RegisterTourneyContract* answer) {
     if (!answer) return dispatchFail();
-    if (answer->status == TourneyRegisterStatus::OK_STATUS) return dispatchComplete(true);
+    if (answer->status == table::TourneyRegisterStatus::OK_STATUS) return dispatchComplete(true);
     refusal_ = answer->status;
     logger->warn("register status: {0}", refusal_);
     dispatchComplete(false);
@@ -27,16 +21,11 @@ void RegisterSnGCommand::onResult(const RegisterTourneyContract* answer) {
 void RegisterSnGCommand::dispatchComplete(bool success, const Any& data) {
     const Ref<Object> self(this);
     RequestCommand::dispatchComplete(success, data);
-    map(*events);
     if (success) {
         asked->listener->onCompleteTourneyRegisterHandler(asked->tableModel->clone());
     } else {
         asked->listener->onErrorTourneyRegisterHandler(asked->tableModel, refusal_);
     }
-}
-
-void DeregisterSnGCommand::map(EventCommandMap& events) {
-    events.map(TourneyEvent::ON_SNG_DEREGISTER).toCommand<DeregisterSnGCommand>().once();
 }
 
 void DeregisterSnGCommand::executeInternal() {
@@ -46,7 +35,6 @@ void DeregisterSnGCommand::executeInternal() {
 void DeregisterSnGCommand::dispatchComplete(bool success, const Any& data) {
     const Ref<Object> self(this);
     RequestCommand::dispatchComplete(success, data);
-    map(*events);
     if (success) {
         asked->listener->onCompleteTourneyDeregisterHandler(asked->tableId);
     } else {

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/TourneyEvent.h"
-#include "mvc/EventCommandMap.h"
+#include "table/records/TourneyContracts.h"
 #include "tourney/RegistrationListeners.h"
-#include "tourney/records/TourneyContracts.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::table {
 class GameProviderService;
@@ -15,29 +14,22 @@ namespace poker::tourney {
 
 class SnGTourneyGameService;
 
-class RegisterSnGCommand final : public connection::RequestCommand<RegisterTourneyContract> {
+class RegisterSnGCommand final : public connection::RequestCommand<table::RegisterTourneyContract> {
 public:
-    // "on_sng_register" starts one at a time.
-    static void map(EventCommandMap& events);
-
     void execute() override { setLimit(2); }
     void executeInternal() override;
     void dispatchComplete(bool success, const Any& data = {}) override;
 
 private:
-    void onResult(const RegisterTourneyContract* answer) override;
+    void onResult(const table::RegisterTourneyContract* answer) override;
 
-    Inject<EventCommandMap> events;
     Inject<table::GameProviderService> tables;
-    InjectData<foundation::TourneyEvent::ON_SNG_REGISTER> asked;
+    InjectData<TourneyEvent::ON_SNG_REGISTER> asked;
     Text refusal_;
 };
 
 class DeregisterSnGCommand final : public connection::RequestCommand<> {
 public:
-    // "on_sng_deregister" starts one at a time.
-    static void map(EventCommandMap& events);
-
     void execute() override { setLimit(3); }
     void executeInternal() override;
     void dispatchComplete(bool success, const Any& data = {}) override;
@@ -45,9 +37,8 @@ public:
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
 
-    Inject<EventCommandMap> events;
     Inject<table::GameProviderService> tables;
-    InjectData<foundation::TourneyEvent::ON_SNG_DEREGISTER> asked;
+    InjectData<TourneyEvent::ON_SNG_DEREGISTER> asked;
 };
 
 // A player who logs out withdraws first. Once his registration is gone, for whatever reason, nobody waits.

@@ -3,8 +3,6 @@
 #include <cmath>
 
 #include "connection/providers/PokerUserProvider.h"
-#include "foundation/events/EnterGameEvent.h"
-#include "foundation/events/TourneyEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -12,15 +10,16 @@
 #include "notifications/NotificationService.h"
 #include "player/currencies/Currency.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 #include "tourney/TourneyNotifications.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
 #include "video/CameraService.h"
 
 namespace poker::tourney {
 
-using foundation::TourneyEvent;
 using popup::PromptIcon;
 
 SnGTourneyModel& SnGTourneyGameService::existing() const {
@@ -29,12 +28,12 @@ SnGTourneyModel& SnGTourneyGameService::existing() const {
 }
 
 bool SnGTourneyGameService::isTourneyClosed() const {
-    return tourney_ && tourney_->tourneyStatus() != TourneyStatus::REGISTRATION;
+    return tourney_ && tourney_->tourneyStatus() != table::TourneyStatus::REGISTRATION;
 }
 
 bool SnGTourneyGameService::isAt(const table::TableModel& table) const {
     if (!tourney_) return false;
-    const auto* tourneyTable = dynamic_cast<const TourneyTableModel*>(&table);
+    const auto* tourneyTable = dynamic_cast<const table::TourneyTableModel*>(&table);
     const int mainTable = tourneyTable ? tourneyTable->mainTableId() : 0;
     return tourney_->isAt(table.id()) || (mainTable != 0 && tourney_->isAt(mainTable));
 }
@@ -44,17 +43,17 @@ double SnGTourneyGameService::timeToStartTourney() const {
 }
 
 // Kept before it is sent: the answer may come at once.
-void SnGTourneyGameService::registerAt(const Ref<TourneyTableModel>& table) {
+void SnGTourneyGameService::registerAt(const Ref<table::TourneyTableModel>& table) {
     if (table->id() == -1) throw Error("Invalid table model, id: " + std::to_string(table->id()));
     if (table->video() && !camera->isCameraAvailable()) throw Error("Camera is not available");
     if (user->getCurrencyAmountById(player::CurrencyType::CHIPS) < table->maxDeposit())
         throw Error("Currency not available");
-    if (table->status() != TourneyStatus::REGISTRATION) throw Error("Wrong tourney status");
+    if (table->status() != table::TourneyStatus::REGISTRATION) throw Error("Wrong tourney status");
     keep(table);
     bus->raise(TourneyEvent::ON_SNG_REGISTER, {table, Ref<ITourneyRegisterListener>(this)});
 }
 
-void SnGTourneyGameService::keep(const Ref<TourneyTableModel>& table) {
+void SnGTourneyGameService::keep(const Ref<table::TourneyTableModel>& table) {
     if (tourney_) throw Error("TourneyModel already exists");
     tourney_ = make<SnGTourneyModel>(table);
     subscribeTourneyListeners();
@@ -79,7 +78,7 @@ void SnGTourneyGameService::onErrorTourneyRegisterHandler(const Ref<table::Table
                         PromptIcon::ERROR);
     bus->raise(TourneyEvent::ON_SNG_REGISTER_ERROR, table);
     // The server may have heard a try whose answer was lost.
-    if (!isRefused || registerStatus == TourneyRegisterStatus::ERROR_ALREADY_REGISTER) validate();
+    if (!isRefused || registerStatus == table::TourneyRegisterStatus::ERROR_ALREADY_REGISTER) validate();
 }
 
 void SnGTourneyGameService::deregister() {
@@ -98,6 +97,7 @@ void SnGTourneyGameService::onErrorTourneyDeregisterHandler() {
     // The window that asked for it is closed.
     prompts->showPrompt(locale->getPhrase("popups.tourneyInfo.registerError.sameError"), PromptIcon::ERROR);
     bus->raise(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
+    validateOnceAnswered();
 }
 
 bool SnGTourneyGameService::isSeated() const {
@@ -108,7 +108,7 @@ bool SnGTourneyGameService::isSeated() const {
 void SnGTourneyGameService::takePlace() {
     if (isSeated()) return;
     if (tourney_ && tableModel()->video() && seats->refuseBanned()) return;
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME,
+    bus->raise(table::EnterGameEvent::ENTER_GAME,
                table::EnterGameTablePayload::withCriteria(
                    table::TableCriteria::withGUID(user->globalUserId()), false, true));
 }
@@ -126,17 +126,23 @@ void SnGTourneyGameService::validate() {
     commands->run<RenewRegistrationCommand>();
 }
 
+void SnGTourneyGameService::validateOnceAnswered() {
+    commands->run<RenewOnceAnsweredCommand>();
+}
+
 void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourneyModel& found) {
     destroyTourneyModel();
     keep(found.tourneyTableModel);
     const Ref<SnGTourneyModel> tourney = tourney_;
-    const TourneyValidateContract& contract = *found.tourneyContract;
-    if (!TourneyStatus::isValid(contract.status)) {
+    const table::TourneyValidateContract& contract = *found.tourneyContract;
+    if (!table::TourneyStatus::isValid(contract.status)) {
         logger->error("unknown tourney status: {0}", contract.status);
-    } else if (tourney->tourneyStatus() != TourneyStatus::TOURNEY_STARTED) { // the table was asked for later
+    } else if (tourney->tourneyStatus() !=
+               table::TourneyStatus::TOURNEY_STARTED) { // the table was asked for later
         tourney->setTourneyStatus(contract.status);
     }
-    if (tourney->tourneyStatus() == TourneyStatus::REGISTRATION_FINISH && !std::isnan(contract.createDate))
+    if (tourney->tourneyStatus() == table::TourneyStatus::REGISTRATION_FINISH &&
+        !std::isnan(contract.createDate))
         tourney->setTourneyStartedDate(contract.createDate);
     bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
 }
@@ -154,7 +160,7 @@ void SnGTourneyGameService::subscribeTourneyListeners() {
         .execute();
 }
 
-void SnGTourneyGameService::onStatus(const SnGRegistrationUpdateStatusContract* news) {
+void SnGTourneyGameService::onStatus(const table::SnGRegistrationUpdateStatusContract* news) {
     constexpr int NOT_STARTED = -1;
     if (!tourney_) return;
     if (!news) return logger->error("update tourney status invalid contract: {0}", Any());
@@ -167,18 +173,18 @@ void SnGTourneyGameService::onStatus(const SnGRegistrationUpdateStatusContract* 
 }
 
 void SnGTourneyGameService::onStart(int tableId) {
-    const Ref<TourneyTableModel> table = tourney_->tableModel();
-    table->setStatus(TourneyStatus::TOURNEY_STARTED);
+    const Ref<table::TourneyTableModel> table = tourney_->tableModel();
+    table->setStatus(table::TourneyStatus::TOURNEY_STARTED);
     table->setId(tableId);
     // Who has taken his place early stays there: on the way he would give it up.
     const Ref<game::PokerGameModel> open = current->get();
     if (open && open->hasTable() && open->table().id() == tableId) return;
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table));
+    bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table));
 }
 
 void SnGTourneyGameService::onClosed(double createDate) {
     tourney_->setTourneyStartedDate(createDate);
-    tourney_->setTourneyStatus(TourneyStatus::REGISTRATION_FINISH);
+    tourney_->setTourneyStatus(table::TourneyStatus::REGISTRATION_FINISH);
     if (isShown()) return;
     prompts->showPrompt(
         locale->getPhrase("popups.quickGame.sng.beforeBeginningNotification", TOURNEY_START_WAITING_MINUTES),
@@ -189,13 +195,13 @@ bool SnGTourneyGameService::isShown() const {
     return (ownTourney && ownTourney->isOpen()) || (tourneyInfo && tourneyInfo->isOpen());
 }
 
-void SnGTourneyGameService::onPlayers(const SnGRegistrationUpdateUsersContract* news) {
+void SnGTourneyGameService::onPlayers(const table::SnGRegistrationUpdateUsersContract* news) {
     if (tourney_ && news) tourney_->updateUsersCount(news->playersCount);
 }
 
-void SnGTourneyGameService::onFinish(const FinishTourneyContract* finish) {
+void SnGTourneyGameService::onFinish(const table::FinishTourneyContract* finish) {
     if (!finish) return logger->error("invalid user finish tourney contract: {0}", Any());
-    const FinishTourneyContract shown = *finish;
+    const table::FinishTourneyContract shown = *finish;
     provider->sngUserFinishTourneyListener().destroy();
     if (popups) popups->closeAll(true);
     if (finishWindow) finishWindow->open(shown);

@@ -42,7 +42,7 @@ public:
     // Closed or begun: the server may have the player at the tourney's table.
     bool isTourneyClosed() const;
     // All of these throw an Error without a registration.
-    const Ref<TourneyTableModel>& tableModel() const { return existing().tableModel(); }
+    const Ref<table::TourneyTableModel>& tableModel() const { return existing().tableModel(); }
     int tableId() const { return existing().tableId(); }
     const Text& tourneyStatus() const { return existing().tourneyStatus(); }
     bool isAt(const table::TableModel& table) const;
@@ -57,7 +57,7 @@ public:
 
     // Throws an Error when the player can't register there: ask him nothing that isn't possible. The answer
     // comes as "on_sng_register_complete" or "on_sng_register_error".
-    void registerAt(const Ref<TourneyTableModel>& table);
+    void registerAt(const Ref<table::TourneyTableModel>& table);
     // Throws an Error without a registration. "on_sng_deregister_complete" or "on_sng_deregister_error"
     // follows.
     void deregister();
@@ -69,6 +69,8 @@ public:
 
     // Asks the server whether the player is registered, and where.
     void validate();
+    // The same once the line answers again: the server may still carry out what it has been asked.
+    void validateOnceAnswered();
     void validateCompleteWithTourney(const ValidateSnGTourneyModel& found);
     void validateCompleteWithOutTourney() { destroyTourneyModel(); }
 
@@ -90,10 +92,10 @@ public:
 
 private:
     SnGTourneyModel& existing() const;
-    void keep(const Ref<TourneyTableModel>& table);
-    void onStatus(const SnGRegistrationUpdateStatusContract* news);
-    void onPlayers(const SnGRegistrationUpdateUsersContract* news);
-    void onFinish(const FinishTourneyContract* finish);
+    void keep(const Ref<table::TourneyTableModel>& table);
+    void onStatus(const table::SnGRegistrationUpdateStatusContract* news);
+    void onPlayers(const table::SnGRegistrationUpdateUsersContract* news);
+    void onFinish(const table::FinishTourneyContract* finish);
     void onClosed(double createDate);
     void onStart(int tableId);
     bool isShown() const;
@@ -112,7 +114,7 @@ private:
     Inject<popup::IPopupManager, LATE> popups; // a session without a screen has none
     Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> ownTourney;
     Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> tourneyInfo;
-    Inject<popup::Window<FinishTourneyContract>, OPTIONAL> finishWindow;
+    Inject<popup::Window<table::FinishTourneyContract>, OPTIONAL> finishWindow;
     Ref<SnGTourneyModel> tourney_;
 };
 

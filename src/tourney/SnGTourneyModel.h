@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/time/DateTimer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 
@@ -10,10 +10,10 @@ class SnGTourneyModel final : public Object {
 public:
     static constexpr double WAITING_PERIOD_MINUTES = 2; // from the closing of the registration to the start
 
-    explicit SnGTourneyModel(Ref<TourneyTableModel> table)
+    explicit SnGTourneyModel(Ref<table::TourneyTableModel> table)
         : table_(std::move(table)), registeredId_(table_->id()) {}
 
-    const Ref<TourneyTableModel>& tableModel() const noexcept { return table_; }
+    const Ref<table::TourneyTableModel>& tableModel() const noexcept { return table_; }
     int tableId() const { return table_->id(); }
     const Text& tourneyStatus() const { return table_->status(); }
     void setTourneyStatus(const Text& status) { table_->setStatus(status); }
@@ -30,7 +30,7 @@ public:
     void removeStartTourneyTickListener(const TickListener& listener) { clock_->updated.remove(listener); }
 
 private:
-    Ref<TourneyTableModel> table_;
+    Ref<table::TourneyTableModel> table_;
     int registeredId_;
     double startDate_ = NaN;
     Ref<foundation::DateTimer> clock_ = make<foundation::DateTimer>();
@@ -38,8 +38,9 @@ private:
 
 // What the server says of the player's registration.
 struct ValidateSnGTourneyModel final : Object {
-    Maybe<TourneyValidateContract> tourneyContract;
-    Ref<TourneyTableModel> tourneyTableModel;
+    Maybe<table::TourneyValidateContract> tourneyContract;
+    Ref<table::TourneyTableModel> tourneyTableModel;
+    bool isSilent = false; // some question had no answer
 };
 
 } // namespace poker::tourney

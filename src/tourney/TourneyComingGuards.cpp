@@ -1,16 +1,16 @@
 #include "tourney/TourneyComingGuards.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/time/TimeUtil.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::tourney {
 
 bool TakePlaceIsTourneyComingGuard::approve() const {
     const bool isWaiting = registration->isTourneyAvailable() &&
-                           registration->tourneyStatus() == TourneyStatus::REGISTRATION_FINISH;
+                           registration->tourneyStatus() == table::TourneyStatus::REGISTRATION_FINISH;
     if (!isWaiting) return true;
     const double seconds =
         foundation::TimeUtil::getSecondsFromMilliseconds(registration->timeToStartTourney());

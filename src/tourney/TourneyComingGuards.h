@@ -3,9 +3,9 @@
 #include "mvc/ILogger.h"
 #include "popup/Windows.h"
 
-namespace poker::foundation {
+namespace poker::table {
 class EnterGameEvent;
-}
+} // namespace poker::table
 
 namespace poker::tourney {
 
@@ -28,7 +28,7 @@ public:
     bool approve() const;
 
 private:
-    Inject<foundation::EnterGameEvent> event;
+    Inject<table::EnterGameEvent> event;
 };
 
 } // namespace poker::tourney

@@ -11,7 +11,7 @@ void GetTourneyPlayersCommand::executeInternal() {
     tables->getSnGTourneyPlayers(tableId, responder(), TIME_OUT);
 }
 
-void GetTourneyPlayersCommand::onResult(const PlayersTourneyContract* answer) {
+void GetTourneyPlayersCommand::onResult(const table::PlayersTourneyContract* answer) {
     if (!answer || answer->players.isNone()) return dispatchFail();
     load->resolve(answer->players);
     dispatchComplete(true);

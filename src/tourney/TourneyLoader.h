@@ -2,8 +2,8 @@
 
 #include "connection/messaging/RequestCommand.h"
 #include "mvc/DirectCommandMap.h"
+#include "table/ITourneyLoader.h"
 #include "table/records/TableContracts.h"
-#include "tourney/ITourneyLoader.h"
 
 namespace poker::table {
 class GameProviderService;
@@ -28,15 +28,16 @@ protected:
     Inject<Deferred<Result>> load;
 };
 
-class GetTourneyPlayersCommand final : public TourneyLoadCommand<PlayersTourneyContract, TourneyPlayers> {
+class GetTourneyPlayersCommand final
+    : public TourneyLoadCommand<table::PlayersTourneyContract, table::TourneyPlayers> {
 public:
     void executeInternal() override;
 
 private:
-    void onResult(const PlayersTourneyContract* answer) override;
+    void onResult(const table::PlayersTourneyContract* answer) override;
 };
 
-class GetTourneyTablesCommand final : public TourneyLoadCommand<table::TablesContract, TourneyTables> {
+class GetTourneyTablesCommand final : public TourneyLoadCommand<table::TablesContract, table::TourneyTables> {
 public:
     void executeInternal() override;
 
@@ -46,12 +47,12 @@ private:
     Inject<table::TableFactory> factory;
 };
 
-class TourneyLoader final : public Object, public ITourneyLoader {
+class TourneyLoader final : public Object, public table::ITourneyLoader {
 public:
-    void loadPlayers(int tableId, const Ref<Deferred<TourneyPlayers>>& load) override {
+    void loadPlayers(int tableId, const Ref<Deferred<table::TourneyPlayers>>& load) override {
         commands->run<GetTourneyPlayersCommand>(load, tableId);
     }
-    void loadTables(int tableId, const Ref<Deferred<TourneyTables>>& load) override {
+    void loadTables(int tableId, const Ref<Deferred<table::TourneyTables>>& load) override {
         commands->run<GetTourneyTablesCommand>(load, tableId);
     }
 

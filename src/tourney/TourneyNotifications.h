@@ -2,15 +2,15 @@
 
 #include "notifications/Notification.h"
 #include "player/user/UserBaseModel.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 
 // A tourney is about to start; found by the id of its table.
 struct NotificationOnGameTourney final : notifications::Notification {
-    explicit NotificationOnGameTourney(Ref<TourneyTableModel> tourney) : table(std::move(tourney)) {}
+    explicit NotificationOnGameTourney(Ref<table::TourneyTableModel> tourney) : table(std::move(tourney)) {}
     bool compareTo(const Any& tableId) const override { return toInt32(tableId.number()) == table->id(); }
-    const Ref<TourneyTableModel> table;
+    const Ref<table::TourneyTableModel> table;
 };
 
 // The player has knocked somebody out.

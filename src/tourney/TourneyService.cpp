@@ -50,9 +50,9 @@ void TourneyService::removeSnGStatusHandler(const StatusHandler& handler) {
     game->sngStatusListener().removeResultHandler(handler);
 }
 
-void TourneyService::validateRegistrationSnG(const Text& targetUserId,
-                                             const connection::Responder<TourneyValidateContract>& responder,
-                                             double timeOut) {
+void TourneyService::validateRegistrationSnG(
+    const Text& targetUserId, const connection::Responder<table::TourneyValidateContract>& responder,
+    double timeOut) {
     game->validateRegistrationSitNGo(targetUserId).addResponder(responder).timeOut(timeOut).execute();
 }
 
@@ -65,7 +65,7 @@ void TourneyService::removeOnGameNotification() {
     game->gameNotificationListener().destroy();
 }
 
-void TourneyService::onGameNotification(const TourneyNotificationContract* news) {
+void TourneyService::onGameNotification(const table::TourneyNotificationContract* news) {
     if (!news) return;
     const int tableId = toInt32(news->tableId);
     if (registration->isTourneyAvailable() && registration->tableId() == tableId) return;
@@ -83,9 +83,9 @@ void TourneyService::removeUserFinishTourneyListener() {
     user->sngUserFinishTourneyListener().removeResultHandler(bind(this, &TourneyService::onUserFinish));
 }
 
-void TourneyService::onUserFinish(const FinishTourneyContract* finish) {
+void TourneyService::onUserFinish(const table::FinishTourneyContract* finish) {
     if (!finish) return logger->error("invalid user finish tourney contract: {0}", Any());
-    const FinishTourneyContract shown = *finish;
+    const table::FinishTourneyContract shown = *finish;
     removeUserFinishTourneyListener();
     logger->debug("finish: {0}", shown);
     if (finishWindow) finishWindow->open(shown);

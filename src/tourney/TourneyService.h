@@ -27,13 +27,13 @@ public:
     // Ends both.
     void unSubscribeOnTourneyGameUpdate(int gameTableId, ITourneyGameUpdateListener& listener);
 
-    using StatusHandler = Callback<const TourneyStatusContract*>;
+    using StatusHandler = Callback<const table::TourneyStatusContract*>;
     void addSnGStatusHandler(const StatusHandler& handler);
     void removeSnGStatusHandler(const StatusHandler& handler);
 
     // The time-out is in seconds.
     void validateRegistrationSnG(const Text& targetUserId,
-                                 const connection::Responder<TourneyValidateContract>& responder,
+                                 const connection::Responder<table::TourneyValidateContract>& responder,
                                  double timeOut);
 
     // At any table: a tourney is about to start.
@@ -45,8 +45,8 @@ public:
     void removeUserFinishTourneyListener();
 
 private:
-    void onGameNotification(const TourneyNotificationContract* news);
-    void onUserFinish(const FinishTourneyContract* finish);
+    void onGameNotification(const table::TourneyNotificationContract* news);
+    void onUserFinish(const table::FinishTourneyContract* finish);
 
     Inject<ILogger> logger;
     Inject<DirectCommandMap> commands;
@@ -54,7 +54,7 @@ private:
     Inject<connection::PokerUserProvider, LATE> user;
     Inject<SnGTourneyGameService, LATE> registration;
     Inject<notifications::NotificationService, LATE> notifications;
-    Inject<popup::Window<FinishTourneyContract>, OPTIONAL> finishWindow;
+    Inject<popup::Window<table::FinishTourneyContract>, OPTIONAL> finishWindow;
 };
 
 } // namespace poker::tourney

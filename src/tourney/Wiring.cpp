@@ -18,21 +18,22 @@
 
 namespace poker::tourney {
 
-using foundation::TourneyEvent;
 using popup::Window;
 using popup::WindowOf;
 
+void dressTourneys(theme::Look& look);
+
 void wire(foundation::Wiring& to) {
     to.classes.singletons<SnGTourneyGameService, TourneyService>();
-    to.classes.map<ITourneyLoader>().toSingleton<TourneyLoader>();
+    to.classes.map<table::ITourneyLoader>().toSingleton<TourneyLoader>();
 
-    RegisterSnGCommand::map(to.events);
-    DeregisterSnGCommand::map(to.events);
+    to.events.map(TourneyEvent::ON_SNG_REGISTER).toCommand<RegisterSnGCommand>().oneAtATime();
+    to.events.map(TourneyEvent::ON_SNG_DEREGISTER).toCommand<DeregisterSnGCommand>().oneAtATime();
     to.events.map(TourneyEvent::ON_KNOCKOUT_PLAYER).toCommand<AddKnockOutPlayerNotificationCommand>();
 
     to.classes.map<Window<popup::TourneyInfoOpening>>().toSingleton<TourneyInfoWindow>();
     to.classes.map<Window<popup::TourneyComingOpening>>().toSingleton<WindowOf<PopupTourneyComingView>>();
-    to.classes.map<Window<FinishTourneyContract>>().toSingleton<WindowOf<PopupFinishSnGView>>();
+    to.classes.map<Window<table::FinishTourneyContract>>().toSingleton<WindowOf<PopupFinishSnGView>>();
     to.classes.map<Window<popup::RegisteredTourneyOpening>>().toSingleton<WindowOf<PopupSnGGameView>>();
     to.classes.map<Window<LeaveTourneyOpening>>().toSingleton<WindowOf<PopupExitTourneyView>>();
     to.views.map<PopupSnGGameView>().toMediator<PopupSnGGameViewMediator>();
@@ -45,6 +46,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<TourneyTablesView>().toMediator<TourneyTablesViewMediator>();
     to.views.map<PopupTourneyComingView>().toMediator<PopupTourneyComingViewMediator>();
     to.views.map<PopupFinishSnGView>().toMediator<PopupFinishSnGViewMediator>();
+    to.looks.add(dressTourneys);
 }
 
 } // namespace poker::tourney

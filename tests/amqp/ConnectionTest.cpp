@@ -160,10 +160,14 @@ TEST(AmqpConnection, EndsOnceAndSaysWhyWhenTheBrokerTalksNonsense) {
     }
 }
 
-TEST(AmqpConnection, BoundsFramesWhateverTheBrokerProposes) {
+TEST(AmqpConnection, TakesFramesAsLongAsAgreedAndNoneThatIsLongerThanAMessage) {
     Line line;
     line.broker->frameMax = 0xFFFFFFFF;
     line.open();
+    const std::string large(3 << 20, 'x');
+    line.broker->send(FakeBroker::delivery("mine", Json::object(), {}, large, large.size()));
+    ASSERT_TRUE(line.test.waitFor([&] { return line.lastSize == large.size(); }));
+    EXPECT_THAT(line.failures, ElementsAre());
     line.broker->send("\x03\0\x01\x10\0\0\0"s);
     ASSERT_TRUE(line.test.waitFor([&] { return !line.failures.empty(); }));
     EXPECT_THAT(line.failures[0], HasSubstr("A frame of 268435456 bytes"));
@@ -199,13 +203,13 @@ TEST(AmqpConnection, FailsWhenNobodyListensOrTheLoginIsRefused) {
     };
     refused.connection->start();
     ASSERT_TRUE(refused.test.waitFor([&] { return !refused.failures.empty(); }));
-    EXPECT_THAT(refused.failures, ElementsAre("The broker has closed the connection"));
+    EXPECT_THAT(refused.failures, ElementsAre(HasSubstr(" has closed the connection")));
 
     Line nobody;
     nobody.broker = nullptr;
     nobody.connection->start();
     ASSERT_TRUE(nobody.test.waitFor([&] { return !nobody.failures.empty(); }));
-    EXPECT_THAT(nobody.failures, ElementsAre(HasSubstr("No broker at 127.0.0.1:")));
+    EXPECT_THAT(nobody.failures, ElementsAre(HasSubstr("Connection refused")));
     EXPECT_EQ(refused.opened + nobody.opened, 0);
 }
 

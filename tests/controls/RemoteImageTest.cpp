@@ -2,14 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "assets/pictures/IImageService.h"
-#include "foundation/Wiring.h"
-#include "support/TestScreen.h"
-
-namespace poker::controls {
-void wire(foundation::Wiring& to);
-}
+#include "support/Loading.h"
+#include "support/TestWindows.h"
 
 using namespace poker;
 using namespace poker::controls;
@@ -31,31 +26,19 @@ struct OneImage : Object, assets::IImageService {
 };
 
 TEST(RemoteImage, showsItsPictureWhileItIsOnTheStage) {
-    TestScreen screen;
-    Context context(make<EventDispatcher>());
-    assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(20, 20)));
+    TestWindows screen;
     const auto images = make<OneImage>();
-    context.injector().map<assets::IImageService>().toValue(images);
-    const auto map = context.get<MediatorMap>();
-    foundation::Looks looks;
-    foundation::Wiring wiring{context.injector(), *context.get<EventCommandMap>(), *map, looks};
-    wire(wiring);
-    screen.stage->objectAdded.add(bind(map.get(), &MediatorMap::mediate));
-    screen.stage->objectRemoved.add(bind(map.get(), &MediatorMap::unmediate));
-
+    screen.injector().map<assets::IImageService>().toValue(images);
     const auto image = make<RemoteImage>("a");
     image->setSize(50, 50);
     const auto isTurning = [&] {
         screen.frame();
-        for (std::size_t i = 0; i < image->numChildren(); ++i) {
-            if (const auto* bar = dynamic_cast<LoadingBar*>(image->childAt(i))) return bar->isShowing();
-        }
-        return false;
+        return isLoading(*image);
     };
     screen.stage->addChild(image);
     EXPECT_TRUE(isTurning());
     images->listener->onLoadImageError(make<Error>("no network"), {});
-    EXPECT_FALSE(isTurning()) << "nothing comes any more";
+    EXPECT_TRUE(isTurning()) << "there should be one";
     image->setUrl("b");
     EXPECT_TRUE(isTurning());
     images->listener->onLoadImageComplete(Texture::fromBitmap(Bitmap(100, 50)), {});

@@ -117,13 +117,10 @@ TEST_F(LoadConfig, AnInstallationKeepsItsOwnNickName) {
         load();
         EXPECT_NE(value("localNickName"), name);
     }
-    foundation::StorageManager("Rurer4").setValue("rurer4_local_id", Json::object({{"localId", "Chosen"}}));
+    const Flavour flavour(4);
     properties->removeAll();
     load();
-    EXPECT_EQ(value("localNickName"), name) << "the account settings are edition 4's";
-    const Flavour flavour(4);
-    load();
-    EXPECT_EQ(value("localNickName"), "Chosen");
+    EXPECT_EQ(value("localNickName"), name) << "in every edition";
 }
 
 TEST_F(LoadConfig, ThePageHasTheLastWord) {

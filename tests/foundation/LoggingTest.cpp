@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "connection/ServerEvent.h"
 #include "foundation/errors/Errors.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/LogMessageParser.h"
@@ -40,7 +40,8 @@ TEST(LogMessageParser, FillsTemplates) {
     EXPECT_EQ(filled(make<Error>("broken"), {}), "Error: broken");
     EXPECT_EQ(filled("{0} {1} {2}", {make<DataError>(5, 1.5, "no"), nullptr, Json::array({1, nullptr})}),
               "poker::foundation::DataError(errorID: 5, message: no, data: 1.5) null [1,null]");
-    EXPECT_EQ(filled("{0}", {make<ServerEvent>(ServerEvent::KEEP_ALIVE_ERROR, make<Error>("late"))}),
+    EXPECT_EQ(filled("{0}", {make<connection::ServerEvent>(connection::ServerEvent::KEEP_ALIVE_ERROR,
+                                                           make<Error>("late"))}),
               "keep_alive_error, data: Error: late");
 }
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "application/SaveLogToFileCommand.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/files/FileSystemPermission.h"
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/logging/LocaleLogManager.h"
@@ -17,6 +16,7 @@
 #include "session/ServerAuthModel.h"
 #include "support/Platform.h"
 #include "support/TestContext.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 namespace {
@@ -73,7 +73,10 @@ public:
         injector.map<LocaleLogManager>().toValue(LocaleLogManager::getInstance());
         injector.map<session::ServerAuthModel>().toSingleton();
         injector.map<player::ISignedInUser>().toSingleton<Player>();
-        test.events().map(GameEvent::SAVE_LOG_FILE).toCommand<application::SaveLogToFileCommand>();
+        test.events()
+            .map(table::GameEvent::SAVE_LOG_FILE)
+            .toCommand<application::SaveLogToFileCommand>()
+            .oneAtATime();
     }
     ~SaveLog() override {
         quiet->remove();
@@ -84,7 +87,7 @@ public:
     }
 
     void gesture() {
-        test.bus().raise(GameEvent::SAVE_LOG_FILE);
+        test.bus().raise(table::GameEvent::SAVE_LOG_FILE);
         for (int turn = 0; turn < 50; ++turn)
             test.loop.settle();
     }

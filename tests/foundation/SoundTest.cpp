@@ -32,10 +32,7 @@ protected:
         settings = test.injector().get<SettingsManager>();
         traced().add(bind(device.get(), [this](std::string_view line) { lines.emplace_back(line); }));
     }
-    ~SoundTest() override {
-        sounds->stopAll();
-        VibrationManager::getInstance()->initialize(nullptr);
-    }
+    ~SoundTest() override { sounds->stopAll(); }
 
     template <class C>
     void run() {

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "cards/CardsUtil.h"
 #include "foundation/format/CurrencyFormatter.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/scrambling/Scrambling.h"
 #include "foundation/text/StringUtil.h"
-#include "foundation/utils/CardsUtil.h"
 #include "foundation/utils/MathUtil.h"
 #include "foundation/utils/Random.h"
 #include "foundation/utils/VectorUtil.h"
@@ -108,8 +108,8 @@ TEST(Utils, numbersAndCards) {
     };
     for (const auto& [value, text, color] : {Card{13, "2♦", 0xFF0000}, Card{38, "A♥", 0xFF0000},
                                              Card{8, "10♣", 0}, Card{51, "A♠", 0}, Card{-1, "1", 0}}) {
-        EXPECT_EQ(CardsUtil::getCardWeight(value) + CardsUtil::getCardSuit(value), text);
-        EXPECT_EQ(CardsUtil::getCardColor(value), color);
+        EXPECT_EQ(cards::CardsUtil::getCardWeight(value) + cards::CardsUtil::getCardSuit(value), text);
+        EXPECT_EQ(cards::CardsUtil::getCardColor(value), color);
     }
 }
 

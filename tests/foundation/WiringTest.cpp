@@ -3,12 +3,12 @@
 #include "foundation/commands/ExecuteLimitCommand.h"
 #include "foundation/errors/Errors.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/PlayerEvent.h"
 #include "foundation/models/LoadOnce.h"
 #include "game/PlayerActionService.h"
+#include "game/PlayerEvent.h"
 #include "game/flow/SeatEvents.h"
 #include "support/TestContext.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 namespace {
@@ -16,13 +16,13 @@ namespace {
 using testing::ElementsAre;
 
 struct HighSeatGuard : Object {
-    InjectData<GameEvent::ON_TAKE_PLACE> place;
+    InjectData<table::GameEvent::ON_TAKE_PLACE> place;
     bool approve() { return place->placeIndex > 4; }
 };
 
 struct TakePlaceCommand : ExecuteLimitCommand {
     static inline std::vector<int> tries;
-    InjectData<GameEvent::ON_TAKE_PLACE> place;
+    InjectData<table::GameEvent::ON_TAKE_PLACE> place;
     Inject<ILogger> logger;
 
     void execute() override { setLimit(3); }
@@ -37,20 +37,55 @@ TEST(Wiring, ACommandRunsWithItsEventGuardsAndTriesUntilItsLimit) {
     TestContext test;
     TakePlaceCommand::tries.clear();
     test.events()
-        .map(GameEvent::ON_TAKE_PLACE)
+        .map(table::GameEvent::ON_TAKE_PLACE)
         .toCommand<TakePlaceCommand>()
         .withGuards<HighSeatGuard>()
         .once();
 
-    test.bus().raise(GameEvent::ON_TAKE_PLACE, {.placeIndex = 2});
-    EXPECT_TRUE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE)) << "a refusal keeps a once-only mapping";
-    test.bus().raise(GameEvent::ON_TAKE_PLACE, {.placeIndex = 5});
-    EXPECT_FALSE(test.bus().hasListener(GameEvent::ON_TAKE_PLACE));
+    test.bus().raise(table::GameEvent::ON_TAKE_PLACE, {.placeIndex = 2});
+    EXPECT_TRUE(test.bus().hasListener(table::GameEvent::ON_TAKE_PLACE))
+        << "a refusal keeps a once-only mapping";
+    test.bus().raise(table::GameEvent::ON_TAKE_PLACE, {.placeIndex = 5});
+    EXPECT_FALSE(test.bus().hasListener(table::GameEvent::ON_TAKE_PLACE));
     test.advance(1000);
     EXPECT_THAT(TakePlaceCommand::tries, ElementsAre(5, 5, 5));
     EXPECT_THAT(test.log(),
                 ElementsAre("32 [TakePlaceCommand] try {0} | 1", "32 [TakePlaceCommand] try {0} | 2",
                             "32 [TakePlaceCommand] try {0} | 3"));
+}
+
+struct CountedGuard : Object {
+    static inline int asked = 0;
+    bool approve() { return ++asked > 0; }
+};
+struct WaitingCommand : AsyncCommand {
+    static inline Weak<WaitingCommand> latest;
+    void execute() override { latest = Weak<WaitingCommand>(this); }
+};
+
+TEST(Wiring, ACommandThatRunsOneAtATimeHoldsOffAllItsEventsUntilItsEnd) {
+    TestContext test;
+    const auto take = [&] { test.bus().raise(table::GameEvent::ON_TAKE_PLACE, {.placeIndex = 2}); };
+    const auto restore = [&] {
+        test.bus().raise(table::GameEvent::ON_RESTORE_RESERVED_PLACE, {.placeIndex = 2});
+    };
+    for (const auto* name : {&table::GameEvent::ON_TAKE_PLACE, &table::GameEvent::ON_RESTORE_RESERVED_PLACE})
+        test.events().map(*name).toCommand<WaitingCommand>().oneAtATime().withGuards<CountedGuard>();
+    CountedGuard::asked = 0;
+    int runs = 0;
+    for (const auto end : std::initializer_list<void (*)(WaitingCommand&)>{
+             [](auto& command) { command.dispatchComplete(true); },
+             [](auto& command) { command.dispatchComplete(false); },
+             [](auto& command) { command.cancel(); }}) {
+        runs % 2 ? restore() : take();
+        const auto command = WaitingCommand::latest.lock();
+        ASSERT_TRUE(command);
+        take();
+        restore();
+        EXPECT_EQ(CountedGuard::asked, ++runs) << "nor is a guard asked";
+        EXPECT_EQ(WaitingCommand::latest.lock(), command);
+        end(*command);
+    }
 }
 
 struct SilentService : Object {
@@ -77,25 +112,26 @@ TEST(Wiring, ACommandThatStillWaitsEndsWithTheProgram) {
 TEST(Wiring, APooledRaiseInsideAListenerLeavesTheOuterEventAlone) {
     TestContext test;
     std::vector<double> heard;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&](const game::PlayerDecision& decision) {
+    test.bus().listen(game::PlayerEvent::PLAYER_DO_ACTION, unowned([&](const game::PlayerDecision& decision) {
                           if (decision.amount == 1)
-                              test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {2});
+                              test.dispatcher->dispatchEventClassWith(game::PlayerEvent::PLAYER_DO_ACTION,
+                                                                      {2});
                       }));
-    Ref<PlayerEvent> last;
-    test.bus().listen(PlayerEvent::PLAYER_DO_ACTION,
-                      unowned([&](const game::PlayerDecision& decision, PlayerEvent& event) {
+    Ref<game::PlayerEvent> last;
+    test.bus().listen(game::PlayerEvent::PLAYER_DO_ACTION,
+                      unowned([&](const game::PlayerDecision& decision, game::PlayerEvent& event) {
                           heard.push_back(decision.amount);
-                          last = Ref<PlayerEvent>(&event);
+                          last = Ref<game::PlayerEvent>(&event);
                       }));
-    test.dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {1});
+    test.dispatcher->dispatchEventClassWith(game::PlayerEvent::PLAYER_DO_ACTION, {1});
     EXPECT_THAT(heard, ElementsAre(2, 1));
     EXPECT_TRUE(last->data.isNone());
 }
 
 TEST(Wiring, AListenerMayDropTheDispatcherOfAPooledRaise) {
     auto dispatcher = make<ExtendedEventDispatcher>();
-    dispatcher->listen(PlayerEvent::PLAYER_DO_ACTION, unowned([&] { dispatcher = nullptr; }));
-    dispatcher->dispatchEventClassWith(PlayerEvent::PLAYER_DO_ACTION, {1});
+    dispatcher->listen(game::PlayerEvent::PLAYER_DO_ACTION, unowned([&] { dispatcher = nullptr; }));
+    dispatcher->dispatchEventClassWith(game::PlayerEvent::PLAYER_DO_ACTION, {1});
     EXPECT_FALSE(dispatcher);
 }
 

@@ -12,10 +12,10 @@
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "connection/records/SessionContracts.h"
-#include "foundation/records/StreamContract.h"
 #include "player/user/records/UserProfileContract.h"
 #include "support/FakeBroker.h"
 #include "support/TestContext.h"
+#include "video/records/StreamContract.h"
 
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes(); // in no header of g++
 
@@ -187,7 +187,7 @@ struct Session {
             .execute();
         provider->getListener(3, "tourneys").addResultHandler<Json>(unowned([this] { ++pushes; })).execute();
         game->getListener(3)
-            .addResultHandler<foundation::StreamContractWrapper>(unowned([this] { ++pushes; }))
+            .addResultHandler<video::StreamContractWrapper>(unowned([this] { ++pushes; }))
             .execute();
         provider->subscribe("tourneys").execute();
         for (int i = 0; i < 4; ++i) {

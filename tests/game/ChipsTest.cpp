@@ -5,13 +5,14 @@
 #include "assets/AssetUtil.h"
 #include "display/text/Fonts.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/chips/ChipsContainerMediator.h"
+#include "game/view/chips/PutChipsBehavior.h"
 #include "support/FiveSeats.h"
 #include "support/Seen.h"
 #include "support/TestPlayer.h"
 #include "support/TestScreen.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 namespace {
@@ -53,13 +54,8 @@ struct ChipsOnTable : testing::Test {
         screen.loop.advance(milliseconds);
         screen.frame();
     }
-    bool isShown(const std::string& text) const {
-        for (std::size_t i = 0; i < stack->numChildren(); ++i) {
-            const auto* label = dynamic_cast<const Label*>(stack->childAt(i));
-            if (label) return text.empty() ? !label->visible() : label->visible() && label->text() == text;
-        }
-        return false;
-    }
+    // Beside the stack.
+    std::string amount() const { return seenTexts(*stack); }
 
     TestScreen screen;
     Ref<DisplayContainer> flying = make<DisplayContainer>();
@@ -126,25 +122,25 @@ TEST_F(ChipsOnTable, ABetFliesFromThePlayerAndARaiseReplacesIt) {
     EXPECT_EQ(second->x(), place.x);
     EXPECT_EQ(second->y(), place.y);
     EXPECT_EQ(second->alpha(), 1);
-    EXPECT_TRUE(isShown("30"));
+    EXPECT_EQ(amount(), "30|");
 
     bet->bet(600, true);
     EXPECT_EQ(amounts(*stack), (std::vector<double>{500, 100}));
     EXPECT_EQ(layer->numChildren(), 3U); // with the stack
     screen.pass(400);
-    EXPECT_TRUE(isShown("600"));
+    EXPECT_EQ(amount(), "600|");
     bet->bet(0.5, true);
     screen.pass(400);
-    EXPECT_TRUE(isShown(""));
+    EXPECT_EQ(amount(), "");
 }
 
 TEST_F(ChipsOnTable, AnAmountThatShowsAlreadyEndsTheCountThere) {
     stack->updateAmount(1000, true);
     screen.pass(80);
-    ASSERT_TRUE(isShown("400")) << seenTexts(*stack);
+    ASSERT_EQ(amount(), "400|");
     stack->updateAmount(400, true);
     screen.pass(600);
-    EXPECT_TRUE(isShown("400")) << seenTexts(*stack);
+    EXPECT_EQ(amount(), "400|");
 }
 
 TEST_F(ChipsOnTable, CollectedChipsAreGoneOnceTheyReachTheCroupier) {
@@ -160,7 +156,7 @@ TEST_F(ChipsOnTable, CollectedChipsAreGoneOnceTheyReachTheCroupier) {
     step(11);
     EXPECT_FALSE(stack->hasChips());
     EXPECT_EQ(flying->numChildren(), 0U);
-    EXPECT_TRUE(isShown(""));
+    EXPECT_EQ(amount(), "");
 
     bet->bet(27, false);
     collect->collect();
@@ -231,9 +227,7 @@ struct TableBets : testing::Test {
         mediator->initialize();
     }
     void sit(const std::string& guid, unsigned index) {
-        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
-            .guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}});
     }
     PokerPlayerModel& player(int seat) { return *game->players().getPlayerByIndex(seat); }
     std::vector<double> bet(int seat) { return amounts(*layer->getPlayerStackByIndex(seat)); }
@@ -274,7 +268,7 @@ TEST_F(TableBets, FollowThePlayersHandAfterHand) {
         player(1).setBet(0);
     }
     EXPECT_EQ(layer->factory().spareCount(), 10U);
-    test.bus().raise(foundation::GameEvent::SEND_TIPS, DealerTip{"bob", 3, "luck"});
+    test.bus().raise(table::GameEvent::SEND_TIPS, DealerTip{"bob", 3, "luck"});
     EXPECT_EQ(flying->numChildren(), 1U);
     pass(1100);
     EXPECT_EQ(flying->numChildren(), 0U);

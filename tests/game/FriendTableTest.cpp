@@ -1,10 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/EnterGameEvent.h"
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/GoToFriendTableCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "player/user/UserService.h"
 #include "support/TestPlayer.h"
+#include "support/TestWindow.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -13,24 +14,14 @@ using namespace poker;
 
 namespace {
 
-template <class Opening>
-struct TestWindow : Object, popup::Window<Opening> {
-    void open(const Opening& opening, bool) override { openings.push_back(opening); }
-    bool isOpen() const override { return false; }
-    std::vector<Opening> openings;
-};
-
 // Where the way to a friend leads depends on what he plays.
 TEST(FriendTable, isEnteredOrShowsItsTourney) {
     TestPlayer test;
-    Injector& to = test.injector();
-    const auto info = make<TestWindow<popup::TourneyInfoOpening>>();
-    const auto own = make<TestWindow<popup::RegisteredTourneyOpening>>();
-    to.map<popup::Window<popup::TourneyInfoOpening>>().toValue(info);
-    to.map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-    game::EnterGameCommand::unmap(test.events());
+    TestWindow<popup::TourneyInfoOpening> info{test};
+    TestWindow<popup::RegisteredTourneyOpening> own{test};
+    test.get<game::TableEntryLock>()->close();
     Text followed;
-    test.bus().listen(foundation::EnterGameEvent::ENTER_GAME, unowned([&](foundation::EnterGameEvent& event) {
+    test.bus().listen(table::EnterGameEvent::ENTER_GAME, unowned([&](table::EnterGameEvent& event) {
                           followed = event.tablePayload()->criteria()->byGuid;
                       }));
     const auto go = [&](const char* gameType, int tableId) {
@@ -48,15 +39,15 @@ TEST(FriendTable, isEnteredOrShowsItsTourney) {
                                     .sngType = "CLASSIC",
                                     .prizes = "1000"};
     tourney::ValidateSnGTourneyModel found;
-    found.tourneyContract = tourney::TourneyValidateContract{.status = "REGISTRATION"};
+    found.tourneyContract = table::TourneyValidateContract{.status = "REGISTRATION"};
     found.tourneyTableModel =
-        test.get<table::TableFactory>()->getTableByContract(five).as<tourney::TourneyTableModel>();
+        test.get<table::TableFactory>()->getTableByContract(five).as<table::TourneyTableModel>();
     test.get<tourney::SnGTourneyGameService>()->validateCompleteWithTourney(found);
     go("SIT_N_GO", 5);
-    EXPECT_EQ(own->openings.size(), 1u);
+    EXPECT_EQ(own.openings.size(), 1u);
     go("SIT_N_GO", 6);
-    ASSERT_EQ(info->openings.size(), 1u);
-    EXPECT_EQ(info->openings[0].tableName, "Etna");
+    ASSERT_EQ(info.openings.size(), 1u);
+    EXPECT_EQ(info.openings[0].tableName, "Etna");
     EXPECT_THROW(go("SHOOTOUT", 6), Error);
     EXPECT_TRUE(followed.isNone());
     go("REGULAR", 6);

@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/GameEvent.h"
 #include "game/hand/HandEvents.h"
+#include "support/FiveSeats.h"
 #include "support/TestPlayer.h"
 #include "support/TestTableViews.h"
+#include "table/GameEvent.h"
 
 using namespace poker;
 using namespace poker::game;
@@ -37,16 +38,13 @@ struct HandTest : testing::Test {
     ~HandTest() override { game->destroy(); }
 
     void sit(const std::string& guid, unsigned index, double bet = 0, unsigned cards = 2) {
-        const UpdatePokerPlayerContract update{
-            PokerPlayerContract{.guid = guid,
-                                .balance = 1000,
-                                .action = PokerPlayerAction::CALL,
-                                .status = PokerPlayerStatus::ACTIVE,
-                                .bet = bet,
-
-                                .index = index,
-                                .playerCards = cards::CardContract{.values = "", .count = cards}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid,
+                     .balance = 1000,
+                     .action = PokerPlayerAction::CALL,
+                     .status = PokerPlayerStatus::ACTIVE,
+                     .bet = bet,
+                     .index = index,
+                     .playerCards = cards::CardContract{.values = "", .count = cards}});
     }
     void say(const std::string& what) {
         const double seconds = std::round((test.loop.clock->time - start) / 100) / 10;
@@ -125,7 +123,7 @@ TEST_F(HandTest, whatNobodyAnswersEndsWhenTheHandIsCleared) {
     views->answers = Answers::NEVER;
     showMyCards();
     const auto isWaiting = [this] {
-        return game->hasListener(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE);
+        return game->hasListener(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE);
     };
     const std::string flop = R"("currentRound":"FLOP","roundStart":true,"cards":"38,1,2")";
     after(flop, 5);

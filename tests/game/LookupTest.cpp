@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/EnterGameEvent.h"
 #include "game/flow/RestoreGame.h"
 #include "game/flow/TableLookups.h"
 #include "support/TestPlayer.h"
+#include "table/EnterGameEvent.h"
 
 using namespace poker;
 using namespace poker::game;

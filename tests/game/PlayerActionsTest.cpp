@@ -17,8 +17,8 @@ namespace {
 
 TEST(PlayerActions, ADecisionIsSentOnceWhateverBecomesOfIt) {
     TestPlayer test;
-    test.events().map(foundation::PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
-    test.bus().raise(foundation::PlayerEvent::PLAYER_DO_ACTION,
+    test.events().map(game::PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
+    test.bus().raise(game::PlayerEvent::PLAYER_DO_ACTION,
                      PlayerDecision{.amount = PlayerActionService::FOLD, .tableId = 7});
     EXPECT_EQ(test.game.asked, R"(doPlayerAction {"gameTableId":7,"amount":-1})");
     test.advance(60'000);

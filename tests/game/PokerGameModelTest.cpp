@@ -3,8 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "player/user/UserService.h"
+#include "support/FiveSeats.h"
 #include "support/TestPlayer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 using namespace poker;
 using namespace poker::game;
@@ -32,13 +33,12 @@ struct OpenTable : testing::Test {
     }
     void player(const std::string& guid, unsigned index, unsigned status = 0, double balance = 1000,
                 unsigned action = 7) {
-        const UpdatePokerPlayerContract update{PokerPlayerContract{.guid = guid,
-                                                                   .balance = balance,
-                                                                   .action = action,
-                                                                   .status = status,
-                                                                   .index = index,
-                                                                   .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid,
+                     .balance = balance,
+                     .action = action,
+                     .status = status,
+                     .index = index,
+                     .playerCards = {}});
     }
     void update(const std::string& json) {
         const auto wrapper = fromJson<GameContractWrapper>(std::string_view("{\"game\":" + json + "}"));
@@ -137,7 +137,7 @@ TEST_F(OpenTable, aListenerMayCloseItInTheMiddleOfAnUpdate) {
 }
 
 TEST_F(OpenTable, followsTheClockOfItsTourney) {
-    const auto table = test.injector().create<tourney::TourneyTableModel>();
+    const auto table = test.injector().create<table::TourneyTableModel>();
     table->init({.pokerType = "HOLDEM",
                  .gameType = "SIT_N_GO",
                  .placesCount = 5,
@@ -160,7 +160,7 @@ TEST_F(OpenTable, followsTheClockOfItsTourney) {
 TEST_F(OpenTable, aReportWaitsForThePlayersNameUnlessHeFinishesATourney) {
     player("anna", 1);
     const auto& reports = game->results().reports();
-    const tourney::FinishTourneyContract finish{.guid = "anna", .tourneyPosition = 2, .tourneyPrize = 500};
+    const table::FinishTourneyContract finish{.guid = "anna", .tourneyPosition = 2, .tourneyPrize = 500};
     game->onPlayerFinishedTourney(&finish);
     ASSERT_EQ(reports.size(), 1u);
     EXPECT_EQ(reports[0]->rewardAmount, 500);

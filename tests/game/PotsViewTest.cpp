@@ -1,9 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "display/Animator.h"
-#include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/hand/HandEvents.h"
@@ -11,12 +8,9 @@
 #include "game/view/TableView.h"
 #include "game/view/pots/BankView.h"
 #include "game/view/pots/BoardCardsComponent.h"
-#include "kit/Control.h"
-#include "mvc/MediatorMap.h"
 #include "support/FiveSeats.h"
-#include "support/Seen.h"
-#include "support/TablePictures.h"
-#include "support/TestPlayer.h"
+#include "support/TestWindows.h"
+#include "table/GameEvent.h"
 
 extern "C" __attribute__((weak)) std::size_t __sanitizer_get_current_allocated_bytes();
 
@@ -41,47 +35,31 @@ std::size_t bytesInUse() {
 // seconds since the update before.
 struct PotsView : testing::Test {
     PotsView() {
-        addTablePictures();
         openFiveSeats(*game, *test.get<IGameObjectDescriptor>());
         sit("anna", 0);
         sit("me", 1);
         sit("bob", 3);
         mapHandEvents(test.events());
 
-        const auto mediators = test.get<MediatorMap>();
-        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
         view = make<TableView>();
-        stage->addChild(view);
+        test.stage->addChild(view);
         view->showGame();
         test.get<RememberedEvents>()->remember(foundation::ApplicationEvent::CREATE_GAME);
         test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
 
-        game->listen(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
+        game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, unowned([this] { say("board"); }));
         game->listen(PokerGameEvent::REFUND_CARDS_TO_DECK, unowned([this] { say("end"); }));
     }
-    ~PotsView() override {
-        stage->removeChildren();
-        game->destroy();
-        test.advance(30'000); // questions that nobody answers end by then
-    }
+    ~PotsView() override { game->destroy(); }
     void sit(const std::string& guid, unsigned index, unsigned action = PokerPlayerAction::CALL) {
-        const table::UpdatePokerPlayerContract update{
-            table::PokerPlayerContract{.guid = guid,
-                                       .balance = 1000,
-                                       .action = action,
-                                       .status = PokerPlayerStatus::ACTIVE,
-                                       .index = index,
-                                       .playerCards = cards::CardContract{.values = "", .count = 2}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid,
+                     .balance = 1000,
+                     .action = action,
+                     .status = PokerPlayerStatus::ACTIVE,
+                     .index = index,
+                     .playerCards = cards::CardContract{.values = "", .count = 2}});
     }
-    void pass(double seconds) {
-        for (int frame = 0; frame < std::lround(seconds * framesPerSecond); ++frame) {
-            test.advance(1000 / framesPerSecond);
-            animator.advance();
-            ValidationQueue::get().validateAll();
-        }
-    }
+    void pass(double seconds) { test.pass(1000 * seconds, 1000 / framesPerSecond); }
     void say(const std::string& what) {
         const double seconds = std::round((test.loop.clock->time - start) / 100) / 10;
         told += what + " " + Any(seconds).text() + "\n";
@@ -108,9 +86,7 @@ struct PotsView : testing::Test {
         return values;
     }
 
-    TestPlayer test;
-    Animator animator;
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    TestWindows test;
     Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
     Ref<TableView> view;
     double framesPerSecond = 50;
@@ -150,7 +126,7 @@ TEST_F(PotsView, AHandGoesOnOnceTheTableHasShownEachOfItsSteps) {
     game->clearAfterGame();
     EXPECT_TRUE(view->board().cards().empty());
     pass(1);
-    EXPECT_EQ(animator.count(), 0U);
+    EXPECT_EQ(test.animator.count(), 0U);
     EXPECT_EQ(test.loop.uncaught, std::vector<std::string>());
 }
 
@@ -186,7 +162,7 @@ TEST_F(PotsView, WinnersShareAPotAndWhoHasLeftLeavesHisShareToTheHouse) {
     pass(2.9);
     const DisplayContainer& flying = *view->layers().flyingChips;
     ASSERT_EQ(flying.numChildren(), 6U) << "150 for each";
-    const Point croupier = test.get<IGameObjectDescriptor>()->measures().croupierPoint();
+    const Point croupier = game->metaTable->measures.croupierPoint();
     EXPECT_NEAR(flying.childAt(0)->x(), croupier.x, 3);
     EXPECT_NEAR(flying.childAt(3)->y(), reward->winners()[1]->placePoint.y, 3);
     pass(3);
@@ -200,8 +176,8 @@ TEST_F(PotsView, FiveHundredHandsLeaveNoMoreThanTen) {
         player->userModel()->profile().nickName.set("Anna");
     framesPerSecond = 10;
     const auto left = [this] {
-        return std::to_string(animator.count()) + " movements, " +
-               std::to_string(seen<DisplayObject>(*stage).size()) + " objects, " +
+        return std::to_string(test.animator.count()) + " movements, " +
+               std::to_string(test.all<DisplayObject>().size()) + " objects, " +
                std::to_string(view->cards()->spareCount()) + " cards, " +
                std::to_string(view->chips()->factory().spareCount()) + " chips";
     };
@@ -234,7 +210,7 @@ TEST_F(PotsView, WhatIsClearedOnItsWayLeavesNothingHanging) {
         after(PAYMENT, seconds);
         game->clearAfterGame();
         pass(5);
-        EXPECT_EQ(animator.count(), 0U) << seconds;
+        EXPECT_EQ(test.animator.count(), 0U) << seconds;
         EXPECT_EQ(view->layers().flyingChips->numChildren(), 0U) << seconds;
         EXPECT_LE(view->chips()->numChildren(), 5U + 4U) << "only the empty stacks stay";
     }

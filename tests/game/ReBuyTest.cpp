@@ -1,31 +1,24 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/ServerEvent.h"
+#include "connection/ServerEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/ReBuyCommand.h"
 #include "game/flow/SeatEvents.h"
-#include "popup/Windows.h"
 #include "support/TestBuyInPopup.h"
 #include "support/TestPlayer.h"
+#include "support/TestWindow.h"
+#include "table/GameEvent.h"
 
 using namespace poker;
 using namespace poker::game;
-using foundation::GameEvent;
+using table::GameEvent;
 
 namespace {
-
-struct TestMarket : Object, popup::Window<popup::MarketOpening> {
-    void open(const popup::MarketOpening&, bool) override { ++openings; }
-    bool isOpen() const override { return openings > 0; }
-    int openings = 0;
-};
 
 // The player sits at a table where 400 chips are the least.
 struct ReBuyTest : testing::Test {
     ReBuyTest() {
         test.injector().map<IBuyInPopup>().toValue(popup);
-        test.injector().map<popup::Window<popup::MarketOpening>>().toValue(market);
         test.bus().listen(GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         const auto table = make<table::TableModel>();
         table->init({.id = 7,
@@ -61,7 +54,7 @@ struct ReBuyTest : testing::Test {
 
     TestPlayer test;
     Ref<TestBuyInPopup> popup = make<TestBuyInPopup>();
-    Ref<TestMarket> market = make<TestMarket>();
+    TestWindow<popup::MarketOpening> market{test};
     int departures = 0;
     Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
 };
@@ -86,12 +79,12 @@ TEST_F(ReBuyTest, paysWhatIsWantedAndAffordable) {
         EXPECT_EQ(game->delayReBuyAmount, row.left);
         if (!row.asked.empty()) test.game.answer("{}");
     }
-    EXPECT_EQ(market->openings, 0);
+    EXPECT_TRUE(market.openings.empty());
     tell(0);
     run(399);
     run(399);
     EXPECT_EQ(test.game.asked, "");
-    EXPECT_EQ(market->openings, 1) << "an open market stays as it is";
+    EXPECT_EQ(market.openings.size(), 1U) << "an open market stays as it is";
     EXPECT_EQ(popup->openings, 0);
 }
 
@@ -118,7 +111,7 @@ TEST_F(ReBuyTest, asksOnceAndTakesNoAnswerForARefusal) {
 
     // Nobody refuses anything when the connection is lost, or the table closed.
     run(1000);
-    test.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    test.bus().raise(connection::ServerEvent::INVALID_SESSION);
     EXPECT_FALSE(popup->isOpen());
     run(1000);
     EXPECT_TRUE(popup->isOpen());
@@ -153,7 +146,10 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
     const int before = test.game.questions;
     run(1000);
     test.advance(60'000);
-    EXPECT_EQ(test.game.questions - before, 3);
+    EXPECT_EQ(test.game.questions - before, 1) << "the server may have added them";
+    run(1000); // after the next hand
+    test.game.answer("{}", "error");
+    EXPECT_EQ(test.game.questions - before, 3) << "refused: asked again";
 }
 
 } // namespace

@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "connection/IKeepAliveService.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/SeatEvents.h"
 #include "support/TestPlayer.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 
 namespace poker::game {
@@ -61,7 +61,7 @@ TEST(SeatRequest, AtATableWithWebCamsWantsACameraGoodMannersAndAQuickLine) {
         const auto game = test.injector().create<PokerGameModel>();
         game->initGame(table);
         std::vector<int> asked;
-        test.bus().listen(foundation::GameEvent::ON_TAKE_PLACE,
+        test.bus().listen(table::GameEvent::ON_TAKE_PLACE,
                           unowned([&](const TakePlace& place) { asked.push_back(place.placeIndex); }));
         test.get<SeatRequest>()->sitDown(game, 3);
         test.loop.settle();

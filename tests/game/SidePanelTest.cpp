@@ -2,24 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
-#include "display/Animator.h"
-#include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/popups/PopupRebuyView.h"
 #include "game/screen/GameSidePanelView.h"
 #include "game/screen/Screenshot.h"
 #include "kit/Drawers.h"
-#include "mvc/MediatorMap.h"
-#include "popup/CloseViewManager.h"
-#include "popup/PopupManager.h"
-#include "popup/PopupRootContainer.h"
-#include "runtime/InputEvents.h"
-#include "support/TestPlayer.h"
-#include "support/TestStage.h"
+#include "support/FiveSeats.h"
+#include "support/TestWindows.h"
+#include "table/GameEvent.h"
 #include "table/TableFactory.h"
 #include "tourney/popups/PopupExitTourneyView.h"
 
@@ -31,28 +23,14 @@ const std::vector<std::string> NAMES{"exit", "leave", "away", "rebuy", "settings
 // The panel in an open drawer, at a table where I may sit on seat 1.
 struct SidePanel : testing::Test {
     SidePanel() {
-        for (const char* name : {"horizontalLine", "chip_currency"})
-            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(4, 4)));
-        test.injector().map<popup::CloseViewManager>().toValue(backKey);
-        test.injector().map<GpuStage>().toValue(stage);
         test.bus().listen(foundation::ApplicationEvent::LEAVE_GAME, unowned([this] { ++exits; }));
-        test.bus().listen(foundation::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
-        popups = test.get<popup::PopupManager>();
-        const auto windows = make<popup::PopupRootContainer>();
-        popups->setRoot(windows);
+        test.bus().listen(table::GameEvent::ON_LEAVE_PLACE, unowned([this] { ++departures; }));
         panel = make<GameSidePanelView>();
         drawers->setLeftDrawer(panel);
-        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
-        stage->addChild(drawers);
-        stage->addChild(windows);
-        ValidationQueue::get().validateAll();
+        test.stage->addChildAt(drawers, 0);
+        test.frame();
         drawers->setLeftDrawerOpen(true, 0);
         panel->onOpenDrawer();
-    }
-    ~SidePanel() override {
-        stage->removeChildren();
-        test.advance(120'000); // questions about the players that nobody answered
     }
     Ref<PokerGameModel> open(const char* gameType = "REGULAR") {
         const auto table =
@@ -71,18 +49,13 @@ struct SidePanel : testing::Test {
         return game;
     }
     static void update(const Ref<PokerGameModel>& game, unsigned status) {
-        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
-            .guid = "me", .balance = 1000, .action = 7, .status = status, .index = 1, .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game,
+             {.guid = "me", .balance = 1000, .action = 7, .status = status, .index = 1, .playerCards = {}});
     }
     Button& button(const std::string& name) const {
-        std::vector<Button*> buttons;
-        for (std::size_t i = 0; i < panel->numChildren(); ++i)
-            if (auto* button = dynamic_cast<Button*>(panel->childAt(i))) buttons.push_back(button);
-        return *buttons.at(std::find(NAMES.begin(), NAMES.end(), name) - NAMES.begin());
+        return *seen<Button>(*panel).at(std::ranges::find(NAMES, name) - NAMES.begin());
     }
     void press(const std::string& name) { button(name).raise(ControlEvent::TRIGGERED); }
-    void pressBack() { native->raise(KeyEvent::KEY_DOWN, Key::BACK, false, false); }
     std::string enabled() const {
         std::string names;
         for (const std::string& name : NAMES)
@@ -90,13 +63,8 @@ struct SidePanel : testing::Test {
         return names;
     }
 
-    TestPlayer test;
-    Animator animator;
-    Ref<TestStage> native = make<TestStage>();
-    Ref<popup::CloseViewManager> backKey = make<popup::CloseViewManager>(*native);
-    Ref<MediatorMap> mediators = test.get<MediatorMap>();
-    Ref<popup::PopupManager> popups;
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    TestWindows test;
+    Ref<popup::PopupManager> popups = test.popups;
     Ref<Drawers> drawers = make<Drawers>();
     Ref<GameSidePanelView> panel;
     int exits = 0;
@@ -167,10 +135,7 @@ TEST_F(SidePanel, TakesAScreenshotOnceItIsOutOfThePicture) {
                       }),
                       1);
     panel->raise(GameSidePanelView::ON_BUTTON_SCREENSHOT_TRIGGERED);
-    for (int frames = 0; frames < 30; ++frames) {
-        test.advance(16);
-        animator.advance();
-    }
+    test.pass(500);
     EXPECT_EQ(pictures, 1);
 }
 
@@ -179,10 +144,10 @@ TEST_F(SidePanel, AnotherButtonTakesTheMeaningOfExitFromTheBackKey) {
     update(game, PokerPlayerStatus::ACTIVE);
     panel->delayedBlinkExitButton();
     press("away");
-    pressBack();
+    test.press(Key::BACK);
     EXPECT_EQ(exits, 0);
     panel->delayedBlinkExitButton();
-    pressBack();
+    test.press(Key::BACK);
     EXPECT_EQ(exits, 1);
 }
 

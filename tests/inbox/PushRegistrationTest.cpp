@@ -5,12 +5,9 @@
 #include "foundation/platform/SystemUtil.h"
 #include "inbox/push/InitPushNotificationsCommand.h"
 #include "inbox/push/PushNotificationsManager.h"
-#include "popup/CloseViewManager.h"
-#include "popup/PopupManager.h"
 #include "social/ISocialService.h"
 #include "support/Platform.h"
-#include "support/TestPlayer.h"
-#include "support/TestStage.h"
+#include "support/TestWindows.h"
 
 namespace poker::inbox {
 namespace {
@@ -39,7 +36,7 @@ struct Phone final : PushDevice {
     int settings = 0;
 };
 
-struct PushRegistration : testing::Test, TestPlayer {
+struct PushRegistration : testing::Test, TestWindows {
     struct Guest final : Object, social::ISocialService {
         bool isAuthorized() const override { return true; }
         Text realm() const override { return "GUEST"; }
@@ -59,7 +56,6 @@ struct PushRegistration : testing::Test, TestPlayer {
     }
 
     Ref<Phone> phone = make<Phone>();
-    Ref<TestStage> native = make<TestStage>();
     std::string outcome;
 };
 
@@ -115,7 +111,6 @@ TEST_F(PushRegistration, asksThePlayerOfAnIPhone) {
 TEST_F(PushRegistration, anIPhoneStartsAsTheSecondDaysBonusCloses) {
     const Platform ios(Platform::IOS);
     injector().map<IPushNotificationsManager>().toSingleton<FirebasePushNotificationsManager>();
-    injector().map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
     commands().run<bonus::InitBonusesCommand>();
     const auto closeBonus = [this](int day) {
         player::UserProfileContract visits;
@@ -123,7 +118,7 @@ TEST_F(PushRegistration, anIPhoneStartsAsTheSecondDaysBonusCloses) {
         visits.reputation = 0;
         visits.visitsInARowCounter = day;
         user->setProfileModel(visits);
-        get<popup::PopupManager>()->raise(popup::PopupEvent::CLOSE, typeid(bonus::PopupDailyBonusView));
+        popups->raise(popup::PopupEvent::CLOSE, typeid(bonus::PopupDailyBonusView));
         loop.settle();
     };
     get<PushNotificationsService>()->start();

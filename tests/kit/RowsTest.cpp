@@ -11,6 +11,7 @@ namespace {
 struct Guest : Object {
     explicit Guest(std::string text) : name(std::move(text)) {}
     std::string name;
+    Signal<> greeted;
 };
 
 class GuestRow final : public RowOf<GuestRow, Ref<Guest>> {
@@ -37,6 +38,52 @@ TEST(Rows, ShowItemsOfOneTypeAndTellWhichWasTapped) {
     list->listen(GuestRow::TAPPED, unowned([&](const Ref<Guest>& guest) { tapped = guest->name; }));
     screen.tapAt({50, 30});
     EXPECT_EQ(tapped, "Bob");
+}
+
+struct GuestRowDataProvider final : BaseItemRendererDataProvider<GuestRow> {
+    explicit GuestRowDataProvider(std::string& heard) : told(heard) {}
+    bool isShown(const Item& other) const override { return other->name == item()->name; }
+    void show() override {
+        told += item()->name + " comes. ";
+        shown_.listen(item()->greeted, [this] { told += item()->name + " bows. "; });
+    }
+    void clear() override {
+        told += item()->name + " goes. ";
+        row().setName("");
+    }
+    std::string& told;
+};
+
+TEST(Rows, DoWhatTheyDoForOneItemAfterAnother) {
+    TestScreen screen;
+    std::string told;
+    const auto take = [&] {
+        screen.frame();
+        return std::exchange(told, "");
+    };
+    const auto list = make<ListControl>();
+    list->setItemRendererDataProviderFactory([&](auto) { return make<GuestRowDataProvider>(told); });
+    const auto ann = make<Guest>("Ann"), bob = make<Guest>("Bob");
+    const auto guests = make<Items<Ref<Guest>>>(std::vector{ann});
+    showRows<GuestRow>(*list, guests);
+    list->setSize(100, 100);
+    screen.stage->addChild(list);
+    EXPECT_EQ(take(), "Ann comes. ");
+    guests->replace(0, make<Guest>("Ann"));
+    ann->greeted.dispatch();
+    EXPECT_EQ(take(), "Ann bows. ") << "an equal one is left alone";
+    guests->replace(0, bob);
+    EXPECT_EQ(take(), "Ann goes. Bob comes. ");
+    EXPECT_EQ(list->rowAt(0)->name(), "Bob");
+    ann->greeted.dispatch();
+    list->removeFromParent();
+    bob->greeted.dispatch();
+    EXPECT_EQ(take(), "Bob goes. ");
+    screen.stage->addChild(list);
+    EXPECT_EQ(take(), "Bob comes. ");
+    list->dispose();
+    bob->greeted.dispatch();
+    EXPECT_EQ(take(), "Bob goes. ");
 }
 
 } // namespace

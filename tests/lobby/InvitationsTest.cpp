@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <cstdio>
+
 #include "bonus/BonusService.h"
-#include "foundation/events/WallPostEvent.h"
+#include "display/GpuContext.h"
+#include "display/Painter.h"
+#include "display/Png.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -18,6 +22,8 @@
 #include "player/user/RateUsData.h"
 #include "runtime/WebBrowser.h"
 #include "social/SocialService.h"
+#include "social/WallPostEvent.h"
+#include "support/TestWindow.h"
 #include "support/TestWindows.h"
 
 using namespace poker;
@@ -27,43 +33,11 @@ using player::RateUsData;
 
 namespace {
 
-struct MarketWindow final : Object, popup::Window<popup::MarketOpening> {
-    void open(const popup::MarketOpening& opening, bool) override { opened.push_back(opening.openPage); }
-    bool isOpen() const override { return false; }
-    std::vector<Text> opened;
-};
-
 // What the lobby offers by itself.
 struct Invitations : testing::Test, TestWindows {
-    Invitations()
-        : TestWindows({"loading_bar",
-                       "chip_currency",
-                       "coins_currency",
-                       "top_line",
-                       "hour_bonus_line",
-                       "banner_stackCoins_icon",
-                       "banner_stackCoins_backGround",
-                       "banner_stackCoins_backGround_right",
-                       "banner_2x_icon",
-                       "banner_2x_backGround",
-                       "banner_2x_backGround_right",
-                       "banner_profit_icon",
-                       "banner_profit_backGround",
-                       "banner_profit_backGround_right",
-                       "actionCountDown_green",
-                       "StackChipsBonus",
-                       "separationLine_white",
-                       "rate_us_light_bg",
-                       "rate_us_bg_circle",
-                       "rate_us_close_button",
-                       "rate_us_bg_stroke",
-                       "star_texture",
-                       "loyalty_popup_icon",
-                       "offerWall_ground"},
-                      {}) {
+    Invitations() {
         assets::AssetUtil::getInstance()->addTextureAtlas("lobby", Texture::fromBitmap(Bitmap(4, 4)),
                                                           "<TextureAtlas/>");
-        injector().map<popup::Window<popup::MarketOpening>>().toValue(window);
         RateUsData::isShowRateUs = RateUsData::settingsShowRateUs = false;
     }
 
@@ -94,13 +68,9 @@ struct Invitations : testing::Test, TestWindows {
         injector().map<market::IInAppBillingManager>().toValue(make<market::MockBillingManager>());
         loop.settle();
     }
-    void watch(double milliseconds) {
-        for (double passed = 0; passed < milliseconds; passed += 100)
-            pass(100);
-    }
     void sitDown() { get<game::CurrentGame>()->announce(injector().create<game::PokerGameModel>()); }
 
-    Ref<MarketWindow> window = make<MarketWindow>();
+    TestWindow<popup::MarketOpening> market{*this};
 };
 
 TEST_F(Invitations, bannersTakeTurnsAndLeaveNoGap) {
@@ -116,14 +86,14 @@ TEST_F(Invitations, bannersTakeTurnsAndLeaveNoGap) {
     EXPECT_EQ(manager.banners().size(), 2U);
     EXPECT_EQ(shown(), first.get());
     EXPECT_EQ(first->alpha(), 1);
-    watch(10'000);
+    pass(10'000);
     EXPECT_EQ(slot->numChildren(), 2U);
-    watch(1600);
+    pass(1600);
     EXPECT_EQ(shown(), second.get());
     EXPECT_EQ(second->alpha(), 1);
-    watch(9100); // while the first fades in
+    pass(9100); // while the first fades in
     manager.removeBanner(first, true);
-    watch(1600);
+    pass(1600);
     EXPECT_EQ(shown(), second.get()) << "it comes back";
     EXPECT_EQ(second->alpha(), 1);
     manager.removeBanner(second);
@@ -136,30 +106,43 @@ TEST_F(Invitations, theTopBarShowsTheOffersThatRun) {
     openMarket();
     const auto bar = TopLobbyView::create(683, 77);
     stage->addChild(bar);
-    pass();
+    frame();
     answerMarket(30, 60);
     const LobbyBanners& banners = *bar->banners();
     ASSERT_TRUE(banners.benefit());
     ASSERT_TRUE(banners.doubled());
     tap(*banners.benefit());
-    EXPECT_EQ(window->opened, std::vector<Text>{"action.caption"});
+    ASSERT_EQ(market.openings.size(), 1U);
+    EXPECT_EQ(market.openings[0].openPage, "action.caption");
 
     bar->createVideoAdvertisingButton();
-    pass();
+    frame();
     EXPECT_LT(banners.x() + banners.width(), bar->videoButton()->x());
-    watch(30'000);
+    pass(30'000);
     EXPECT_FALSE(banners.benefit()) << "the sale is over";
     ASSERT_TRUE(banners.doubled());
-    watch(2000);
+    pass(2000);
     tap(*banners.doubled());
-    EXPECT_EQ(window->opened.back(), "chips.caption");
+    EXPECT_EQ(market.openings.back().openPage, "chips.caption");
+}
+
+TEST_F(Invitations, aNarrowBannerStaysHigh) {
+    const auto banners = make<LobbyBanners>(640, 77);
+    banners->showOfferWallBannerButton(100);
+    banners->fit(0, 1000, 0);
+    const double height = banners->offerWall()->explicitHeight();
+    banners->fit(0, 130, 0); // all that there is at 5:3
+    EXPECT_TRUE(banners->visible());
+    EXPECT_GT(banners->offerWall()->explicitHeight(), 0.6 * height);
+    banners->fit(0, 40, 0);
+    EXPECT_FALSE(banners->visible());
 }
 
 TEST_F(Invitations, nothingOpensOverATable) {
     openMarket();
     commands().run<ShowMarketActionPopupCommand>();
     answerMarket(30, 60);
-    EXPECT_EQ(window->opened.size(), 1U);
+    EXPECT_EQ(market.openings.size(), 1U);
     commands().run<GetMobileInstallAwardedCommand>();
     sitDown();
     server.answer(R"({"currencyId":3,"amount":5,"isAwarded":false})");
@@ -167,7 +150,7 @@ TEST_F(Invitations, nothingOpensOverATable) {
     RateUsData::isShowRateUs = RateUsData::settingsShowRateUs = true;
     commands().run<ShowRateUsPopupCommand>();
     pass(10);
-    EXPECT_EQ(window->opened.size(), 1U);
+    EXPECT_EQ(market.openings.size(), 1U);
     EXPECT_EQ(popups->popupsCount(), 0U);
 }
 
@@ -182,7 +165,7 @@ TEST_F(Invitations, theLoyaltyBonusIsOfferedWhereSomebodyPosts) {
     commands().run<ShowLoyaltyBonusCommand>();
     EXPECT_EQ(server.questions, before);
     int posts = 0;
-    bus().listen(foundation::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
+    bus().listen(social::WallPostEvent::POST_LOYALTY, unowned([&] { ++posts; }));
     commands().run<ShowLoyaltyBonusCommand>();
     server.answer(R"({"bonusConfig":{"timePeriod":60,"bonusList":[]},"lastTimeCollected":""})");
     pass(1);
@@ -218,7 +201,7 @@ TEST_F(Invitations, theGameIsRatedOnceAtARoundLevel) {
     settings->setSetting(SettingName::SHOW_RATE_US, true);
     RateUsData::setPokerLevel(15);
     leaveTable();
-    pass();
+    frame();
     all<Check>().front()->setSelected(true);
     popups->closeAll(); // as a touch beside it does
     EXPECT_FALSE(settings->getSettingValue(SettingName::SHOW_RATE_US));
@@ -236,9 +219,28 @@ TEST_F(Invitations, whoHasBeenPaidForThePhoneIsNotInvitedAgain) {
     commands().run<GetMobileInstallAwardedCommand>();
     server.answer(R"({"currencyId":3,"amount":5,"isAwarded":false})");
     ASSERT_TRUE(popups->isPopupShowing<PopupMobileLinkView>());
-    pass();
+    frame();
     all<Check>().front()->setSelected(true);
     EXPECT_TRUE(get<foundation::SettingsManager>()->getSettingValue(SettingName::DO_NOT_SHOW_MOBILE_LINKS));
+}
+
+TEST_F(Invitations, aCameraReadsWhereToGetTheProgramForAPhone) {
+    const auto properties = get<foundation::ApplicationProperties>();
+    properties->setProperty("googlePlayLink", "http://localhost/google?id=1&from=poker");
+    properties->setProperty("appleAppStoreLink", "http://localhost/apple");
+    stage->addChild(make<PopupMobileLinkView>());
+    frame();
+    const HiddenGpu gpu;
+    Painter painter;
+    std::filesystem::create_directories(folders.root);
+    const std::string picture = folders.root / "codes.png";
+    writePng(picture, painter.toBitmap(*stage, 1366, 768));
+    std::string read;
+    FILE* reader = popen(("zbarimg --nodbus --quiet --raw " + picture).c_str(), "r");
+    for (int c; (c = std::fgetc(reader)) != EOF;)
+        read += static_cast<char>(c);
+    pclose(reader);
+    EXPECT_EQ(read, "http://localhost/google?id=1&from=poker\nhttp://localhost/apple\n");
 }
 
 } // namespace

@@ -60,8 +60,7 @@ struct MarketPages : testing::Test {
     const Platform phone{Platform::ANDROID};
     Ref<PlayedPlayMarket> store = PlayedPlayMarket::install();
     Ref<PlayedServices> services = make<PlayedServices>();
-    TestWindows test{{"loading_bar", "coins_currency", "tile_backGround", "stroke", "x2_ribbon", "ribbon"},
-                     {"common.appMarket.playServicesAreNotAvailable", "common.appMarket.noAccounts",
+    TestWindows test{{"common.appMarket.playServicesAreNotAvailable", "common.appMarket.noAccounts",
                       "common.appMarket.androidVersionNotSupported", "common.appMarket.initMarketError"}};
 };
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "foundation/events/MarketEvent.h"
+#include "market/MarketEvent.h"
 #include "market/MarketService.h"
 #include "market/billing/BillingFactory.h"
 #include "market/billing/MockBillingManager.h"
@@ -122,7 +122,7 @@ TEST_F(Market, aPurchaseIsConsumedOnceTheServerAcceptsIt) {
     start();
     std::string bought;
     test.bus().listen(
-        foundation::MarketEvent::ON_PURCHASE_COMPLETE,
+        market::MarketEvent::ON_PURCHASE_COMPLETE,
         unowned([&](const Ref<MarketProductModel>& product) { bought += product->offerId + " "; }));
     const struct {
         const char* answer;

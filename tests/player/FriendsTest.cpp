@@ -173,9 +173,9 @@ TEST(Online, othersMayAskForMany) {
     Friends test;
     const auto anna = test.get<UserService>()->getOrCreateUserBaseModel("anna");
     int answers = 0;
-    test.bus().listen(foundation::UserEvent::ON_GET_USERS_ONLINE_RESULT,
+    test.bus().listen(player::UserEvent::ON_GET_USERS_ONLINE_RESULT,
                       unowned([&](const UserModels& models) { answers += models.users.size() == 1; }));
-    test.bus().raise(foundation::UserEvent::ON_GET_USERS_ONLINE, UserModels{{anna}});
+    test.bus().raise(player::UserEvent::ON_GET_USERS_ONLINE, UserModels{{anna}});
     test.auth.answer(R"({"usersListOnline":"anna"})");
     EXPECT_TRUE(anna->isOnline());
     EXPECT_EQ(answers, 1);
@@ -213,7 +213,7 @@ TEST(Account, aSocialProfileIsOpenOnlyWhenItCanBeShown) {
     anna->setAvatarModel({{"anna", "Anna"}});
     test.user->vip().availableProfileCount = 1;
     int refused = 0;
-    anna->listen(foundation::UserEvent::ON_UNLOCK_SOCIAL_ERROR, unowned([&] { ++refused; }));
+    anna->listen(player::UserEvent::ON_UNLOCK_SOCIAL_ERROR, unowned([&] { ++refused; }));
     // A player on a device has no page.
     anna->unlockSocial();
     test.answer(test.server, R"({"social":{"socialId":"1","socialType":"GUEST"}})");

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "foundation/time/TimeUtil.h"
 #include "player/user/LevelAndStatusService.h"
@@ -45,6 +45,15 @@ TEST(UserModel, staysAsLongAsSomebodyKeepsIt) {
     users->removeUnretainedUsers();
     EXPECT_FALSE(users->hasUser("anna"));
     EXPECT_THROW(users->retainUser("anna"), Error);
+}
+
+TEST(UserModel, hasAPageInEachNetwork) {
+    TestPlayer test;
+    const auto anna = test.get<UserService>()->getOrCreateUserBaseModel("anna");
+    for (const char* network : {"FB", "VK", "OK", "MIR", "FS", "GOOGLE_PLAY"}) {
+        anna->setSocialAttributes({.socialId = "7", .socialType = network});
+        EXPECT_THAT(std::string(anna->profile().socialLink()), testing::MatchesRegex("https?://.+/(id)?7"));
+    }
 }
 
 TEST(UserModel, aRecordWithoutReputationIsAppliedUpToThere) {

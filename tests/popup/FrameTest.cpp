@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "controls/LoadingBar.h"
 #include "kit/Label.h"
 #include "popup/frame/BaseView.h"
+#include "support/PlainPictures.h"
 #include "support/TestScreen.h"
 
 using namespace poker;
@@ -30,7 +30,7 @@ T* childOf(const DisplayContainer& parent) {
 
 struct Frame : testing::Test {
     Frame() {
-        assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(10, 10)));
+        addPlainPictures();
         HeaderPanel::style([](HeaderPanel& header) { header.setHeight(40); });
         window->add(filter);
         window->add(list);

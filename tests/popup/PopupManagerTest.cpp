@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "mvc/MediatorMap.h"
 #include "popup/AbstractPopup.h"
 #include "popup/CloseViewManager.h"
@@ -10,6 +9,7 @@
 #include "popup/prompt/PromptManager.h"
 #include "session/popups/SessionPopups.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "support/PlainPictures.h"
 #include "support/TestContext.h"
 #include "support/TestScreen.h"
 
@@ -133,6 +133,28 @@ TEST_F(Popups, aWindowOpenedAgainByTheEndOfItselfKeepsItsBackKey) {
     EXPECT_EQ(events, "ococ");
 }
 
+TEST_F(Popups, whatNeedsAnAnswerStaysOnTopUntilItIsClosed) {
+    popups->showPopup<C>();
+    const Ref<C> question = popups->getPopup<C>();
+    popups->closePopup(*question);
+    question->needsAnswer = true;
+    popups->showPopup<C>();
+    popups->showPopup<A>({}, true);
+    EXPECT_TRUE(question->visible());
+    EXPECT_EQ(layer->childAt(layer->numChildren() - 1), question.get());
+    screen.press(Key::BACK);
+    EXPECT_EQ(popups->popupsCount(), 2u);
+    popups->closeAll(true);
+    popups->leftOnly<B>();
+    EXPECT_EQ(popups->popupsCount(), 1u);
+
+    popups->closePopup(*question);
+    question->needsAnswer = false;
+    popups->showPopup<B>();
+    screen.press(Key::BACK);
+    EXPECT_EQ(popups->popupsCount(), 0u);
+}
+
 TEST_F(Popups, classesCountWithTheirSubclasses) {
     popups->showPopup<DerivedA>();
     popups->showPopup<B>();
@@ -146,8 +168,7 @@ TEST_F(Popups, classesCountWithTheirSubclasses) {
 
 // The pictures and texts may not be there yet.
 TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
-    for (const char* name : {"technicalWorks", "loading_bar"})
-        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(20, 20)));
+    addPlainPictures();
     Context context;
     context.injector().map<PopupManager>().toValue(popups);
     const auto server = context.injector().create<SessionPopups>();
@@ -160,13 +181,13 @@ TEST_F(Popups, ofTheServerWaitForTheEndOfTheStart) {
     context.bus().raise(ApplicationEvent::INIT_APPLICATION_COMPLETE);
     EXPECT_EQ(popups->popupsCount(), 2u);
     EXPECT_FALSE(context.bus().hasListener(ApplicationEvent::NETWORK_NOT_CONNECTED)) << "he is banned";
-    popups->closeAll(true);
+    context.bus().raise(ApplicationEvent::CREATE_PRELOADER);
+    EXPECT_EQ(popups->popupsCount(), 0u) << "the next player isn't";
 }
 
 TEST(Prompts, showTheNewestTwoAndGoByThemselves) {
     TestScreen screen;
-    for (const char* name : {"prompt_background", PromptIcon::INFO, PromptIcon::ERROR})
-        assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(20, 20)));
+    addPlainPictures();
     const auto prompts = make<PromptManager>();
     prompts->setPromptContainer(*screen.stage);
     prompts->paddingTop = 3;

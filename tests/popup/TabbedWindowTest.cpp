@@ -51,17 +51,6 @@ struct ProfileWindow : PopupMultiView<Player> {
 };
 static_assert(PageFor<Rules, Player> && !PageFor<Profile, NoData> && !PageFor<Profile, int>);
 
-template <class T>
-T* find(const DisplayContainer& above, const std::function<bool(const T&)>& isWanted = {}) {
-    for (std::size_t i = 0; i < above.numChildren(); ++i) {
-        auto* found = dynamic_cast<T*>(above.childAt(i));
-        if (found && (!isWanted || isWanted(*found))) return found;
-        const auto* inner = dynamic_cast<DisplayContainer*>(above.childAt(i));
-        if (auto* deeper = inner ? find<T>(*inner, isWanted) : nullptr) return deeper;
-    }
-    return nullptr;
-}
-
 struct TabbedWindow : testing::Test {
     TabbedWindow() {
         TabBar::style("theme_style_name_popup_tab_bar", [](TabBar& bar) {
@@ -75,10 +64,12 @@ struct TabbedWindow : testing::Test {
         screen.stage->addChild(window);
         screen.frame();
     }
-    void tap(int tab) { screen.tap(*find<TabBar>(*window)->buttonAt(static_cast<std::size_t>(tab))); }
-    bool shows(const std::string& text) {
-        return find<TextRenderer>(*window, [&](const TextRenderer& line) { return line.text() == text; });
+    template <class T>
+    T& only() {
+        return *seen<T>(*window).at(0);
     }
+    void tap(int tab) { screen.tap(*only<TabBar>().buttonAt(static_cast<std::size_t>(tab))); }
+    bool shows(const std::string& text) { return seenTexts(*window).find(text + "|") != std::string::npos; }
     TestScreen screen;
     Ref<ProfileWindow> window = make<ProfileWindow>();
 };
@@ -96,7 +87,7 @@ TEST_F(TabbedWindow, buildsAPageWhenItIsFirstShownAndKeepsIt) {
 
     calls.clear();
     window->showViewByType("gifts", {"Bob"}); // the same page only hears of Bob
-    EXPECT_EQ(find<Gifts>(*window)->data.name, "Bob");
+    EXPECT_EQ(only<Gifts>().data.name, "Bob");
     EXPECT_EQ(calls, "");
     EXPECT_THROW(window->showViewByType("friends"), ArgumentError);
     EXPECT_THROW(window->showViewByIndex(3), ArgumentError);
@@ -120,8 +111,8 @@ TEST_F(TabbedWindow, standsBesideItsTabs) {
         const Rectangle tabs = window->tabPanel().boundsIn(*window);
         EXPECT_EQ(tabs.right(), window->width() - 2);
         EXPECT_EQ(tabs.bottom(), window->height() - 2);
-        EXPECT_EQ(find<TabBar>(*window)->height(), tabs.height);
-        const Rectangle page = find<Profile>(*window)->boundsIn(*window);
+        EXPECT_EQ(only<TabBar>().height(), tabs.height);
+        const Rectangle page = only<Profile>().boundsIn(*window);
         EXPECT_EQ(page.x, 12);
         EXPECT_EQ(page.right(), tabs.x - 10);
         EXPECT_EQ(page.bottom(), window->height() - 12);
@@ -165,7 +156,7 @@ TEST_F(TabbedWindow, aBadgeStaysWithItsTab) {
     screen.frame();
     window->addSidePanelTabAt({.type = "sale"}, 0);
     screen.frame();
-    EXPECT_EQ(badge->parent(), find<TabBar>(*window)->buttonAt(2));
+    EXPECT_EQ(badge->parent(), only<TabBar>().buttonAt(2));
     server->raise(GIFT);
     EXPECT_EQ(gifts, 1);
     window->removeIconByTab("gifts");
@@ -189,7 +180,7 @@ TEST_F(TabbedWindow, itsMediatorShowsThePageOfTheChosenTab) {
     mediator->initialize();
     tap(1);
     ASSERT_TRUE(window->compareCurrentView<Gifts>());
-    EXPECT_EQ(find<Gifts>(*window)->data.name, "Ann");
+    EXPECT_EQ(only<Gifts>().data.name, "Ann");
 }
 
 } // namespace

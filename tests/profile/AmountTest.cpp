@@ -25,12 +25,7 @@ struct Amount : testing::Test {
         screen.stage->addChild(amount);
         return amount;
     }
-    static TextRenderer& label(const CurrencyContainer& amount) {
-        for (std::size_t i = 0; i < amount.numChildren(); ++i) {
-            if (auto* text = dynamic_cast<TextRenderer*>(amount.childAt(i))) return *text;
-        }
-        throw Error("no label");
-    }
+    static TextRenderer& label(CurrencyContainer& amount) { return *seen<TextRenderer>(amount).at(0); }
     TestScreen screen;
 };
 

@@ -1,12 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "assets/pictures/IImageService.h"
-#include "display/GpuStage.h"
 #include "player/user/UserService.h"
 #include "profile/GameAvatar.h"
-#include "support/Seen.h"
-#include "support/TestPlayer.h"
+#include "support/Loading.h"
+#include "support/TestWindows.h"
 
 using namespace poker;
 using namespace poker::profile;
@@ -26,17 +24,10 @@ struct Photos final : Object, assets::IImageService {
     std::string log;
 };
 
-struct AvatarMediator : testing::Test {
-    AvatarMediator() {
-        assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(4, 4)));
-        test.injector().map<assets::IImageService>().toValue(photos);
-        const auto map = test.get<MediatorMap>();
-        stage->objectAdded.add(bind(map.get(), &MediatorMap::mediate));
-        stage->objectRemoved.add(bind(map.get(), &MediatorMap::unmediate));
-    }
-    ~AvatarMediator() override { stage->removeChildren(); }
-    Ref<player::UserBaseModel> user(const char* id, const char* photo) {
-        auto made = test.get<player::UserService>()->getOrCreateUserBaseModel(id);
+struct AvatarMediator : testing::Test, TestWindows {
+    AvatarMediator() { injector().map<assets::IImageService>().toValue(photos); }
+    Ref<player::UserBaseModel> somebody(const char* id, const char* photo) {
+        auto made = get<player::UserService>()->getOrCreateUserBaseModel(id);
         player::UserAvatarContract record;
         record.globalUserId = id;
         record.nickName = id;
@@ -45,14 +36,12 @@ struct AvatarMediator : testing::Test {
         return made;
     }
 
-    TestPlayer test;
     Ref<Photos> photos = make<Photos>();
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
 };
 
 TEST_F(AvatarMediator, showsWhoeverIsGivenToTheAvatar) {
-    const auto anna = user("anna", "a.jpg");
-    const auto bob = user("bob", "b.jpg");
+    const auto anna = somebody("anna", "a.jpg");
+    const auto bob = somebody("bob", "b.jpg");
     const auto seat = make<GameAvatar>();
     seat->setData(anna);
     stage->addChild(seat);
@@ -82,12 +71,11 @@ TEST_F(AvatarMediator, showsTheDefaultPictureWhenThePhotoFails) {
     const auto standIn = make<Quad>(1, 1);
     face->setBackGroundSkin(standIn);
     face->setSize(60, 60);
-    face->setData(user("anna", "a.jpg"));
+    face->setData(somebody("anna", "a.jpg"));
     stage->addChild(face);
     const auto isBarTurning = [&] {
-        ValidationQueue::get().validateAll();
-        return std::ranges::any_of(seen<controls::LoadingBar>(*face),
-                                   [](const auto& bar) { return bar->isShowing(); });
+        frame();
+        return isLoading(*face);
     };
     EXPECT_TRUE(isBarTurning());
     photos->listener->onLoadImageError(make<Error>("503"), {});

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "display/Mask.h"
 #include "profile/AvatarProgress.h"
 #include "profile/VideoAvatar.h"
-#include "support/Seen.h"
+#include "support/Loading.h"
+#include "support/PlainPictures.h"
 #include "support/TestScreen.h"
 
 using namespace poker;
@@ -12,22 +12,8 @@ using namespace poker::profile;
 
 namespace {
 
-template <class T>
-T* find(const DisplayContainer& in) {
-    for (std::size_t i = 0; i < in.numChildren(); ++i) {
-        if (auto* found = dynamic_cast<T*>(in.childAt(i))) return found;
-        if (auto* inner = dynamic_cast<DisplayContainer*>(in.childAt(i))) {
-            if (T* found = find<T>(*inner)) return found;
-        }
-    }
-    return nullptr;
-}
-
 struct Avatars : testing::Test {
-    Avatars() {
-        for (const char* name : {"loading_bar", "avatar_video_mask_texture"})
-            assets::AssetUtil::getInstance()->addTexture(name, photo);
-    }
+    Avatars() { addPlainPictures(); }
     template <class T>
     Ref<T> show() {
         auto avatar = make<T>();
@@ -37,9 +23,9 @@ struct Avatars : testing::Test {
         return avatar;
     }
     // What the header says.
-    std::string chips(const GameAvatar& seat) {
+    std::string chips(GameAvatar& seat) {
         screen.frame();
-        return find<CurrencyContainer>(seat)->text();
+        return seen<CurrencyContainer>(seat).at(0)->text();
     }
     Ref<Texture> photo = Texture::fromBitmap(Bitmap(100, 50));
     TestScreen screen;
@@ -49,7 +35,7 @@ TEST_F(Avatars, waitForAPhotoUntilTheyHearThatThereIsNone) {
     const auto avatar = show<Avatar>();
     const auto isTurning = [&] {
         screen.frame();
-        return find<controls::LoadingBar>(*avatar)->isShowing();
+        return isLoading(*avatar);
     };
     EXPECT_TRUE(isTurning());
     avatar->setAvatarTexture(nullptr);
@@ -67,7 +53,7 @@ TEST_F(Avatars, giveBothPicturesTheirShape) {
     avatar->setAvatarMask(photo);
     screen.frame();
     const DisplayContainer* shaped = skin->parent();
-    EXPECT_EQ(find<AvatarContainer>(*avatar)->parent(), shaped);
+    EXPECT_EQ(seen<AvatarContainer>(*avatar).at(0)->parent(), shaped);
     ASSERT_TRUE(shaped->mask());
     EXPECT_EQ(shaped->mask()->area(), (Rectangle{0, 0, 60, 80}));
 }
@@ -118,19 +104,13 @@ TEST_F(Avatars, aSeatShowsTheActionInPlaceOfTheName) {
     seat->setNickName("Ann");
     const auto says = [&] {
         screen.frame();
-        std::string text;
-        const auto& footer = *find<GameFooter>(*seat);
-        for (std::size_t i = 0; i < footer.numChildren(); ++i) {
-            auto* line = dynamic_cast<TextRenderer*>(footer.childAt(i));
-            if (line && line->visible()) text += line->text();
-        }
-        return text;
+        return seenTexts(*seen<GameFooter>(*seat).at(0));
     };
-    EXPECT_EQ(says(), "Ann");
+    EXPECT_EQ(says(), "Ann|");
     seat->showAction(0xFF0000, "Fold");
-    EXPECT_EQ(says(), "Fold");
+    EXPECT_EQ(says(), "Fold|");
     seat->hideAction();
-    EXPECT_EQ(says(), "Ann");
+    EXPECT_EQ(says(), "Ann|");
     seat->setVIP(true);
     EXPECT_THROW(seat->validate(), ArgumentError) << "nobody has dressed it";
 }
@@ -181,10 +161,10 @@ TEST_F(Avatars, showOneVideoPictureForEachNewFrame) {
     screen.pass(64);
     EXPECT_EQ(camera->asked, 3);
     EXPECT_EQ(seat->snapShot()->pixels.front(), 255) << "on white";
-    EXPECT_TRUE(find<Image>(*find<VideoFrame>(*seat)));
+    EXPECT_EQ(seen<Image>(*seen<VideoFrame>(*seat).at(0)).size(), 1U);
     seat->setStreamObject(nullptr);
     screen.frame();
-    EXPECT_FALSE(find<Image>(*find<VideoFrame>(*seat)));
+    EXPECT_EQ(seen<Image>(*seen<VideoFrame>(*seat).at(0)).size(), 0U);
     EXPECT_FALSE(seat->snapShot());
 }
 
@@ -192,12 +172,12 @@ TEST_F(Avatars, showOneVideoPictureForEachNewFrame) {
 TEST_F(Avatars, holdNoPhotoOffTheStage) {
     const auto avatar = show<Avatar>();
     Ref<Texture> face = Texture::fromBitmap(Bitmap(10, 10));
-    const Weak<Texture> seen(face.get());
+    const Weak<Texture> shown(face.get());
     avatar->setAvatarTexture(std::exchange(face, nullptr));
     screen.frame();
     avatar->removeFromParent();
     avatar->clear();
-    EXPECT_FALSE(seen.get());
+    EXPECT_FALSE(shown.get());
 }
 
 TEST_F(Avatars, aNewHeaderKnowsWhatTheOldOneSaid) {
@@ -206,13 +186,7 @@ TEST_F(Avatars, aNewHeaderKnowsWhatTheOldOneSaid) {
     screen.frame();
     tile->setCustomHeaderFactory([] { return make<LobbyCameraHeader>(); });
     screen.frame();
-    bool isNamed = false;
-    const auto& header = *find<LobbyCameraHeader>(*tile);
-    for (std::size_t i = 0; i < header.numChildren(); ++i) {
-        const auto* line = dynamic_cast<TextRenderer*>(header.childAt(i));
-        isNamed |= line && line->text() == "Barcelona";
-    }
-    EXPECT_TRUE(isNamed);
+    EXPECT_NE(seenTexts(*seen<LobbyCameraHeader>(*tile).at(0)).find("Barcelona|"), std::string::npos);
 }
 
 TEST_F(Avatars, theRingKeepsItsRatioWithinItsBounds) {

@@ -13,6 +13,7 @@
 #include "game/view/pots/BoardCardsComponent.h"
 #include "game/view/seats/PlaceView.h"
 #include "hands/PlayedTable.h"
+#include "support/Seen.h"
 #include "support/TestLoop.h"
 #include "tables/CashDealer.h"
 
@@ -29,19 +30,13 @@ std::size_t bytesInUse() {
 #endif
 }
 
-std::size_t countIn(DisplayObject& object, bool (*isMeant)(DisplayObject&)) {
-    std::size_t count = isMeant(object) ? 1 : 0;
-    auto* group = dynamic_cast<DisplayContainer*>(&object);
-    for (std::size_t i = 0; group && i < group->numChildren(); ++i)
-        count += countIn(*group->childAt(i), isMeant);
-    return count;
-}
 template <class T>
-bool is(DisplayObject& object) {
-    return dynamic_cast<T*>(&object) != nullptr;
+std::size_t count(DisplayObject& where) {
+    return present<T>(where).size();
 }
-bool isSeen(DisplayObject& object) {
-    return !object.isHidden();
+std::size_t countSeen(DisplayObject& where) {
+    return std::ranges::count_if(present<DisplayObject>(where),
+                                 [](const auto& object) { return !object->isHidden(); });
 }
 
 // What there is at a table, used or spare.
@@ -75,9 +70,9 @@ struct LongEvening : testing::Test {
     game::TableView& scene() { return table->view->room()->table(); }
     Stock stock() {
         return {.tweens = animator.count(),
-                .objects = countIn(*stage, isSeen),
-                .cards = countIn(*stage, is<game::Card>) + scene().cards()->spareCount(),
-                .chips = countIn(*stage, is<game::Chip>) + scene().chips()->factory().spareCount(),
+                .objects = countSeen(*stage),
+                .cards = count<game::Card>(*stage) + scene().cards()->spareCount(),
+                .chips = count<game::Chip>(*stage) + scene().chips()->factory().spareCount(),
                 .bytes = bytesInUse()};
     }
     static void expectNoMore(const Stock& now, const Stock& before) {
@@ -178,6 +173,7 @@ TEST_F(LongEvening, GoesOnWhateverHappens) {
     do {
         playHand();
     } while (!seatGuests(guests));
+    playHand(); // by its end no seat shows two gifts any more, the last and the next
     expectNoMore(playHand(), before);
     EXPECT_EQ(loop.uncaught, std::vector<std::string>());
     table->close();

@@ -99,5 +99,33 @@ TEST_F(DealerTest, WhoVanishesLosesTheTurnAndThenTheSeat) {
     EXPECT_GT(anna.chips(), chips - 4000) << "what was left comes home";
 }
 
+TEST_F(DealerTest, WhoGetsUpAllInIsFreeOnceTheHandIsOver) {
+    Dealer& dealer = tables->byId(1);
+    tables->look(guest.player(), dealer);
+    const auto allIn = [&] {
+        for (int i = 0; dealer.table().hand && i < dealer.kind.seats; ++i) {
+            if (dealer.table().hand->place(i).isIn() && dealer.table().seat(i).stack == 0) return i;
+        }
+        return -1;
+    };
+    for (int seconds = 0; seconds < 10'000 && allIn() < 0; ++seconds)
+        loop.advance(1000);
+    ASSERT_GE(allIn(), 0);
+    Player& computer = *dealer.table().seat(allIn()).player;
+    dealer.leave(computer);
+    EXPECT_EQ(dealer.seatOf(computer), -1);
+    EXPECT_FALSE(tables->isFree(computer));
+    while (dealer.table().hand)
+        loop.advance(1000);
+    EXPECT_TRUE(tables->isFree(computer));
+}
+
+TEST_F(DealerTest, NoTwoPeopleHaveOneName) {
+    std::set<std::string> names;
+    for (const auto& [id, player] : world.players)
+        EXPECT_TRUE(names.insert(player->nickName()).second) << player->nickName();
+    EXPECT_GT(names.size(), 500U);
+}
+
 } // namespace
 } // namespace poker::server

@@ -154,21 +154,40 @@ TEST_F(HandTest, TheBestHandWinsAndTheFirstAfterTheDealerTheOddChip) {
     EXPECT_GT(splits, 0);
 }
 
-TEST_F(HandTest, WinnersShowOthersMay) {
-    deal({100, 100, 100}, {.smallBlind = 5});
-    hand->act(10);
-    hand->act(5);
-    checkDown();
-    EXPECT_EQ(hand->turn(), 1); // nobody has bet: the first after the dealer
-    int shown = 0;
-    while (hand->turn() >= 0) {
-        const int seat = hand->turn();
-        const bool isWinner = hand->pots()[0].winners[static_cast<std::size_t>(seat)];
-        hand->show(false);
-        EXPECT_EQ(hand->place(seat).action, isWinner ? Action::SHOW : Action::MUCK);
-        shown += isWinner;
+TEST_F(HandTest, WhoHasLessThanABigBlindToBetIsRaisedToIt) {
+    deal({500, 500, 28}, {.smallBlind = 10});
+    for (const Chips call : {20, 10, 0})
+        hand->act(call);
+    hand->endRound();
+    hand->startRound();
+    hand->act(0);
+    hand->act(8);
+    EXPECT_EQ(hand->lastRaise(), 8);
+    EXPECT_EQ(hand->choice().raise, 20);
+    hand->act(20);
+    EXPECT_EQ(hand->lastRaise(), 20);
+    EXPECT_EQ(hand->choice().raise, 40);
+}
+
+// Seat 1 is the first, and plays for the main pot only.
+TEST_F(HandTest, WhoIsBeatenByOpenCardsMayMuck) {
+    int mucked = 0;
+    for (std::uint64_t seed = 0; seed < 50; ++seed) {
+        deal({100, 30, 100}, {.smallBlind = 5}, seed);
+        while (hand->turn() >= 0)
+            hand->act(100);
+        checkDown();
+        for (const int seat : {1, 2, 0}) {
+            ASSERT_EQ(hand->turn(), seat);
+            hand->show(false);
+        }
+        EXPECT_EQ(hand->place(1).action, Action::SHOW);
+        EXPECT_EQ(hand->place(2).action, Action::SHOW) << "nobody has beaten him in the side pot yet";
+        const bool isBeaten = hand->place(0).rank < hand->place(2).rank;
+        EXPECT_EQ(hand->place(0).action, isBeaten ? Action::MUCK : Action::SHOW);
+        mucked += isBeaten;
     }
-    EXPECT_GT(shown, 0);
+    EXPECT_GT(mucked, 0);
 
     deal({100, 100}, {.smallBlind = 5});
     hand->act(-1);

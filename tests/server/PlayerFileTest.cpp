@@ -14,47 +14,77 @@
 namespace poker::server {
 namespace {
 
-TEST(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
+struct PlayerFileTest : testing::Test {
+    ~PlayerFileTest() override { std::filesystem::remove_all(folder); }
+    // What is there after a sudden end.
+    World next() const { return PlayerFile(path).load(); }
+
     const std::filesystem::path folder =
         std::filesystem::path(testing::TempDir()) / ("players" + std::to_string(getpid()));
     const std::string path = folder / "state" / "players.json";
     TestLoop loop;
-    {
-        World world;
-        loadPlayers(world, path); // the first start
-        const auto tables = make<Tables>(world, TableSettings{.seed = 5});
-        RandomGuest guest(world, "anna");
-        Player& anna = guest.player();
-        anna.social = Json::object({{"nickName", "Anna"}});
-        anna.chosenNickName = "Anna \"Ace\"";
-        anna.chips() = 123456;
-        anna.balances[3] = 7;
-        anna.collectedBonuses["HOUR"] = 1798061785000;
-        Dealer& dealer = tables->byId(1);
-        dealer.reserve(dealer.table().freeSeat(), anna);
-        dealer.sitDown(anna, 5000);
-        tables->tourneys().front()->enter(anna);
-        loop.advance(5000); // into the middle of a hand
-        ASSERT_TRUE(dealer.table().hand);
-        savePlayers(*tables, world, path);
-    }
-    World world;
-    loadPlayers(world, path);
-    ASSERT_EQ(world.players.size(), 1U) << "computer players are invited anew";
+};
+
+TEST_F(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
+    PlayerFile file(path);
+    World world = file.load(); // the first start
+    const auto tables = make<Tables>(world, TableSettings{.seed = 5});
+    RandomGuest guest(world, "anna");
+    Player& anna = guest.player();
+    anna.social = Json::object({{"nickName", "Anna"}});
+    anna.chosenNickName = "Anna \"Ace\"";
+    anna.chips() = 123456;
+    anna.collectionItems[2][5] = 3;
+    anna.missed = {{"PokerUserProvider", 28, Json::object({{"place", 1}})}};
+    anna.gifts.presents = {{.id = 1, .presentId = 7, .message = "Good luck"}};
+    world.payments.insert("receipt");
+    Player& friendly = tables->computers.meet();
+    friendly.isKnown = true;
+    anna.friends.insert(friendly.globalUserId);
+    Dealer& dealer = tables->byId(1);
+    dealer.reserve(dealer.table().freeSeat(), anna);
+    dealer.sitDown(anna, 5000);
+    tables->tourneys().front()->enter(anna);
+    loop.advance(5000); // into the middle of a hand
+    ASSERT_TRUE(dealer.table().hand);
+    file.save(world, *tables);
+
+    World later = next();
+    ASSERT_EQ(later.players.size(), 2U) << "strangers are invited anew";
+    const Player& known = later.playerBySocialId("LOCAL", "anna");
+    anna.chips() = 123456; // also what lies on tables
+    EXPECT_EQ(toJson(static_cast<const Account&>(known)), toJson(static_cast<const Account&>(anna)));
+    EXPECT_TRUE(known.sessionId.empty());
+    EXPECT_TRUE(later.payments.contains("receipt"));
+
+    // His friend is the same, and somebody else doesn't take his name.
+    const auto laterTables = make<Tables>(later, TableSettings{.seed = 6});
+    laterTables->computers.recall();
+    const Player* found = later.playerByGlobalId(friendly.globalUserId);
+    ASSERT_TRUE(found && laterTables->computers.temperOf(*found));
+    EXPECT_EQ(std::pair(found->nickName(), found->experience),
+              std::pair(friendly.nickName(), friendly.experience));
+}
+
+TEST_F(PlayerFileTest, OlderFilesAreReadAndUnreadableOnesKept) {
+    std::filesystem::create_directories(folder / "state");
+    const auto write = [&](const char* text) { std::ofstream(path) << text; };
+    write(R"({"players":[{"realm":"LOCAL","socialId":"anna","globalUserId":"user-1","nickName":"Anna",
+              "chosenNickName":"","isAnonymous":true,"balances":[{"currency":0,"amount":5000}],
+              "bonuses":[{"name":"HOUR","time":1798061785000}]}]})");
+    World world = next();
     Player& anna = world.playerBySocialId("LOCAL", "anna");
-    EXPECT_EQ(anna.globalUserId, "anna");
-    anna.social = Json::object({{"nickName", "Anna"}}); // as with each sign-in
-    EXPECT_EQ(anna.nickName(), "Anna \"Ace\"");
-    EXPECT_EQ(anna.chips(), 123456) << "also what lay on tables";
-    EXPECT_EQ(anna.balances[3], 7);
+    EXPECT_EQ(anna.globalUserId, "user-1");
+    EXPECT_EQ(anna.nickName(), "Anna");
+    EXPECT_EQ(anna.chips(), 5000);
     EXPECT_EQ(anna.collectedBonuses["HOUR"], 1798061785000) << "a new start pays no second one";
 
-    std::ofstream(path) << "{\"players\":[{";
-    World empty;
-    loadPlayers(empty, path);
-    EXPECT_TRUE(empty.players.empty());
-    EXPECT_TRUE(std::filesystem::exists(path + ".damaged"));
-    std::filesystem::remove_all(folder);
+    for (const char* damaged : {"{\"players\":[{", "", "{}", "{\"players\":[{\"friends\":7}]}"}) {
+        write(damaged);
+        EXPECT_TRUE(next().players.empty()) << damaged;
+    }
+    for (const char* kept : {".damaged", ".damaged2", ".damaged3", ".damaged4"})
+        EXPECT_TRUE(std::filesystem::exists(path + kept)) << kept;
 }
 
 } // namespace

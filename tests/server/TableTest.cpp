@@ -24,6 +24,49 @@ TEST(TableTest, NoChipIsLostOrMade) {
     }
 }
 
+// Seat 1 has the dealer's button, the next the small blind.
+class GettingUp : public testing::Test {
+protected:
+    void deal(const std::array<Chips, 3>& buyIns) {
+        for (int i = 0; i < 3; ++i) {
+            table.reserve(i, *players[static_cast<std::size_t>(i)]);
+            table.sitDown(i, buyIns[static_cast<std::size_t>(i)]);
+        }
+        table.startHand();
+    }
+    std::array<Ref<Player>, 4> players{make<Player>(), make<Player>(), make<Player>(), make<Player>()};
+    CashTable table{{.smallBlind = 10}, 3, 1};
+};
+
+TEST_F(GettingUp, BothBlindsAreWonByTheLastPlayer) {
+    deal({800, 800, 800});
+    table.leave(2);
+    table.leave(0);
+    EXPECT_EQ(table.hand->turn(), -1);
+    table.endRound();
+    table.hand->startRound();
+    table.hand->show(false);
+    table.hand->pay();
+    EXPECT_EQ(table.seat(1).stack, 830);
+}
+
+TEST_F(GettingUp, ABetThatNobodyHasMatchedComesHome) {
+    deal({800, 4000, 4000});
+    table.hand->act(20);
+    table.hand->act(1990);
+    table.hand->act(800);
+    table.leave(2);
+    table.reserve(2, *players[3]);
+    table.leave(2);
+    table.reserve(2, *players[3]);
+    table.hand->act(-1);
+    EXPECT_EQ(players[2]->chips(), 20'000 - 2000);
+    table.endRound();
+    EXPECT_EQ(players[2]->chips(), 20'000 - 800);
+    EXPECT_EQ(table.seat(2).stack, 0) << "the new player's";
+    EXPECT_EQ(table.hand->pots().at(0).amount, 1620);
+}
+
 // Every place is given once, from the last to the first, whoever moves, is away or gives up.
 TEST(TableTest, ATourneyIsPlayedToItsLastChip) {
     for (int seed = 0; seed < 2000; ++seed) {

@@ -6,15 +6,15 @@
 
 #include "support/RandomGuest.h"
 #include "support/TestLoop.h"
+#include "table/TourneyKinds.h"
 #include "tables/CashDealer.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::server {
 namespace {
 
+using table::TourneyStatus;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using tourney::TourneyStatus;
 
 class TourneyTest : public testing::Test {
 protected:

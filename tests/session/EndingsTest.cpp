@@ -11,8 +11,8 @@
 using namespace poker;
 using namespace poker::connection;
 using namespace poker::session;
+using connection::ServerEvent;
 using foundation::ServerError;
-using foundation::ServerEvent;
 
 namespace {
 
@@ -123,7 +123,7 @@ TEST(Endings, topicsAreBoundOnceAndRefusalsEndOnlyThem) {
     expect({"bound"});
 }
 
-TEST(Endings, aConnectionThatOpensTooLateIsNotInTheWayOfTheNextTry) {
+TEST(Endings, aConnectionThatDoesNotOpenInTimeIsGivenUp) {
     TestSession session;
     const auto slow = make<FakeBroker>();
     slow->answer = [](std::uint16_t, std::uint32_t method) { return method == amqp::methodId(10, 40); };
@@ -135,9 +135,8 @@ TEST(Endings, aConnectionThatOpensTooLateIsNotInTheWayOfTheNextTry) {
     ASSERT_TRUE(session.loop.waitFor([&] { return slow->count("0 10.40") == 1; }));
     session.advance(10'000);
     EXPECT_EQ(failure, "connection_time_out");
+    EXPECT_TRUE(session.loop.waitFor([&] { return !slow->isConnected(); }));
     slow->answer = {};
-    slow->send(FakeBroker::method(0, 10, 41, [](amqp::Writer& writer) { writer.shortString(""); }));
-    ASSERT_TRUE(session.loop.waitFor([&] { return slow->count("1 60.20") == 1; }));
     EXPECT_EQ(session.run<ServerConnectCommand>(), 0);
 }
 

@@ -1,17 +1,17 @@
+#include "connection/ServerEvent.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/flow/LeaveGameCommand.h"
-#include "session/ServerDisconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
+#include "social/SocialEvent.h"
 #include "support/TestFlows.h"
 #include "support/TestStage.h"
 
 using namespace poker;
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
 using table::EnterGameTablePayload;
+using table::GameEvent;
 using Names = std::vector<std::string>;
 
 namespace {
@@ -70,6 +70,7 @@ TEST_F(FlowTest, fromPlayNowToASeatAndHomeAgain) {
 
     session.bus().raise(ApplicationEvent::LEAVE_GAME);
     EXPECT_TRUE(isCovered);
+    playNow(); // nor does he turn back
     ASSERT_TRUE(soon([&] { return lobbies == 2 && !isCovered; }));
     EXPECT_FALSE(game());
     EXPECT_EQ(session.server->tables->of(*me), nullptr);
@@ -111,7 +112,7 @@ TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
                 if (trouble == LOSS) {
                     ASSERT_TRUE(reconnect());
                 } else if (trouble == LOGOUT) {
-                    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+                    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
                     ASSERT_TRUE(soon([&] { return panels > 0; }));
                     EXPECT_FALSE(isCovered);
                     EXPECT_FALSE(game());
@@ -136,6 +137,30 @@ TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
         }
     }
     EXPECT_EQ(session.loop.uncaught, Names());
+}
+
+TEST_F(FlowTest, aLogoutClosesTheWayToATableUntilTheNextPlayerIsIn) {
+    const int before = panels;
+    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
+    ASSERT_TRUE(waitFor(panels, before + 1));
+    enter(EnterGameTablePayload::withTableID(1));
+    EXPECT_FALSE(isCovered);
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(waitFor(lobbies, 2));
+    EXPECT_TRUE(enterTable(1));
+}
+
+TEST_F(FlowTest, aWayThatFailsBeforeItBeginsLeavesTheNextOneFree) {
+    struct Windows final : Object, popup::IPopupManager {
+        void closeAll(bool) override {
+            if (std::exchange(isFaulty, false)) throw Error("It can't be closed");
+        }
+        void clearPool() override {}
+        bool isFaulty = true;
+    };
+    session.injector().map<popup::IPopupManager>().toValue(make<Windows>());
+    EXPECT_THROW(enterTable(1), Error);
+    EXPECT_TRUE(enterTable(1));
 }
 
 TEST_F(FlowTest, nothingRemainsOfAClosedTable) {
@@ -180,6 +205,12 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     };
     ASSERT_NO_FATAL_FAILURE(loseConnection());
     ASSERT_TRUE(soon([&] { return popup->isOpen(); })) << "he hasn't declined";
+    const int openings = popup->openings;
+    sitDown(game()->places().getRandomFreePlace()->index());
+    session.bus().raise(
+        GameEvent::ON_RESTORE_RESERVED_PLACE,
+        game::TakePlace{.placeIndex = game()->mePokerPlayer()->index(), .pokerGameModel = game()});
+    EXPECT_EQ(popup->openings, openings) << "one question at a time";
     buyIn(game()->table().minDeposit());
     ASSERT_TRUE(soon([&] { return isSitting(); }));
 
@@ -192,10 +223,12 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     const auto cards = game()->mePokerPlayer()->cards();
     const int place = game()->mePokerPlayer()->index();
     game()->delayReBuyAmount = 777;
+    game()->autoReBuyAmount = 888;
     ASSERT_NO_FATAL_FAILURE(loseConnection());
     EXPECT_EQ(game()->mePokerPlayer()->index(), place);
     EXPECT_EQ(game()->mePokerPlayer()->cards(), cards);
     EXPECT_EQ(game()->delayReBuyAmount, 777);
+    EXPECT_EQ(game()->autoReBuyAmount, 888);
     EXPECT_EQ(lobbies, 1);
 
     // The program ends without a word, and starts again.

@@ -1,6 +1,7 @@
 #include "Friendships.h"
 #include "game/flow/GoToFriendTableCommand.h"
 #include "notifications/NotificationService.h"
+#include "operations/Operations.h"
 #include "player/friends/FriendNotifications.h"
 #include "player/friends/FriendsService.h"
 #include "player/friends/FriendshipCommands.h"
@@ -75,7 +76,7 @@ TEST_F(FriendsTest, ARequestIsAcceptedOrWithdrawn) {
     carl.asked.insert(me->globalUserId);
     ASSERT_TRUE(reconnect());
     ASSERT_TRUE(soon([&] { return hasAsked(carl); }));
-    EXPECT_EQ(friends().friends().size(), 33u);
+    EXPECT_EQ(friends().friends().size(), 31u);
     int changes = 0;
     friends().onDeleteFriendSignal.add(unowned([&](const Ref<UserFriendModel>&) { ++changes; }));
     people().end(anna, *me);
@@ -102,9 +103,20 @@ TEST_F(FriendsTest, TheServerRemembersWhatAnAccountHasBought) {
     EXPECT_EQ(me->balances[3], coins - 4) << "paid once";
     EXPECT_TRUE(user->isOpenedSocial(*model));
 
+    server::extendVIP(*session.server, *me, 1);
+    me->freeProfiles = 1;
+    for (const double price : {0, 4}) {
+        server::Player& other = stranger();
+        other.hasPage = true;
+        const double before = me->balances[3];
+        session.get<UserService>()->getOrCreateUserBaseModel(other.globalUserId)->unlockSocial();
+        ASSERT_TRUE(soon([&] { return me->openedUsers.contains(other.globalUserId); }));
+        EXPECT_EQ(me->balances[3], before - price);
+    }
+
     user->changeNickName("Annabel");
     ASSERT_TRUE(soon([&] { return user->nickName() == "Annabel"; }));
-    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 2));
     EXPECT_TRUE(friends().friends().empty());
     session.get<social::SocialService>()->auth("LOCAL");

@@ -2,19 +2,18 @@
 
 #include <random>
 
+#include "bonus/BonusEvent.h"
 #include "bonus/BonusService.h"
 #include "bonus/MiniGamesService.h"
 #include "bonus/automate/AutomateView.h"
 #include "bonus/popups/PopupBonusView.h"
 #include "bonus/wheel/WheelOfFortuneView.h"
-#include "foundation/events/BonusEvent.h"
 #include "operations/Operations.h"
 #include "player/currencies/UserCurrenciesModel.h"
-#include "support/MiniGamesPictures.h"
 #include "support/TestFlowWindows.h"
 
 using namespace poker;
-using foundation::BonusEvent;
+using bonus::BonusEvent;
 using player::CurrencyType;
 
 namespace {
@@ -44,6 +43,8 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
         session.bus().raise(name, game);
         EXPECT_TRUE(session.loop.waitFor([&] { return ends > before; }));
     };
+    server::extendVIP(*session.server, account, 1);
+    account.freeLaunches = 1;
     const double chips = account.chips();
     const double coins = account.balances[3];
     session.server->world.nextCombination = {4, 4, 4};
@@ -53,6 +54,8 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
     session.server->world.nextCombination = {1, 1, 2};
     play(BonusEvent::LAUNCH_AUTOMATE, bonus::AutomateLaunch{1000, 0, true});
     EXPECT_EQ(account.chips(), chips + 4000) << "it was free, and lost";
+    play(BonusEvent::LAUNCH_AUTOMATE, bonus::AutomateLaunch{1000, 0, true});
+    EXPECT_EQ(account.freeLaunches, 0) << "there was one";
     play(BonusEvent::LAUNCH_AUTOMATE, bonus::AutomateLaunch{1000000, 0, false});
     EXPECT_EQ(account.chips(), chips + 4000) << "nobody bets what he doesn't have";
 
@@ -73,7 +76,6 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
 // Both games in their window, and a server that answers as it likes.
 struct PlayedMiniGames : TestFlowWindows {
     void SetUp() override {
-        addMiniGamesPictures();
         TestFlowWindows::SetUp();
         user = session.get<player::UserApplicationModel>();
         // Balances come before the answer, or after it.
@@ -114,16 +116,14 @@ struct PlayedMiniGames : TestFlowWindows {
         constexpr double STEP = 500;
         for (double passed = 0; passed < milliseconds; passed += STEP) {
             if (chance(60)) tellBalances();
-            session.advance(STEP);
-            animator.advance();
-            ValidationQueue::get().validateAll();
+            TestFlowWindows::pass(STEP, STEP);
             int rounds = 2; // of what comes through the broker
             soon([&] { return --rounds < 0; });
         }
     }
     template <class Page>
     void press(Button* (*button)(Page&)) {
-        for (const auto& page : all<Page>(*stage)) {
+        for (const auto& page : all<Page>()) {
             if (!button(*page)->isEnabled()) continue;
             button(*page)->raise(ControlEvent::TRIGGERED);
             ++presses;

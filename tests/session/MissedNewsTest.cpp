@@ -2,7 +2,7 @@
 
 #include "connection/providers/PokerUserProvider.h"
 #include "support/TestSession.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 using namespace poker;
 
@@ -28,8 +28,8 @@ TEST(MissedNews, waitsForThePlayer) {
     int place = 0;
     const auto provider = session.connection().getProvider<connection::PokerUserProvider>();
     provider->sngUserFinishTourneyListener()
-        .addResultHandler<tourney::FinishTourneyContract>(
-            unowned([&](const tourney::FinishTourneyContract* finish) { place = finish->tourneyPosition; }))
+        .addResultHandler<table::FinishTourneyContract>(
+            unowned([&](const table::FinishTourneyContract* finish) { place = finish->tourneyPosition; }))
         .execute();
     provider->getMissedNotifications().execute();
     EXPECT_TRUE(session.loop.waitFor([&] { return place == 2; }));

@@ -7,7 +7,7 @@
 #include "session/sequences/GetApplicationConfigCommand.h"
 #include "session/sequences/InitUserCommand.h"
 #include "session/sequences/ServerReconnectCommand.h"
-#include "session/startup/GetMyUserInfoCommand.h"
+#include "session/steps/GetMyUserInfoCommand.h"
 #include "support/TestStartup.h"
 
 using namespace poker;
@@ -91,10 +91,10 @@ TEST_F(PlayerTest, loadsEverythingOnce) {
     user->currencies().updateSignal.add(unowned([&](const Ref<player::Currency>&) { ++told; }));
     server::Player& account = *session.server->world.playerByGlobalId(user->globalUserId());
     account.balances[0] = 500;
-    account.collectionItems[{1, 2}] = 3;
+    account.collectionItems[1][2] = 3;
     int back = 0;
     count(ApplicationEvent::RECONNECT_COMPLETE, back);
-    session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    session.bus().raise(connection::ServerEvent::INVALID_SESSION);
     ASSERT_TRUE(waitFor(back, 1));
     settle();
     EXPECT_EQ(questions(), OWN_DATA);
@@ -104,7 +104,7 @@ TEST_F(PlayerTest, loadsEverythingOnce) {
 
     expectEachPushOnce(77);
 
-    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 2));
     EXPECT_TRUE(session.get<notifications::NotificationService>()->notifications().empty());
     session.get<social::SocialService>()->auth("LOCAL");
@@ -118,7 +118,7 @@ TEST_F(PlayerTest, loadsEverythingOnce) {
 TEST_F(PlayerTest, aReconnectDoesNotTakeAnAccountBackThatPlaysElsewhere) {
     signIn();
     session.events()
-        .map(foundation::ServerEvent::DESTROY_SESSION)
+        .map(connection::ServerEvent::DESTROY_SESSION)
         .toCommand<session::DestroySessionCommand>()
         .once();
     int retries = 0;
@@ -126,7 +126,7 @@ TEST_F(PlayerTest, aReconnectDoesNotTakeAnAccountBackThatPlaysElsewhere) {
     int& loads = session.server->requests["getMyUserInfo"];
     loads = 0;
     session.server->play({.method = "getMyUserInfo", .isHeld = true});
-    session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    session.bus().raise(connection::ServerEvent::INVALID_SESSION);
     ASSERT_TRUE(waitFor(loads, 1));
     const Text id = session.get<player::UserApplicationModel>()->globalUserId();
     session.server->push(*session.server->world.playerByGlobalId(id), "PokerUserProvider", 29,
@@ -142,9 +142,9 @@ TEST_F(PlayerTest, aLogoutEndsAReconnectThatRuns) {
     int& loads = session.server->requests["getMyUserInfo"];
     loads = 0;
     session.server->play({.method = "getMyUserInfo", .isHeld = true});
-    session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+    session.bus().raise(connection::ServerEvent::INVALID_SESSION);
     ASSERT_TRUE(waitFor(loads, 1));
-    session.bus().raise(foundation::SocialEvent::ON_USER_LOGOUT);
+    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 2));
     settle();
     EXPECT_EQ(retries, 0);

@@ -1,16 +1,12 @@
-#include "display/Animator.h"
-#include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/view/IGameObjectDescriptor.h"
-#include "lobby/LobbyGameService.h"
-#include "lobby/LobbyGameView.h"
-#include "lobby/LobbyPlaceView.h"
-#include "lobby/LobbyPokerGameModel.h"
-#include "lobby/LobbyPreview.h"
-#include "mvc/MediatorMap.h"
+#include "lobby/preview/LobbyGameService.h"
+#include "lobby/preview/LobbyGameView.h"
+#include "lobby/preview/LobbyPlaceView.h"
+#include "lobby/preview/LobbyPokerGameModel.h"
+#include "lobby/preview/LobbyPreview.h"
 #include "mvc/RememberedEvents.h"
-#include "support/TablePictures.h"
-#include "support/TestFlows.h"
+#include "support/TestFlowWindows.h"
 #include "table/GameInfoService.h"
 #include "table/GameRoomService.h"
 
@@ -21,7 +17,7 @@ using table::EnterGameTablePayload;
 namespace {
 
 // The lobby's preview of tables, as its view steers it.
-struct PreviewTest : TestFlows {
+struct PreviewTest : TestFlowWindows {
     void SetUp() override {
         TestFlows::SetUp();
         lobby = session.get<LobbyGameService>();
@@ -113,17 +109,6 @@ TEST_F(PreviewTest, whatStillLoadsEndsWithTheLobby) {
 
 // The same on the screen.
 struct LobbyTableTest : PreviewTest {
-    void SetUp() override {
-        PreviewTest::SetUp();
-        addTablePictures();
-        for (const char* name : {"panelPlayersFon", "horizontalLine"})
-            assets::AssetUtil::getInstance()->addTexture(name, Texture::fromBitmap(Bitmap(4, 4)));
-        const auto mediators = session.get<MediatorMap>();
-        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
-    }
-    ~LobbyTableTest() override { stage->removeChildren(); }
-
     void openLobby(bool hasLayouts = true) {
         if (hasLayouts) session.get<game::IGameObjectDescriptor>()->init();
         view = make<LobbyGameView>(683, 261);
@@ -147,8 +132,6 @@ struct LobbyTableTest : PreviewTest {
             ->data.object<LobbyPokerGameModel>();
     }
 
-    Animator animator;
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
     Ref<LobbyGameView> view;
 };
 

@@ -1,4 +1,5 @@
 #include "Friendships.h"
+#include "chat/ChatBlackListService.h"
 #include "kit/Button.h"
 #include "notifications/NotificationService.h"
 #include "player/collections/CollectionsService.h"
@@ -27,20 +28,12 @@ struct ProfileTest : TestFlowWindows {
         session.get<popup::Window<popup::ProfileOpening>>()->open({.user = user});
         return soon([&] { return static_cast<bool>(button(ProfileView::BUTTON_RESPECT)); });
     }
-    // The window shows it once the profile is there.
-    Ref<Button> button(const EventType& name) {
-        for (const auto& found : all<Button>(*stage)) {
-            if (found->name() == name.name) return found;
-        }
-        return {};
-    }
     void openOwn(const char* page) {
         session.get<popup::Window<popup::ProfileOpening>>()->open(
             {.user = session.get<player::UserApplicationModel>(), .openPage = page});
         // There is no theme, and the tabs would leave no room for the page.
         popups->getPopup<PopupUserProfile>()->setSidePanelWidth(40);
     }
-    void press(const EventType& name) { button(name)->raise(ControlEvent::TRIGGERED); }
     template <class Popup>
     void answerYes() {
         const auto question = popups->getPopup<Popup>();
@@ -54,7 +47,7 @@ TEST_F(ProfileTest, AStrangerBecomesAFriendAndIsMetAtHisTable) {
     const auto user = modelOf(other);
     ASSERT_TRUE(open(user));
     EXPECT_FALSE(button(ProfileView::BUTTON_FRIEND_TO_TABLE));
-    press(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
+    trigger(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
     ASSERT_NO_FATAL_FAILURE(answerYes<PopupAddFriendView>());
     ASSERT_TRUE(soon([&] { return friends().isUserFriend(user->globalUserId()); }));
     const auto person = friends().getFriendByGlobalUserId(user->globalUserId());
@@ -62,7 +55,7 @@ TEST_F(ProfileTest, AStrangerBecomesAFriendAndIsMetAtHisTable) {
     ASSERT_TRUE(until([&] { return person->confirmed && person->isSittingOnTable(); }));
     EXPECT_TRUE(button(ProfileView::BUTTON_FRIEND_TO_TABLE)->isEnabled());
 
-    press(ProfileView::BUTTON_FRIEND_TO_TABLE);
+    trigger(ProfileView::BUTTON_FRIEND_TO_TABLE);
     ASSERT_TRUE(soon([&] { return game() && !isCovered; }));
     EXPECT_EQ(game()->table().id(), person->table()->tableId);
     EXPECT_FALSE(popups->isPopupShowing<PopupUserProfile>());
@@ -71,7 +64,7 @@ TEST_F(ProfileTest, AStrangerBecomesAFriendAndIsMetAtHisTable) {
     EXPECT_EQ(popups->getPopup<PopupUserProfile>()->data.user, user);
     ASSERT_TRUE(soon([&] { return static_cast<bool>(button(ProfileView::BUTTON_FRIEND_TO_TABLE)); }));
 
-    press(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
+    trigger(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
     ASSERT_NO_FATAL_FAILURE(answerYes<PopupRemoveFriendView>());
     EXPECT_FALSE(button(ProfileView::BUTTON_FRIEND_TO_TABLE));
     EXPECT_TRUE(soon([&] { return !me->friends.contains(user->globalUserId()); }));
@@ -88,16 +81,16 @@ TEST_F(ProfileTest, WhoAsksIsAcceptedRespectedAndLookedUp) {
                 ->getNotification<player::NotificationAskOurFriendship>(user->globalUserId()));
     }));
     ASSERT_TRUE(open(user));
-    press(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
+    trigger(ProfileView::BUTTON_FRIEND_ADD_REMOVE);
     ASSERT_NO_FATAL_FAILURE(answerYes<PopupAddFriendView>());
     ASSERT_TRUE(friends().isUserFriend(user->globalUserId()));
     EXPECT_TRUE(friends().getFriendByGlobalUserId(user->globalUserId())->confirmed);
 
     const double respects = user->respects().amount();
-    press(ProfileView::BUTTON_RESPECT);
+    trigger(ProfileView::BUTTON_RESPECT);
     EXPECT_TRUE(soon([&] { return user->respects().amount() == respects + 1; }));
 
-    press(ProfileView::BUTTON_SOCIAL);
+    trigger(ProfileView::BUTTON_SOCIAL);
     const auto unlock = popups->getPopup<PopupUnlockUserSocialView>();
     ASSERT_TRUE(unlock);
     unlock->raise(PopupUnlockUserSocialView::ON_BUTTON_UNLOCK_TRIGGERED);
@@ -110,20 +103,23 @@ TEST_F(ProfileTest, WhoAsksIsAcceptedRespectedAndLookedUp) {
     ASSERT_TRUE(soon([&] { return !collections.collections().empty(); }));
     openOwn("collections.caption");
     using Row = CollectionViewListItemRenderer;
-    ASSERT_TRUE(soon([&] { return !all<Row>(*stage).empty(); }));
+    ASSERT_TRUE(soon([&] { return !all<Row>().empty(); }));
     const double coins = me->balances[3];
-    const auto first = all<Row>(*stage).front();
+    const auto first = all<Row>().front();
     first->raise(Row::EXCHANGE_TRIGGERED);
-    EXPECT_TRUE(soon([&] { return me->collectionItems[{1, 1}] == 0; }));
-    EXPECT_TRUE(soon([&] { return all<Button>(*first).size() == 1; }))
+    EXPECT_TRUE(soon([&] { return me->collectionItems[1][1] == 0; }));
+    EXPECT_TRUE(soon([&] { return seen<Button>(*first).size() == 1; }))
         << "what is left is to ask for its worth";
     EXPECT_GE(me->balances[3], coins);
 
+    const auto enemy = session.injector().create<chat::UserChatModel>(modelOf(stranger()));
+    session.get<chat::ChatBlackListService>()->addUserToBlackList(enemy);
+    EXPECT_TRUE(soon([&] { return me->blackList.contains(enemy->globalUserId()); }));
     openOwn("blackList.caption");
-    const auto blocked = all<BlackListItemRenderer>(*stage);
+    const auto blocked = all<BlackListItemRenderer>();
     ASSERT_EQ(blocked.size(), 1u);
-    all<Button>(*blocked[0]).at(0)->raise(ControlEvent::TRIGGERED);
-    EXPECT_TRUE(all<BlackListItemRenderer>(*stage).empty());
+    seen<Button>(*blocked[0]).at(0)->raise(ControlEvent::TRIGGERED);
+    EXPECT_TRUE(all<BlackListItemRenderer>().empty());
     EXPECT_TRUE(soon([&] { return me->blackList.empty(); }));
 
     // The connection is lost under the window.

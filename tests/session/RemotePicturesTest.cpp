@@ -1,12 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "assets/pictures/ImageService.h"
 #include "assets/pictures/RemotePicture.h"
 #include "assets/resources/ResourceService.h"
 #include "controls/Lists.h"
 #include "controls/RemoteImage.h"
-#include "display/Animator.h"
 #include "foundation/time/TimeUtil.h"
 #include "player/gifts/GiftsService.h"
 #include "player/gifts/UserGiftsModel.h"
@@ -15,6 +13,9 @@
 #include "player/user/UserProfileModel.h"
 #include "player/user/UserService.h"
 #include "runtime/ProgramFiles.h"
+#include "support/Loading.h"
+#include "support/PlainPictures.h"
+#include "support/TestScreen.h"
 #include "support/TestSession.h"
 
 using namespace poker;
@@ -45,21 +46,15 @@ struct Shown : Object {
 
 struct RemotePictures : testing::Test {
     RemotePictures() {
-        assets::AssetUtil::getInstance()->addTexture("loading_bar", Texture::fromBitmap(Bitmap(20, 20)));
-        const auto mediators = session.context.get<MediatorMap>();
-        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+        addPlainPictures();
         session.signIn();
         session.server->asked.add(
             unowned([this] { mostDownloads = std::max(mostDownloads, session.server->numDownloads()); }));
     }
-    ~RemotePictures() override { stage->removeChildren(); }
 
     void frame() {
         session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 2; });
-        session.advance(16);
-        animator.advance();
-        ValidationQueue::get().validateAll();
+        screen.pass(16);
     }
     bool waitFor(const std::function<bool()>& condition) {
         for (int i = 0; i < 2000 && !condition(); ++i)
@@ -76,19 +71,10 @@ struct RemotePictures : testing::Test {
         return count;
     }
     // Who has none ends as well.
-    static bool isThere(const PlayerRow& row) {
-        const auto& face = *row.face;
-        if (face.texture()) return true;
-        for (std::size_t i = 0; i < face.numChildren(); ++i) {
-            const auto* bar = dynamic_cast<controls::LoadingBar*>(face.childAt(i));
-            if (bar && bar->isShowing()) return false;
-        }
-        return true;
-    }
+    static bool isThere(const PlayerRow& row) { return row.face->texture() || !isLoading(*row.face); }
 
     TestSession session;
-    Animator animator;
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    TestScreen screen{session.loop, session.get<MediatorMap>()};
     std::size_t mostDownloads = 0;
 };
 
@@ -113,7 +99,7 @@ TEST_F(RemotePictures, sixtyPlayersShowTheirFacesPageByPage) {
     list->setSize(100, 300);
     list->setRowFactory([] { return make<PlayerRow>(); });
     list->setDataProvider(make<ListCollection>());
-    stage->addChild(list);
+    screen.stage->addChild(list);
 
     const auto rows = [&] {
         std::vector<PlayerRow*> shown;
@@ -166,7 +152,7 @@ TEST_F(RemotePictures, sixtyPlayersShowTheirFacesPageByPage) {
     }
     EXPECT_GT(without, 0) << "every fifth";
     EXPECT_GT(textures.size(), 4u);
-    stage->removeChildren();
+    screen.stage->removeChildren();
     session.get<assets::IImageService>().as<assets::ImageService>()->setMaxUnretainedTextures(0);
     for (const Weak<Texture>& texture : textures)
         EXPECT_FALSE(texture);

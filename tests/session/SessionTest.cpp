@@ -7,8 +7,8 @@
 using namespace poker;
 using namespace poker::connection;
 using namespace poker::session;
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::ServerEvent;
 
 namespace {
 

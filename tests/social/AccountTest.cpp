@@ -11,7 +11,7 @@
 using namespace poker;
 using namespace poker::social;
 using foundation::AndroidExtension;
-using foundation::SocialEvent;
+using social::SocialEvent;
 
 namespace {
 

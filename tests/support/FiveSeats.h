@@ -15,4 +15,10 @@ inline void openFiveSeats(PokerGameModel& game, IGameObjectDescriptor& layouts) 
     game.metaTable = layouts.determinePreferredMetaTable(5, false, false);
 }
 
+// What the server says of a player. Without a guid his seat is free.
+inline void tell(PokerGameModel& game, const table::PokerPlayerContract& player) {
+    const table::UpdatePokerPlayerContract update{player};
+    game.onPlayerUpdate(&update);
+}
+
 } // namespace poker::game

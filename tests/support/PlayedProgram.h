@@ -17,7 +17,7 @@
 namespace poker {
 
 // With a broker, which all servers of this process share.
-Ref<server::GameServer> startServer(double pace, int httpPort = 0);
+Ref<server::GameServer> startServer(double pace, int httpPort = 0, const std::string& playersFile = {});
 
 // What is touched on the way to a hand and in it, by the names that PlayedProgram finds it with.
 namespace keys {
@@ -41,6 +41,8 @@ public:
     explicit PlayedProgram(double pace = 0.2);
     // A guest: the server runs in another process, and can't be looked at here.
     PlayedProgram(int brokerPort, int httpPort);
+    // The one who was here before, in another process, with all that the program has left in this folder.
+    PlayedProgram(int brokerPort, int httpPort, const std::filesystem::path& folder);
     // Also once more, as the player who was here before.
     void start();
 
@@ -55,7 +57,9 @@ public:
     // None while no such thing can be touched: it isn't there, hidden, or something else covers its middle.
     template <class T = Control>
     T* find(const std::function<bool(T&)>& isWanted) {
-        return findIn<T>(stage(), isWanted);
+        for (const auto& one : seen<T>(stage(), Order::FROM_ABOVE))
+            if (isWanted(*one) && isWithinReach(*one)) return one.get();
+        return nullptr;
     }
     Control* find(const std::string& what);
     // Throws an Error when it doesn't come.
@@ -63,12 +67,15 @@ public:
 
     void tap(const std::string& what) { tap(await(what)); }
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
-    void tapAt(Point place);
+    void tapAt(Point place) { hold(place, 0); }
+    void hold(Point place, double seconds);
     void drag(Point from, Point to, int steps = 10);
     void pressKey(SDL_Keycode key);
     void type(const std::string& text);
     // SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED
     void turnWindow(SDL_WindowEventID change);
+    // To so many units of the stage, whose height stays. What follows it has come to rest.
+    void reshapeWindow(double width);
 
     GpuStage& stage() const { return *get<GpuStage>(); }
     Point middleOf(const DisplayObject& object) const;
@@ -107,7 +114,8 @@ public:
     std::map<int, std::string> trueChips();
 
     TestFolders folders;
-    Loop loop{make<SharedClock>()};
+    Ref<SharedClock> clock = make<SharedClock>();
+    Loop loop{clock};
     std::vector<std::string> errors; // that nobody caught
     Ref<server::GameServer> server;
     Ref<application::PokerApplication> program;
@@ -116,17 +124,6 @@ private:
     void open(int brokerPort, int httpPort);
     void useServer();
 
-    template <class T>
-    T* findIn(DisplayObject& object, const std::function<bool(T&)>& isWanted) {
-        if (object.isHidden()) return nullptr;
-        if (auto* wanted = dynamic_cast<T*>(&object); wanted && isWanted(*wanted) && isWithinReach(*wanted))
-            return wanted;
-        auto* container = dynamic_cast<DisplayContainer*>(&object);
-        for (std::size_t i = container ? container->numChildren() : 0; i > 0; --i) {
-            if (T* found = findIn<T>(*container->childAt(i - 1), isWanted)) return found;
-        }
-        return nullptr;
-    }
     // What takes no touches itself leaves them to what it is in.
     bool isWithinReach(DisplayObject& object);
 

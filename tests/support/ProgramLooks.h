@@ -14,18 +14,21 @@ namespace poker {
 // itself in the lobby takes the pictures of that for an open lobby.
 class ProgramLooks {
 public:
-    explicit ProgramLooks(const foundation::Looks& features, const std::vector<std::string>& atlases = {
-                                                                 "main", "lobby", "market", "miniGames"}) {
+    explicit ProgramLooks(const foundation::Looks& features,
+                          const std::vector<std::string>& atlases = {"main", "lobby", "market", "miniGames"},
+                          int scale = 1) {
         auto& pictures = *assets::AssetUtil::getInstance();
-        const auto sheet = [](const std::string& pack) {
-            return Texture::fromBitmap(readPng(pack + ".png"));
+        pictures.setScaleFactor(scale);
+        const std::string size = "/" + std::to_string(scale) + "x/";
+        const auto sheet = [scale](const std::string& pack) {
+            return Texture::fromBitmap(readPng(pack + ".png"), scale);
         };
         for (const std::string& atlas : atlases) {
-            const std::string pack = programFile("packs/texture/1x/" + atlas).string();
+            const std::string pack = programFile("packs/texture" + size + atlas).string();
             pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
         }
         for (const std::string font : {theme::SEMI_BOLD_LETTERS, theme::SHADOWED_LETTERS}) {
-            const std::string pack = programFile("packs/font/1x/" + font).string();
+            const std::string pack = programFile("packs/font" + size + font).string();
             pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
         }
         foundation::LocaleUtil::getInstance()->addLocaleData(

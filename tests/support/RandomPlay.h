@@ -25,11 +25,13 @@ protected:
         Hand& hand = *table.hand;
         while (true) {
             while (hand.turn() >= 0) {
-                if (const int leaver = below(table.seatCount()); chance(40) && !table.seat(leaver).isFree())
-                    leave(leaver);
+                while (chance(30)) {
+                    if (const int leaver = below(table.seatCount()); !table.seat(leaver).isFree())
+                        leave(leaver);
+                }
                 if (hand.turn() >= 0) hand.act(wish(hand));
             }
-            hand.endRound();
+            table.endRound();
             hand.startRound();
             if (hand.round() == Round::SHOWDOWN) break;
         }

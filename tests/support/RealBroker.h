@@ -8,6 +8,7 @@
 #include <string>
 
 #include "kernel/Error.h"
+#include "support/ProjectFile.h"
 
 namespace poker {
 
@@ -47,8 +48,7 @@ private:
         std::filesystem::remove_all(folder_);
     }
     void run(const std::string& command, const std::string& port) {
-        const std::string line =
-            std::string(POKER_SOURCE_FOLDER) + "/scripts/broker " + command + " " + folder_ + " " + port;
+        const std::string line = projectFile("scripts/broker") + " " + command + " " + folder_ + " " + port;
         if (std::system(line.c_str()) != 0) throw Error("The broker does not " + command);
     }
 

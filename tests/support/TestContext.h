@@ -41,6 +41,10 @@ public:
     }
 
     Injector& injector() { return context.injector(); }
+    template <class T>
+    Ref<T> get() {
+        return context.get<T>();
+    }
     EventDispatcher& bus() { return *dispatcher; }
     EventCommandMap& events() { return *context.get<EventCommandMap>(); }
     DirectCommandMap& commands() { return *context.get<DirectCommandMap>(); }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "foundation/events/EnterGameEvent.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/ServerEvent.h"
+#include "connection/ServerEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -10,7 +8,9 @@
 #include "player/user/UserFriendsModel.h"
 #include "support/TestBuyInPopup.h"
 #include "support/TestStartup.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "table/GameEvent.h"
 
 namespace poker {
 
@@ -75,14 +75,14 @@ struct TestFlows : TestStartup {
     // The connection is lost, and comes back.
     bool reconnect() {
         const int before = returns;
-        session.bus().raise(foundation::ServerEvent::INVALID_SESSION);
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         return soon([&] { return returns > before && !isCovered; });
     }
 
     void enter(const Ref<table::EnterGameTablePayload>& payload,
                const Ref<game::EntryGamePointData>& from = {}) {
-        session.bus().raise(foundation::EnterGameEvent::ENTER_GAME, payload, from,
-                            entry = make<foundation::EnterGameEvent::GameDeferred>());
+        session.bus().raise(table::EnterGameEvent::ENTER_GAME, payload, from,
+                            entry = make<table::EnterGameEvent::GameDeferred>());
     }
     bool enterTable(int id) {
         enter(table::EnterGameTablePayload::withTableID(id));
@@ -97,11 +97,11 @@ struct TestFlows : TestStartup {
                                                          true));
     }
     void buyIn(double amount) {
-        session.bus().raise(foundation::GameEvent::ON_BUY_IN, game::BuyIn{amount});
+        session.bus().raise(table::GameEvent::ON_BUY_IN, game::BuyIn{amount});
         popup->close();
     }
     void sitDown(int place) {
-        session.bus().raise(foundation::GameEvent::ON_TAKE_PLACE,
+        session.bus().raise(table::GameEvent::ON_TAKE_PLACE,
                             game::TakePlace{.placeIndex = place, .pokerGameModel = game()});
     }
     bool isSitting() { return game() && game()->isGameValid() && game()->mePokerPlayerIsSitting(); }
@@ -109,7 +109,7 @@ struct TestFlows : TestStartup {
 
     Ref<TestBuyInPopup> popup = make<TestBuyInPopup>();
     Ref<server::Player> me;
-    Ref<foundation::EnterGameEvent::GameDeferred> entry;
+    Ref<table::EnterGameEvent::GameDeferred> entry;
     std::vector<std::string> asked; // of the server, in its order
     std::size_t questions = 0;
     int returns = 0; // after a lost connection

@@ -9,10 +9,9 @@ namespace poker {
 // The application's folders, empty and away from the user's own, for as long as it lives.
 class TestFolders {
 public:
-    TestFolders() {
-        static int count = 0;
-        root = std::filesystem::temp_directory_path() /
-               ("poker-test-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+    TestFolders() : TestFolders(unusedFolder()) {}
+    // Also one that another run has left.
+    explicit TestFolders(std::filesystem::path folder) : root(std::move(folder)) {
         Folders::current() = {.storage = root / "storage", .desktop = root / "desktop"};
     }
     ~TestFolders() {
@@ -26,6 +25,12 @@ public:
     std::filesystem::path root;
 
 private:
+    static std::filesystem::path unusedFolder() {
+        static int count = 0;
+        return std::filesystem::temp_directory_path() /
+               ("poker-test-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+    }
+
     Folders before_ = Folders::current();
 };
 

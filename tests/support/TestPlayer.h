@@ -32,10 +32,6 @@ struct TestPlayer : TestContext {
         user = get<player::UserApplicationModel>();
         user->setGlobalUserId("me");
     }
-    template <class T>
-    Ref<T> get() {
-        return injector().get<T>();
-    }
     std::size_t notifications() { return get<notifications::NotificationService>()->notifications().size(); }
     void holdBalances(std::string_view balances) {
         user->getCurrencies();

@@ -19,9 +19,7 @@ struct TestProfileWindow : testing::Test, TestWindows {
     };
 
     TestProfileWindow()
-        : TestWindows({"loading_bar", "circle_shadow", "tile_backGround", "chip_currency", "coins_currency",
-                       "respect_currency", "messages_currency", "marketPopup_exchangeRadioSelectedBg"},
-                      {"sport", "band", "popups.loadError", "popups.userProfilePopup.gifts.empty",
+        : TestWindows({"sport", "band", "popups.loadError", "popups.userProfilePopup.gifts.empty",
                        "popups.achievementItem.complete"}) {
         injector().map<assets::IImageService>().toValue(make<NoPictures>());
         get<foundation::ApplicationProperties>()->setProperty("assetAddress", "http://assets/");
@@ -33,17 +31,16 @@ struct TestProfileWindow : testing::Test, TestWindows {
         get<popup::Window<popup::ProfileOpening>>()->open(opening);
         // There is no theme, and the tabs would leave no room for the page.
         popups->getPopup<profile::PopupUserProfile>()->setSidePanelWidth(40);
-        pass();
+        frame();
     }
     void choose(const std::string& tab) {
         const auto window = popups->getPopup<profile::PopupUserProfile>();
         window->showViewByType(tab, {.user = window->data.user});
-        pass();
+        frame();
     }
     void answers(std::string_view body, const char* status = "ok") {
         server.answer(body, status);
-        loop.settle();
-        pass();
+        frame();
     }
     template <class Page>
     bool shows() {

@@ -1,31 +1,41 @@
 #pragma once
 
+#include <memory>
+
 #include "display/Animator.h"
 #include "display/Touch.h"
 #include "display/text/Fonts.h"
 #include "kit/Control.h"
+#include "mvc/MediatorMap.h"
 #include "runtime/InputEvents.h"
+#include "support/Seen.h"
 #include "support/TestLoop.h"
+#include "support/TestStage.h"
 
 namespace poker {
 
 // A stage to play on without a GPU: fingers and keys as a person would use them, time by hand.
 class TestScreen {
+    std::unique_ptr<TestLoop> own_; // outlives all that shows
+
 public:
-    TestScreen() {
-        const std::string fonts = "/usr/share/fonts/truetype/open-sans/";
-        Fonts::get().add("test", fonts + "OpenSans-Semibold.ttf");
-        stage->native = native;
+    TestScreen() : TestScreen(std::make_unique<TestLoop>(), nullptr) {}
+    // In the time of a test that has its own, and with its mediators.
+    TestScreen(TestLoop& time, const Ref<MediatorMap>& mediators) : TestScreen(nullptr, &time) {
+        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
+        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
     }
     ~TestScreen() { stage->removeChildren(); }
 
+    // What has happened shows.
     void frame() {
+        loop.settle();
         animator.advance();
         ValidationQueue::get().validateAll();
     }
-    void pass(double milliseconds) {
-        for (double passed = 0; passed < milliseconds; passed += 16) {
-            loop.advance(16);
+    void pass(double milliseconds, double step = 16) {
+        for (double passed = 0; passed < milliseconds; passed += step) {
+            loop.advance(step);
             frame();
         }
     }
@@ -59,21 +69,18 @@ public:
         frame();
     }
 
-    struct NativeStage final : Stage {
-        double width() const override { return 1366; }
-        double height() const override { return 768; }
-        double fullScreenWidth() const override { return 1366; }
-        double fullScreenHeight() const override { return 768; }
-        std::string clipboard() const override { return copied; }
-        void setClipboard(const std::string& text) override { copied = text; }
-        std::string copied;
-    };
-
-    TestLoop loop;
+    TestLoop& loop;
     Animator animator;
-    Ref<NativeStage> native = make<NativeStage>();
+    Ref<TestStage> native = make<TestStage>();
     Ref<GpuStage> stage = make<GpuStage>(683, 384);
     TouchProcessor touches{*stage};
+
+private:
+    TestScreen(std::unique_ptr<TestLoop> own, TestLoop* time)
+        : own_(std::move(own)), loop(time ? *time : *own_) {
+        Fonts::get().add("test", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
+        stage->native = native;
+    }
 };
 
 } // namespace poker

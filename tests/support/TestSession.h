@@ -18,16 +18,16 @@
 #include "session/AuthService.h"
 #include "session/RemoteService.h"
 #include "session/ServerAuthModel.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/SessionListeners.h"
-#include "session/SessionSteps.h"
 #include "session/popups/ISessionPopups.h"
+#include "session/steps/ServerDisconnectCommand.h"
+#include "session/steps/SessionSteps.h"
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/RealBroker.h"
 #include "support/TestContext.h"
 #include "support/TestPrompts.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker {
 
@@ -99,7 +99,7 @@ public:
         to.unmap<popup::Window<popup::TourneyInfoOpening>>();
         to.unmap<popup::Window<popup::TourneyComingOpening>>();
         to.unmap<popup::Window<popup::RegisteredTourneyOpening>>();
-        to.unmap<popup::Window<tourney::FinishTourneyContract>>();
+        to.unmap<popup::Window<table::FinishTourneyContract>>();
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISocialService>().toValue(account);
@@ -109,10 +109,6 @@ public:
             throw Error("The game server is not ready");
     }
 
-    template <class T>
-    Ref<T> get() {
-        return injector().get<T>();
-    }
     connection::ConnectionService& connection() { return *get<connection::ConnectionService>(); }
 
     // Runs a step to its end, and answers the id of its error: 0 after a success, -1 without an error.

@@ -13,6 +13,8 @@ public:
     double fullScreenHeight() const override { return fullScreen.height; }
     void setAspectRatio(std::string_view ratio) override { aspectRatio = ratio; }
     void setAutoOrients(bool isOn) override { isTurning = isOn; }
+    std::string clipboard() const override { return copied; }
+    void setClipboard(const std::string& text) override { copied = text; }
 
     void resize(double width, double height) {
         size = {width, height};
@@ -26,6 +28,7 @@ public:
     Size size{1280, 720};
     Size fullScreen{1920, 1080};
     std::string aspectRatio;
+    std::string copied;
     bool isTurning = true; // with the device
 };
 

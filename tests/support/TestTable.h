@@ -3,10 +3,10 @@
 #include <random>
 
 #include "connection/providers/GameProvider.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PlayerActionService.h"
 #include "game/PokerGameModel.h"
 #include "support/TestStartup.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker {
@@ -41,12 +41,13 @@ struct TestTable : TestStartup {
         listen();
         table = nullptr;
         dealer = &session.server->tables->byId(tableId);
-        const auto entry = make<foundation::EnterGameEvent::GameDeferred>();
+        const auto entry = make<table::EnterGameEvent::GameDeferred>();
         entry->promise().then(unowned([this](const Ref<game::PokerGameModel>& game) { table = game; }));
-        session.bus().raise(foundation::EnterGameEvent::ENTER_GAME,
+        session.bus().raise(table::EnterGameEvent::ENTER_GAME,
                             table::EnterGameTablePayload::withTableID(tableId),
                             Ref<game::EntryGamePointData>(), entry);
         ASSERT_TRUE(session.loop.waitFor([&] { return static_cast<bool>(table); }));
+        table->autoReBuyAmount = 0; // the test buys what he needs
         isNews = false;
     }
     // Until the client has heard all that has been said.

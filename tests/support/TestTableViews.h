@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "kernel/Subject.h"
+#include "table/GameEvent.h"
 
 namespace poker {
 
@@ -26,7 +26,7 @@ public:
 private:
     void onBoardCards(bool isAnimated) {
         if (isAnimated)
-            answerAfter(0.6, [this] { table_->raise(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE); });
+            answerAfter(0.6, [this] { table_->raise(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE); });
     }
     void onPot(const game::PotShowing& showing) { answerAfter(0.5, showing.onComplete); }
     void onReward(const game::RewardShowing& showing) {

@@ -89,5 +89,15 @@ TEST_F(GameInfoServiceTest, ABlindBelongsToTheHighestRoomThatTakesIt) {
     EXPECT_THROW(RoomType::getPrevTypeByMinBet(49), Error);
 }
 
+// They are asked for together, and a slow line brings one after the other.
+TEST_F(GameInfoServiceTest, theBlindsHaveTheTimeOfAllCatalogues) {
+    service->getTableBlinds();
+    test.advance(9900);
+    EXPECT_EQ(server.questions, 1);
+    test.advance(1000);
+    EXPECT_EQ(server.questions, 2);
+    load("{\"tableBlindes\":[50]}");
+}
+
 } // namespace
 } // namespace poker::table

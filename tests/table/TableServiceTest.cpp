@@ -11,7 +11,7 @@ namespace {
 
 using testing::ElementsAre;
 
-struct Screen : Object, foundation::GetTablesListener {
+struct Screen : Object, GetTablesListener {
     void onTablesComplete(const List<TableContract>& tables) override {
         heard.push_back(std::to_string(tables.size()) + " tables");
     }
@@ -68,15 +68,15 @@ TEST_F(TableServiceTest, SendsNothingThatTheServerCantAnswer) {
 
 TEST_F(TableServiceTest, TheScreenHearsWhichTablesAreLikeItsOwn) {
     test.injector().map<TableService>().toValue(tables);
-    test.events().map(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<TakeLookLikeTablesCommand>();
+    test.events().map(GameEvent::TAKE_LOOK_LIKE_TABLES).toCommand<TakeLookLikeTablesCommand>();
     auto screen = make<Screen>();
     const auto look = [&] {
-        test.bus().raise(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES,
+        test.bus().raise(GameEvent::TAKE_LOOK_LIKE_TABLES,
                          LookLikeTables{.criteria = {.pokerType = "OMAHA", .placeType = PlaceType::NINE},
                                         .gameTableId = 7,
                                         .minDeposit = 4000,
                                         .maxDeposit = 40000,
-                                        .listener = Weak<foundation::GetTablesListener>(screen)});
+                                        .listener = Weak<GetTablesListener>(screen)});
     };
     look();
     EXPECT_EQ(server.asked, R"(takeLookLikeTables {"pokerType":"OMAHA","placeCount":9,"isVideo":true,)"

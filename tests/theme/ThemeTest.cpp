@@ -18,6 +18,7 @@
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
 #include "support/ProgramLooks.h"
+#include "support/ProjectFile.h"
 #include "support/TestScreen.h"
 #include "theme/Look.h"
 #include "theme/PokerTheme.h"
@@ -120,7 +121,7 @@ TEST_F(Theme, everyStyleThatTheCodeNamesIsThere) {
     for (const Look::Sample& sample : theme.look().samples())
         known.insert(sample.name);
     std::size_t found = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(POKER_SOURCE_FOLDER "/src")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(projectFile("src"))) {
         if (!file.is_regular_file()) continue;
         std::istringstream text(*readFile(file.path()));
         for (std::string style; std::getline(text, style, '"');) {

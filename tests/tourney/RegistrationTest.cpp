@@ -1,17 +1,19 @@
 #include <gmock/gmock.h>
 
-#include "foundation/events/EnterGameEvent.h"
-#include "foundation/events/TourneyEvent.h"
+#include "connection/ServerEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "game/flow/TourneyLoading.h"
 #include "support/TestPlayer.h"
+#include "support/TestWindow.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "tourney/RegistrationCommands.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyComingGuards.h"
+#include "tourney/TourneyEvent.h"
 #include "tourney/TourneyNotifications.h"
 #include "tourney/TourneyService.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
@@ -19,24 +21,11 @@
 namespace poker::tourney {
 namespace {
 
-using foundation::EnterGameEvent;
-using foundation::TourneyEvent;
+using table::EnterGameEvent;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using Names = std::vector<std::string>;
-
-// Counts how often it was opened.
-template <class Opening>
-struct TestWindow : Object, popup::Window<Opening> {
-    void open(const Opening& opening, bool) override {
-        last = opening;
-        ++openings;
-    }
-    bool isOpen() const override { return openings > 0; }
-    Opening last{};
-    int openings = 0;
-};
 
 constexpr const char* NOT_REGISTERED = R"({"guid":null})";
 
@@ -46,9 +35,6 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
     RegistrationTest() {
         injector().unmap<popup::IPopupManager>(); // there is no screen
         injector().unmap<popup::Window<popup::TourneyInfoOpening>>();
-        injector().map<popup::Window<popup::RegisteredTourneyOpening>>().toValue(own);
-        injector().map<popup::Window<popup::TourneyComingOpening>>().toValue(coming);
-        injector().map<popup::Window<FinishTourneyContract>>().toValue(finished);
         service = get<SnGTourneyGameService>();
         const auto note = [this](const auto& name) {
             bus().listen(name, this, [this, type = EventType(name)] { events.emplace_back(type.name); });
@@ -58,7 +44,7 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         note(TourneyEvent::ON_SNG_DEREGISTER_COMPLETE);
         note(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
         // Nobody goes anywhere.
-        game::EnterGameCommand::unmap(TestContext::events());
+        get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME, this, [this](EnterGameEvent& event) {
             const auto& table = event.tablePayload()->tableModel();
             entered.push_back(table ? table->id() : 0);
@@ -73,9 +59,9 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
                R"("minDeposit":500,"sngType":"HEADS_UP","prizes":"200","tourneyStatus":")" + status +
                R"(","mainTable":)" + std::to_string(mainTable) + "}";
     }
-    Ref<TourneyTableModel> table(int id, int mainTable = 0) {
+    Ref<table::TourneyTableModel> table(int id, int mainTable = 0) {
         const auto contract = fromJson<table::TableContract>(record(id, "REGISTRATION", mainTable));
-        return get<table::TableFactory>()->getTableByContract(contract).as<TourneyTableModel>();
+        return get<table::TableFactory>()->getTableByContract(contract).as<table::TourneyTableModel>();
     }
     Ref<game::PokerGameModel> open(int id, int mainTable = 0) {
         const auto game = injector().create<game::PokerGameModel>();
@@ -99,10 +85,9 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         game.answer("{\"table\":" + record(id, status) + "}");
     }
 
-    Ref<TestWindow<popup::RegisteredTourneyOpening>> own =
-        make<TestWindow<popup::RegisteredTourneyOpening>>();
-    Ref<TestWindow<popup::TourneyComingOpening>> coming = make<TestWindow<popup::TourneyComingOpening>>();
-    Ref<TestWindow<FinishTourneyContract>> finished = make<TestWindow<FinishTourneyContract>>();
+    TestWindow<popup::RegisteredTourneyOpening> own{*this};
+    TestWindow<popup::TourneyComingOpening> coming{*this};
+    TestWindow<table::FinishTourneyContract> finished{*this};
     Ref<SnGTourneyGameService> service;
     Names events;
     std::vector<int> entered;
@@ -117,7 +102,7 @@ TEST_F(RegistrationTest, IsKeptBeforeItIsSentAndOnlyWhenItIsPossible) {
     EXPECT_EQ(game.questions, 1);
     game.answer(R"({"status":"OK"})");
     EXPECT_THAT(events, ElementsAre("on_sng_register_complete"));
-    EXPECT_EQ(own->openings, 1);
+    EXPECT_EQ(own.openings.size(), 1u);
 
     service->deregister();
     service->deregister(); // one at a time
@@ -168,6 +153,33 @@ TEST_F(RegistrationTest, ARefusalIsToldAndALostAnswerIsLookedUp) {
                 ElementsAre("on_sng_register_error", "on_sng_register_error", "on_sng_register_complete"));
 }
 
+// The server may register him after all, and wants its chips.
+TEST_F(RegistrationTest, ASilenceIsLookedUpOnceTheLineAnswers) {
+    service->registerAt(table(8));
+    advance(10'200 + 15'300); // two tries, and three questions whether they were heard
+    EXPECT_FALSE(service->isTourneyAvailable());
+    const int before = game.questions;
+    for (int i = 0; i < 2; ++i)
+        bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
+    EXPECT_EQ(game.questions, before + 1);
+    validated(8, "REGISTRATION");
+    EXPECT_EQ(service->tableId(), 8);
+
+    service->deregister();
+    advance(15'300);
+    EXPECT_EQ(service->tableId(), 8);
+    bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
+    game.answer(NOT_REGISTERED);
+    EXPECT_FALSE(service->isTourneyAvailable());
+
+    commands().run<ValidateRegisterSnGCommand>();
+    advance(15'300);
+    bus().raise(connection::ServerEvent::INVALID_SESSION); // the reconnect asks
+    const int asked = game.questions;
+    bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
+    EXPECT_EQ(game.questions, asked);
+}
+
 // Its window has closed by then.
 TEST_F(RegistrationTest, AFailedWithdrawalIsToldOnceAndChangesNothing) {
     registerAt(8);
@@ -185,7 +197,7 @@ TEST_F(RegistrationTest, AFailedWithdrawalIsToldOnceAndChangesNothing) {
 TEST_F(RegistrationTest, CountsDownOnceItIsClosedHoweverLateThatIsHeard) {
     for (const double ago : {60'000.0, 180'000.0}) {
         registerAt(8);
-        own->openings = 0;
+        own.openings.clear();
         prompts->shown.clear();
         std::vector<double> ticks;
         service->addStartTourneyTickListener(
@@ -222,12 +234,12 @@ TEST_F(RegistrationTest, EndsWithTheFinishUnlessThatWasAnEarlierTourneys) {
         registerAt(8);
         get<TourneyService>()->addUserFinishTourneyListener(); // as after a start: it is still shown once
         server.push(FINISH, R"({"guid":"me","tourneyPosition":2,"tourneyPrize":0})");
-        EXPECT_EQ(finished->last.tourneyPosition, 2);
+        EXPECT_EQ(finished.openings.back().tourneyPosition, 2);
         EXPECT_FALSE(service->isTourneyAvailable());
         isEarlier ? validated(8, "REGISTRATION") : game.answer(NOT_REGISTERED);
         EXPECT_EQ(service->isTourneyAvailable(), isEarlier);
     }
-    EXPECT_EQ(finished->openings, 2);
+    EXPECT_EQ(finished.openings.size(), 2u);
 }
 
 TEST_F(RegistrationTest, IsWhatTheServerSaysUnlessThePlayerWasFaster) {
@@ -270,7 +282,7 @@ TEST_F(RegistrationTest, NothingElseIsBegunJustBeforeTheStart) {
     EXPECT_TRUE(mayEnter(false));
     advance(600);
     EXPECT_FALSE(mayEnter(false));
-    EXPECT_EQ(coming->openings, 1);
+    EXPECT_EQ(coming.openings.size(), 1u);
     EXPECT_TRUE(mayEnter(true));
     EXPECT_FALSE(injector().create<TakePlaceIsTourneyComingGuard>()->approve());
     service->tableModel()->setStatus("TOURNEY_STARTED");
@@ -314,7 +326,7 @@ TEST_F(RegistrationTest, TheInboxTellsOfATourneyOnce) {
     EXPECT_EQ(notifications(), 1u);
 
     bus().raise(TourneyEvent::ON_KNOCKOUT_PLAYER,
-                KnockoutUserContract{.guidLoser = "u2", .knockoutBonus = 90});
+                table::KnockoutUserContract{.guidLoser = "u2", .knockoutBonus = 90});
     const auto& newest = get<notifications::NotificationService>()->notifications().front();
     EXPECT_EQ(newest.as<NotificationKnockOutPlayer>()->user->globalUserId(), "u2");
 }
@@ -363,7 +375,9 @@ TEST_F(RegistrationTest, TheListsOfATourneyAreAskedForThreeTimes) {
     const auto load = [&](const char* answer, int times) {
         tourney->getTourneyPlayers(false).then(
             bind(this,
-                 [&](const TourneyPlayers& players) { ends.push_back(Any(int(players.size())).text()); }),
+                 [&](const table::TourneyPlayers& players) {
+                     ends.push_back(Any(int(players.size())).text());
+                 }),
             bind(this, [&](const Ref<Error>& error) { ends.push_back(error->message()); }));
         for (int i = 0; i < times; ++i)
             game.answer(answer);

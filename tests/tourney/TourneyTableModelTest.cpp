@@ -2,8 +2,8 @@
 
 #include "support/TestContext.h"
 #include "table/TableFactory.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 namespace {
@@ -14,18 +14,20 @@ using table::TableModel;
 using testing::ElementsAre;
 
 // Each load is ended by the test.
-struct FakeLoader : Object, ITourneyLoader {
-    void loadPlayers(int, const Ref<Deferred<TourneyPlayers>>& load) override { players.push_back(load); }
-    void loadTables(int, const Ref<Deferred<TourneyTables>>& load) override { tables.push_back(load); }
-    std::vector<Ref<Deferred<TourneyPlayers>>> players;
-    std::vector<Ref<Deferred<TourneyTables>>> tables;
+struct FakeLoader : Object, table::ITourneyLoader {
+    void loadPlayers(int, const Ref<Deferred<table::TourneyPlayers>>& load) override {
+        players.push_back(load);
+    }
+    void loadTables(int, const Ref<Deferred<table::TourneyTables>>& load) override { tables.push_back(load); }
+    std::vector<Ref<Deferred<table::TourneyPlayers>>> players;
+    std::vector<Ref<Deferred<table::TourneyTables>>> tables;
 };
 
 struct TourneyTableModelTest : testing::Test, Object {
-    TourneyTableModelTest() { test.injector().map<ITourneyLoader>().toValue(loader); }
+    TourneyTableModelTest() { test.injector().map<table::ITourneyLoader>().toValue(loader); }
 
-    Ref<TourneyTableModel> tourney(const TableContract& contract) {
-        const auto table = factory->getTableByContract(contract).as<TourneyTableModel>();
+    Ref<table::TourneyTableModel> tourney(const TableContract& contract) {
+        const auto table = factory->getTableByContract(contract).as<table::TourneyTableModel>();
         for (const auto& name : {TableEventType::UPDATE_STATUS, TableEventType::UPDATE_BLINDS,
                                  TableEventType::TOURNEY_PLAYERS_UPDATE})
             table->listen(name, this, [this](Event& event) { events.emplace_back(event.type()); });
@@ -70,7 +72,7 @@ TEST_F(TourneyTableModelTest, ReadsItsRecord) {
 
     contract.sngType = "knockout";
     EXPECT_THROW(tourney(contract), Error);
-    EXPECT_THROW(TourneyIconTextureName::getByType("knockout"), Error);
+    EXPECT_THROW(table::TourneyIconTextureName::getByType("knockout"), Error);
 }
 
 TEST_F(TourneyTableModelTest, OpensAgainWithItsFirstBlind) {
@@ -97,9 +99,10 @@ TEST_F(TourneyTableModelTest, ItsEndMayComeFromAListener) {
 
 TEST_F(TourneyTableModelTest, TheOnlyTableStandsInItsListAndIsNotItsOwnOwner) {
     auto table = tourney(contract);
-    const Weak<TourneyTableModel> life(table);
+    const Weak<table::TourneyTableModel> life(table);
     std::size_t count = 0;
-    table->getTourneyTables().then(unowned([&](const TourneyTables& tables) { count = tables.size(); }));
+    table->getTourneyTables().then(
+        unowned([&](const table::TourneyTables& tables) { count = tables.size(); }));
     test.loop.settle();
     EXPECT_EQ(count, 1u);
     EXPECT_EQ(table->getTableById(8), table);
@@ -118,7 +121,7 @@ TEST_F(TourneyTableModelTest, SharesItsLoads) {
     table->getTourneyPlayers(false).then(count);
     table->getTourneyTables().otherwise(count);
     ASSERT_EQ(loader->players.size(), 1u);
-    loader->players[0]->resolve(TourneyPlayers{{.guid = "u1", .tourneyPlace = 1}});
+    loader->players[0]->resolve(table::TourneyPlayers{{.guid = "u1", .tourneyPlace = 1}});
     loader->tables.at(0)->reject(make<Error>("lost"));
     test.loop.settle();
     EXPECT_EQ(ends, 3);
@@ -133,7 +136,7 @@ TEST_F(TourneyTableModelTest, SharesItsLoads) {
     // A failed load is forgotten. With the tourney, its tables open again.
     table->getTourneyTables();
     const auto part = tourney(contract);
-    loader->tables.at(1)->resolve(TourneyTables{part});
+    loader->tables.at(1)->resolve(table::TourneyTables{part});
     test.loop.settle();
     table->setStatus("REGISTRATION");
     EXPECT_EQ(part->status(), "REGISTRATION");
@@ -144,7 +147,7 @@ TEST_F(TourneyTableModelTest, ItsClockIsNotCopied) {
     std::vector<double> left;
     table->addTickListener(
         bind(this, [&](foundation::DateTimer& clock) { left.push_back(clock.timeLeft()); }));
-    const auto copy = table->clone().as<TourneyTableModel>();
+    const auto copy = table->clone().as<table::TourneyTableModel>();
     test.advance(1500);
     EXPECT_TRUE(left.empty());
     table->setStartDateTime(foundation::CurrentDateTimeUtil::getServerDateTime());

@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "controls/ExtendedSlider.h"
-#include "foundation/events/EnterGameEvent.h"
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "kit/ButtonBar.h"
+#include "popup/ClearPopupsCommand.h"
+#include "support/TestWindow.h"
 #include "support/TestWindows.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameProviderService.h"
 #include "table/RoomType.h"
@@ -22,7 +24,7 @@
 namespace poker::tourney {
 namespace {
 
-using foundation::EnterGameEvent;
+using table::EnterGameEvent;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -37,32 +39,11 @@ constexpr const char* NOT_PLAYED = "popups.tourneyInfo.tables.warning";
 constexpr const char* ELSEWHERE = "popups.tourneyInfo.registerError.ALREADY_REGISTER";
 constexpr const char* LOAD_ERROR = "popups.loadError";
 
-struct TestMarket : Object, popup::Window<popup::MarketOpening> {
-    void open(const popup::MarketOpening&, bool) override { ++openings; }
-    bool isOpen() const override { return false; }
-    int openings = 0;
-};
-
-struct TestLists : Object, popup::Window<popup::TableListOpening> {
-    void open(const popup::TableListOpening& opening, bool) override { last = opening; }
-    bool isOpen() const override { return false; }
-    popup::TableListOpening last;
-};
-
 struct TourneyWindowsTest : testing::Test, TestWindows {
     TourneyWindowsTest()
-        : TestWindows({"loading_bar", "tile_backGround", "chip_currency", "tourneyInfo_icon_placesCount",
-                       "tourneyInfo_icon_tableCount", "tourneyInfo_icon_speed", "tourneyInfo_icon_timeLimit",
-                       "tourneyInfo_icon_video", "notificationTourney_icon_HeadsUp",
-                       "notificationTourney_icon_Knockout", "notificationTourney_icon_Classic",
-                       "notificationTourney_icon_TimeLimit", "notificationTourney_icon_Double",
-                       "separationLine_white", "ChatReceiverItem_bg", "tourneyPrizePlace_wreath"},
-                      {REGISTER, DEREGISTER, STARTED, WITHDRAWN, NOBODY, NOT_PLAYED, ELSEWHERE, LOAD_ERROR}) {
-        injector().map<popup::Window<popup::MarketOpening>>().toValue(market);
-        injector().unmap<popup::Window<popup::TableListOpening>>();
-        injector().map<popup::Window<popup::TableListOpening>>().toValue(lists);
+        : TestWindows({REGISTER, DEREGISTER, STARTED, WITHDRAWN, NOBODY, NOT_PLAYED, ELSEWHERE, LOAD_ERROR}) {
         registration = get<SnGTourneyGameService>();
-        game::EnterGameCommand::unmap(events());
+        get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME,
                      unowned([this](EnterGameEvent& event) { entered.push_back(event.tablePayload()); }));
         holdBalances(R"({"0":500})");
@@ -76,40 +57,33 @@ struct TourneyWindowsTest : testing::Test, TestWindows {
                R"("minDeposit":500,"sngType":"KNOCKOUT","prizes":"200,33.3","usersCount":)" +
                std::to_string(users) + R"(,"tourneyStatus":")" + status + "\"" + more + "}";
     }
-    Ref<TourneyTableModel> tourney(const std::string& contract) {
+    Ref<table::TourneyTableModel> tourney(const std::string& contract) {
         return get<table::TableFactory>()
             ->getTableByContract(fromJson<table::TableContract>(contract))
-            .as<TourneyTableModel>();
+            .as<table::TourneyTableModel>();
     }
-    Ref<TourneyTableModel> open(const std::string& contract) {
+    Ref<table::TourneyTableModel> open(const std::string& contract) {
         const auto model = tourney(contract);
         get<popup::Window<popup::TourneyInfoOpening>>()->open({.model = model});
-        pass();
+        frame();
         return model;
     }
     void answer(const std::string& body, const char* status = "ok") {
         game.answer(body, status);
-        loop.settle();
-        pass();
+        frame();
     }
     void push(const std::string& contract) {
         game.push(2, "{\"table\":" + contract + "}", "OMAHA_SIT_N_GO_ALL");
-        pass();
+        frame();
     }
-    void choose(const char* tab, const Ref<TourneyTableModel>& model) {
+    void choose(const char* tab, const Ref<table::TourneyTableModel>& model) {
         popups->getPopup<PopupTourneyInfo>()->showViewByType(tab, model);
-        loop.settle();
-        pass();
-    }
-    Ref<Button> button(const std::string& label) {
-        for (const auto& shown : all<Button>())
-            if (shown->label() == label) return shown;
-        return {};
+        frame();
     }
     std::string fact(std::size_t row) { return all<TourneyInfoListItemRenderer>().at(row)->item().info; }
 
-    Ref<TestMarket> market = make<TestMarket>();
-    Ref<TestLists> lists = make<TestLists>();
+    TestWindow<popup::MarketOpening> market{*this};
+    TestWindow<popup::TableListOpening> lists{*this};
     Ref<SnGTourneyGameService> registration;
     std::vector<Ref<table::EnterGameTablePayload>> entered;
 };
@@ -146,7 +120,7 @@ TEST_F(TourneyWindowsTest, loadWhatTheyDoNotKnow) {
     const auto window = get<popup::Window<popup::TourneyInfoOpening>>();
     EXPECT_THROW(window->open({}), Error);
     window->open({.tableId = 9, .tableName = "Given"});
-    pass();
+    frame();
     EXPECT_THAT(texts(), HasSubstr("Given"));
     answer("{\"table\":" + record(9) + "}");
     EXPECT_THAT(texts(), HasSubstr("Duel"));
@@ -181,7 +155,7 @@ TEST_F(TourneyWindowsTest, registerAndWithdraw) {
     tap(*button(DEREGISTER));
     EXPECT_FALSE(button(DEREGISTER)->isEnabled());
     registration->destroyTourneyModel(); // before the answer, of which nobody hears then
-    pass();
+    frame();
     EXPECT_TRUE(button(REGISTER)->isEnabled());
 }
 
@@ -189,7 +163,7 @@ TEST_F(TourneyWindowsTest, sendWhoeverHasTooFewChipsToTheMarket) {
     user->currencies().update(player::CurrencyType::CHIPS, 499);
     open(record(7));
     tap(*button(REGISTER));
-    EXPECT_EQ(market->openings, 1);
+    EXPECT_EQ(market.openings.size(), 1u);
     EXPECT_EQ(game.questions, 0);
 }
 
@@ -230,7 +204,7 @@ TEST_F(TourneyWindowsTest, leadToTheTables) {
         choose(TourneyTablesView::CAPTION, model);
         const auto row = all<TourneyTablesViewListItemRenderer>().at(0);
         row->raiseBubbling(TourneyTablesViewListItemRenderer::ON_TABLE_TRIGGERED, row->item());
-        pass();
+        frame();
     };
     enter();
     EXPECT_THAT(prompts->shown, ElementsAre(NOT_PLAYED));
@@ -271,18 +245,18 @@ TEST_F(TourneyWindowsTest, sayThatTheTourneyComes) {
 
 TEST_F(TourneyWindowsTest, chooseAmongTheTourneys) {
     popups->showPopup<PopupQuickTourneyView>();
-    pass();
+    frame();
     const auto view = popups->getPopup<PopupQuickTourneyView>();
     EXPECT_THAT(texts(), HasSubstr("MIDDLE|"));
     all<controls::ExtendedSlider>().at(0)->setValue(3);
-    pass();
+    frame();
     EXPECT_THAT(texts(), HasSubstr("HIGH|"));
 
     // Several at once, but never none.
     const auto kinds = all<TourneyPickerList>().at(0);
     const auto tapRow = [&](std::size_t index) { tap(*all<TourneyPickerRow>().at(index)); };
     kinds->openList();
-    pass();
+    frame();
     tapRow(2);
     EXPECT_TRUE(kinds->isOpen());
     EXPECT_THAT(kinds->selectedIndices(), ElementsAre(0, 2));
@@ -292,31 +266,43 @@ TEST_F(TourneyWindowsTest, chooseAmongTheTourneys) {
 
     all<TabBar>().at(0)->setSelectedIndex(1);
     view->raise(PopupQuickTourneyView::ON_BUTTON_SELECT_TRIGGERED);
-    EXPECT_TRUE(lists->last.isTourney);
-    EXPECT_EQ(lists->last.pokerType, "OMAHA");
+    ASSERT_EQ(lists.openings.size(), 1u);
+    EXPECT_TRUE(lists.openings[0].isTourney);
+    EXPECT_EQ(lists.openings[0].pokerType, "OMAHA");
     popups->closeAll();
     EXPECT_FALSE(kinds->isOpen());
     popups->showPopup<PopupQuickTourneyView>();
-    pass();
+    frame();
     EXPECT_THAT(texts(), HasSubstr("MIDDLE|"));
 }
 
 TEST_F(TourneyWindowsTest, sayHowItEnded) {
-    const auto window = get<popup::Window<FinishTourneyContract>>();
+    const auto window = get<popup::Window<table::FinishTourneyContract>>();
     const auto number = [this](const std::string& text) {
         for (const auto& label : all<Label>())
             if (label->text() == text) return label->fontStyles().color;
         return 0u;
     };
     window->open({.tourneyPosition = 1, .tourneyPrize = 900});
-    pass();
+    frame();
     EXPECT_EQ(number("1"), 0xFFD700u);
     popups->closeAll();
     window->open({.tourneyPosition = 4, .tourneyPrize = 0});
-    pass();
+    frame();
     EXPECT_NE(number("4"), 0xFFD700u);
     EXPECT_THAT(texts(), Not(HasSubstr("1|")));
     popups->getPopup<PopupFinishSnGView>()->raise(PopupFinishSnGView::ON_DONE_BUTTON_TRIGGERED);
+    EXPECT_FALSE(window->isOpen());
+}
+
+TEST_F(TourneyWindowsTest, letThePlayerReadTheEndWhereverHeGoes) {
+    const auto window = get<popup::Window<table::FinishTourneyContract>>();
+    window->open({.tourneyPosition = 2});
+    popups->showPopup<PopupTourneyComingView>();
+    commands().run<popup::RenewPopupsCommand>();
+    EXPECT_TRUE(window->isOpen());
+    EXPECT_EQ(popups->popupsCount(), 1U);
+    commands().run<popup::ClearPopupsCommand>(); // he logs out
     EXPECT_FALSE(window->isOpen());
 }
 

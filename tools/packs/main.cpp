@@ -7,28 +7,17 @@
 // FACES                                a folder of fonts
 #include <algorithm>
 #include <cstdio>
-#include <filesystem>
-#include <fstream>
-#include <sstream>
 
 #include "Atlas.h"
 #include "BitmapFont.h"
+#include "ReadAll.h"
 #include "display/Png.h"
-#include "kernel/Error.h"
 #include "kernel/Json.h"
 
 using namespace poker;
 namespace fs = std::filesystem;
 
 namespace {
-
-std::string readAll(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) throw Error(file.string() + " can't be read");
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return text.str();
-}
 
 std::vector<fs::path> filesIn(const fs::path& folder, const std::string& extension) {
     std::vector<fs::path> files;

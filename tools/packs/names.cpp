@@ -6,26 +6,15 @@
 // ASSETS/locales/Locale_<code>.xml     all languages have the same keys
 #include <algorithm>
 #include <cstdio>
-#include <filesystem>
-#include <fstream>
 #include <pugixml.hpp>
 #include <set>
-#include <sstream>
 
-#include "kernel/Error.h"
+#include "ReadAll.h"
 
 using namespace poker;
 namespace fs = std::filesystem;
 
 namespace {
-
-std::string readAll(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) throw Error(file.string() + " can't be read");
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return text.str();
-}
 
 pugi::xml_document read(const fs::path& file) {
     pugi::xml_document document;

@@ -3,13 +3,13 @@
 #include <numeric>
 
 #include "connection/providers/GameProvider.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/utils/Random.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/EntryGamePointData.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserVIPModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TableKinds.h"
 #include "table/records/GameContracts.h"
@@ -17,8 +17,8 @@
 
 namespace poker::application {
 
-using foundation::EnterGameEvent;
 using foundation::Random;
+using table::EnterGameEvent;
 
 namespace {
 

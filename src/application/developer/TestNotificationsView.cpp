@@ -9,16 +9,16 @@
 #include "foundation/utils/Random.h"
 #include "game/screen/Screenshot.h"
 #include "notifications/NotificationService.h"
-#include "player/achievements/AchievementNotification.h"
+#include "player/achievements/NotificationNewAchievement.h"
 #include "player/achievements/UserAchievements.h"
 #include "player/collections/CollectionNotifications.h"
 #include "player/collections/UserCollectionsModel.h"
-#include "player/currencies/CurrencyNotification.h"
+#include "player/currencies/NotificationObtainCurrency.h"
 #include "player/friends/FriendNotifications.h"
-#include "player/gifts/GiftNotification.h"
 #include "player/gifts/GiftsService.h"
+#include "player/gifts/NotificationGiftReceived.h"
 #include "player/gifts/records/GiftContracts.h"
-#include "player/respects/RespectNotification.h"
+#include "player/respects/NotificationRespectReceived.h"
 #include "player/tops/UserTopModel.h"
 #include "player/tops/UserTopService.h"
 #include "player/user/LevelAndStatusService.h"
@@ -26,7 +26,7 @@
 #include "player/user/UserFriendsModel.h"
 #include "player/user/UserNotifications.h"
 #include "table/TableKinds.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 #include "tourney/TourneyNotifications.h"
 
 namespace poker::application {
@@ -218,7 +218,7 @@ void TestNotificationsViewMediator::onCollectionItem() {
 }
 
 void TestNotificationsViewMediator::onGameTourney() {
-    using tourney::TourneyType;
+    using table::TourneyType;
     static constexpr const char* POKER_TYPES[] = {table::PokerType::HOLDEM, table::PokerType::OMAHA};
     static constexpr const char* TYPES[] = {TourneyType::HEADS_UP, TourneyType::KNOCKOUT,
                                             TourneyType::CLASSIC, TourneyType::TIME_LIMIT,
@@ -226,13 +226,13 @@ void TestNotificationsViewMediator::onGameTourney() {
     static constexpr const char* PRIZES[] = {"100, 1000", "10, 100"};
     static constexpr int PLACES[] = {2, 5, 9};
     const Text type = oneOf(TYPES);
-    const auto made = injector->create<tourney::TourneyTableModel>();
+    const auto made = injector->create<table::TourneyTableModel>();
     made->init({.minDeposit = 1,
                 .pokerType = oneOf(POKER_TYPES),
                 .gameType = table::GameType::SIT_N_GO,
                 .placesCount = oneOf(PLACES),
                 .name = type,
-                .tourneyStatus = tourney::TourneyStatus::REGISTRATION,
+                .tourneyStatus = table::TourneyStatus::REGISTRATION,
                 .sngType = type,
                 .prizes = oneOf(PRIZES)});
     notifications->addNotification<tourney::NotificationOnGameTourney>(made);

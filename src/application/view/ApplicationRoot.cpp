@@ -7,11 +7,10 @@
 #include "application/view/MainViewContainer.h"
 #include "application/view/SaveLogGesture.h"
 #include "application/view/StageCovers.h"
+#include "connection/ServerEvent.h"
 #include "controls/View.h"
 #include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/EnvironmentUtil.h"
@@ -27,13 +26,14 @@
 #include "popup/prompt/PromptManager.h"
 #include "runtime/InputEvents.h"
 #include "session/popups/SessionPopups.h"
+#include "table/GameEvent.h"
 
 namespace poker::application {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
-using foundation::ServerEvent;
 using foundation::TransitionEvent;
+using table::GameEvent;
 
 namespace {
 constexpr double NOTCH = 44; // pixels of the screen

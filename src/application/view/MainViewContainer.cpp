@@ -3,16 +3,17 @@
 #include "application/view/DebugConsole.h"
 #include "application/view/PreloaderView.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "game/screen/GameDrawers.h"
-#include "lobby/LobbyPokerGameView.h"
+#include "kernel/Loop.h"
 #include "lobby/LobbyView.h"
+#include "lobby/preview/LobbyPokerGameView.h"
+#include "social/SocialEvent.h"
 
 namespace poker::application {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
+using social::SocialEvent;
 
 void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
     const Ref<DisplayObject> old = std::exchange(screen_, screen);
@@ -23,10 +24,8 @@ void MainViewContainer::replace(const Ref<DisplayObject>& screen) {
 void MainViewContainerMediator::initialize() {
     bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] { view->show<PreloaderView>(); });
     bus->listen(ApplicationEvent::CREATE_GAME, this, [this] { view->show<game::GameDrawers>(); });
-    bus->listen(ApplicationEvent::CREATE_LOBBY, this, [this] {
-        if (foundation::EnvironmentUtil::isPoker2()) return view->show<lobby::LobbyView>();
-        view->show<lobby::LobbyPokerGameView>();
-    });
+    bus->listen(ApplicationEvent::CREATE_LOBBY, this, &MainViewContainerMediator::showLobby);
+    view->stage()->listen(DisplayEvent::RESIZE, this, &MainViewContainerMediator::onResize);
     bus->listen(SocialEvent::ON_USER_LOGOUT, this, [this] {
         if (!dynamic_cast<PreloaderView*>(view->screen())) view->replace({});
     });
@@ -36,6 +35,25 @@ void MainViewContainerMediator::initialize() {
                              Callback<const std::string&>([](const std::string& code) {
                                  foundation::Test::setVersionCode(std::stoi(code));
                              }));
+}
+
+void MainViewContainerMediator::showLobby() {
+    if (foundation::EnvironmentUtil::isPoker2()) return view->show<lobby::LobbyView>();
+    view->show<lobby::LobbyPokerGameView>();
+}
+
+// What the lobby shows is measured by the stage. It is built anew once the window's edge has come to rest.
+void MainViewContainerMediator::onResize() {
+    constexpr double REST = 200; // milliseconds
+    if (resizing_) resizing_->remove();
+    resizing_ = Loop::current().after(REST, bind(this, [this] {
+                                          const DisplayObject* screen = view->screen();
+                                          if (!dynamic_cast<const lobby::LobbyView*>(screen) &&
+                                              !dynamic_cast<const lobby::LobbyPokerGameView*>(screen))
+                                              return;
+                                          view->replace({});
+                                          showLobby();
+                                      }));
 }
 
 } // namespace poker::application

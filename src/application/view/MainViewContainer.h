@@ -28,8 +28,12 @@ public:
     void initialize() override;
 
 private:
+    void showLobby();
+    void onResize();
+
     Inject<MainViewContainer> view;
     Inject<DebugConsole> console;
+    Ref<Registration> resizing_;
 };
 
 } // namespace poker::application

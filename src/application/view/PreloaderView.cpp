@@ -1,11 +1,11 @@
 #include "application/view/PreloaderView.h"
 
+#include "connection/ServerEvent.h"
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
 #include "display/VectorDrawing.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
@@ -16,9 +16,9 @@
 
 namespace poker::application {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
 using foundation::GUIUtil;
-using foundation::ServerEvent;
 using foundation::ViewUtil;
 using theme::PokerTheme;
 
@@ -30,6 +30,7 @@ constexpr double BALL_SIZE = 14;
 constexpr double TEXT_WIDTH = 240; // of the room beside the picture
 constexpr double BUTTON_WIDTH = 100;
 constexpr double BUTTON_HEIGHT = 36;
+constexpr double ICON_SIZE = 16;
 
 Ref<VectorDrawing> drawing(const char* name) {
     return VectorDrawing::fromFile(programFile(std::string("art/") + name + ".svg").string());
@@ -71,6 +72,12 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
             skin->setColor(network.color);
             button->setSkin(skin);
             button->setScaleWhenDown(0.95);
+            if (type == "GUEST" || type == "LOCAL") {
+                const Ref<VectorDrawing> face = drawing("signInGuest");
+                button->setIcon(make<Image>(GUIUtil::getTexture(*face, ICON_SIZE, ICON_SIZE, 3)));
+                button->setIconPosition(IconPosition::LEFT);
+                button->setGap(SMALL_INDENT);
+            }
             button->listen(ControlEvent::TRIGGERED, this,
                            [this, type] { raiseBubbling(BUTTON_TRIGGERED, type); });
         }
@@ -93,23 +100,30 @@ PreloaderView::PreloaderView() {
 }
 
 void PreloaderView::initialize() {
-    // As sharp as the screen can show them.
-    const auto art = [this](const char* name, double width, double height) {
-        const Ref<VectorDrawing> drawn = drawing(name);
-        const Point size = ViewUtil::scaled({drawn->width(), drawn->height()}, width, height,
-                                            foundation::ScaleMode::PROPORTIONAL_INSIDE);
-        return make<Image>(GUIUtil::getTexture(*drawn, size.x, size.y, stage()->contentScale()));
-    };
-    auto picture =
-        add(art("preloader", 0.62 * StageSize::width, StageSize::height), {.left = 0, .bottom = 0});
-    // On a screen that is nearly square it lies over the picture's faded edge.
-    const double left = std::min(picture->width(), StageSize::width - TEXT_WIDTH - GAP);
-    side_->setPlace({.left = left, .right = 0, .top = 0, .bottom = 0});
-    addChild(side_); // in front
     side_->add(art("emblem", 90, 90), {.center = 0, .top = TOP});
     ball_ = progress_->add(art("chip", BALL_SIZE, BALL_SIZE));
     ball_->centerPivot();
     ball_->setY(1.5);
+}
+
+void PreloaderView::draw() {
+    if (isInvalid(SIZE)) {
+        if (picture_) picture_->dispose();
+        picture_ = art("preloader", 0.62 * StageSize::width, StageSize::height);
+        picture_->setPlace({.left = 0, .bottom = 0});
+        addChildAt(picture_, 0);
+        // On a screen that is nearly square it lies over the picture's faded edge.
+        const double left = std::min(picture_->width(), StageSize::width - TEXT_WIDTH - GAP);
+        side_->setPlace({.left = left, .right = 0, .top = 0, .bottom = 0});
+    }
+    StageGroup::draw();
+}
+
+Ref<Image> PreloaderView::art(const char* name, double width, double height) const {
+    const Ref<VectorDrawing> drawn = drawing(name);
+    const Point size = ViewUtil::scaled({drawn->width(), drawn->height()}, width, height,
+                                        foundation::ScaleMode::PROPORTIONAL_INSIDE);
+    return make<Image>(GUIUtil::getTexture(*drawn, size.x, size.y, stage()->contentScale()));
 }
 
 void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authTypes) {

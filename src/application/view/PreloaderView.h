@@ -37,9 +37,14 @@ public:
 
 protected:
     void initialize() override;
+    void draw() override;
 
 private:
-    Ref<LayoutGroup> side_; // beside the picture
+    // As sharp as the screen can show it.
+    Ref<Image> art(const char* name, double width, double height) const;
+
+    Ref<Image> picture_;
+    Ref<LayoutGroup> side_; // beside it
     Ref<Label> status_;
     Ref<LayoutGroup> progress_;
     Ref<Quad> fill_;

@@ -18,8 +18,11 @@ bool LoadAssetsQueueCommand::isWanted(const Resource& resource) const {
 void LoadAssetsQueueCommand::execute() {
     logger->debug("execute");
     for (const Resource& resource : bundle.get()) {
-        if (!foundation::SystemUtil::isAppRuntime() || !isWanted(resource)) continue;
-        const std::filesystem::path file = resources->getResFileByPath(resource.path);
+        if (!isWanted(resource)) continue;
+        // A page has no files of its own.
+        const std::filesystem::path file = foundation::SystemUtil::isAppRuntime()
+                                               ? resources->getResFileByPath(resource.path)
+                                               : ResourceService::packFile(resource);
         if (std::filesystem::exists(file)) {
             assets->enqueue(resource.resourceName(), file.string());
         } else {

@@ -79,6 +79,7 @@ AutomateView::AutomateView() {
     reels_->setSlotSize(35);
     reels_->setGap(4);
     reels_->setPadding(6);
+    reels_->listen(Reels::ON_REEL_STOP, this, [this] { raise(Reels::ON_REEL_STOP); });
     reels_->listen(Reels::ON_ROTATION_STOP, this, [this] { raise(Reels::ON_ROTATION_STOP); });
     info_ = add(picture("automate_info", INFO));
     info_->listen(TouchEvent::TOUCH, this, &AutomateView::onInfoTouch);

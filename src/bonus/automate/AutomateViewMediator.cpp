@@ -11,7 +11,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
 using foundation::Random;
 using foundation::SoundName;
 using foundation::SoundService;
@@ -43,6 +42,7 @@ void AutomateViewMediator::initialize() {
     view->listen(AutomateView::LAUNCH_BUTTON_TRIGGERED, this, [this] { onLaunch(); });
     view->listen(AutomateView::SHOW_INFO, this, [this] { view->showPaymentsInfo(); });
     view->listen(AutomateView::HIDE_INFO, this, [this] { view->hidePaymentsInfo(); });
+    view->listen(Reels::ON_REEL_STOP, this, [] { SoundService::getInstance()->playSound(SoundName::CLICK); });
     view->listen(Reels::ON_ROTATION_STOP, this, [this] { onStop(); });
     bus->listen(BonusEvent::LAUNCH_AUTOMATE_RESULT, this, &AutomateViewMediator::onResult);
     bus->listen(BonusEvent::LAUNCH_AUTOMATE_ERROR, this, [this] { onError(); });

@@ -139,7 +139,7 @@ void SlotController::proceed(Turning& turning) {
     if (turning.phase == Phase::SETTLING) {
         turning.phase = Phase::STILL;
         reel.isRotation = false;
-        return;
+        return reelStopped.dispatch();
     }
     const bool isStopping = turning.phase == Phase::PASS && !isPlaying_ && stopTime_ <= now;
     reel.isRotation = true;
@@ -154,6 +154,7 @@ Reels::Reels() {
     ground_ = picture("automate_reelsBg");
     addChild(ground_);
     addChild(window_);
+    controller_->reelStopped.add(bind(this, [this] { raise(ON_REEL_STOP); }));
     controller_->rotationStopped.add(bind(this, [this] { raise(ON_ROTATION_STOP); }));
 }
 

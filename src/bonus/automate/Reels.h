@@ -53,6 +53,7 @@ public:
     bool isPlaying() const noexcept { return isPlaying_; }
 
     double duration = 0.6; // seconds of a pass
+    Signal<> reelStopped;  // each
     Signal<> rotationStopped;
 
 private:
@@ -79,6 +80,7 @@ private:
 // Three reels behind a window.
 class Reels final : public Styled<Reels, Control> {
 public:
+    static constexpr EventName<ControlEvent> ON_REEL_STOP{"on_reel_stop"}; // each
     static constexpr EventName<ControlEvent> ON_ROTATION_STOP{"on_rotation_stop"};
 
     Reels();

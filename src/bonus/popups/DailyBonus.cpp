@@ -3,7 +3,6 @@
 #include "controls/View.h"
 #include "foundation/format/NumberFormatter.h"
 #include "kit/ReplaceChild.h"
-#include "theme/Look.h"
 
 namespace poker::bonus {
 
@@ -104,29 +103,6 @@ void DailyBonus::drawLines(const TextRenderer& caption, std::size_t first) {
         line.setHeight(*lineThickness_);
         line.moveTo(from, y);
     }
-}
-
-void dressDailyBonus(theme::Look& look) {
-    using namespace theme;
-    look.style<DayItem>("", [](DayItem& day, const Look& with) {
-        const auto line = with.image("line_skin");
-        line->setHeight(0.6);
-        line->setAlpha(0.2);
-        day.setLineSkin(line);
-        day.setDayFontStylesSet(semiBold(SMALL));
-        day.setDescriptionFontStylesSet(semiBold(SMALL));
-        day.setPadding(GAP);
-        day.setPaddingLeft(SMALL_INDENT);
-        day.setGap(SMALL_INDENT);
-    });
-    look.style<DailyBonus>("", [](DailyBonus& prize, const Look& with) {
-        prize.setDescriptionFontStyles({.font = CONDENSED, .size = CONDENSED_TINY, .color = WHITE});
-        prize.setMainFontStyles(semiBold(BIG));
-        prize.setLineGap(TINY_INDENT);
-        prize.setLineColor(RED);
-        prize.setLineThickness(0.6);
-        prize.setLineTexture(with.texture("line_skin"));
-    });
 }
 
 } // namespace poker::bonus

@@ -6,9 +6,6 @@
 namespace poker {
 class Image;
 }
-namespace poker::theme {
-class Look;
-}
 
 namespace poker::bonus {
 
@@ -92,7 +89,5 @@ private:
     Ref<TextRenderer> description_;
     std::vector<Ref<Image>> lines_;
 };
-
-void dressDailyBonus(theme::Look& look);
 
 } // namespace poker::bonus

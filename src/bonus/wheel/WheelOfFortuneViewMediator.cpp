@@ -8,7 +8,6 @@
 
 namespace poker::bonus {
 
-using foundation::BonusEvent;
 using foundation::SoundName;
 using foundation::SoundService;
 using player::CurrencyType;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "connection/messaging/Operation.h"
+#include "connection/messaging/Request.h"
 #include "kernel/Promise.h"
 
 namespace poker::connection {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "connection/messaging/Operation.h"
+#include "connection/messaging/Request.h"
 
 namespace poker::connection {
 

@@ -45,7 +45,7 @@ struct Loading {
 // A model whose data the server has. Each load is shared by all who ask while it runs, and after it:
 //
 //     Promise<LevelsContract> getLevels() {
-//         return loadCatalogue(levels_, {.ask = ask(&PokerUserProvider::getLevelsConfig), .timeOut = 10},
+//         return loadCatalogue(levels_, {.ask = ask(&PokerUserProvider::getLevelsConfig)},
 //                              bind(this, &LevelService::onLevels));
 //     }
 class LoadingModel : public foundation::Model {
@@ -91,11 +91,13 @@ protected:
         return shared.load(fromCache, start, std::move(onLoaded), logFailure());
     }
 
-    // What is the same for all players, and loaded once.
+    // What is the same for all players, and loaded once. The start asks for all catalogues together: each has
+    // the time that the largest takes.
     template <class T, class Answer = T>
     Promise<T> loadCatalogue(Load<T>& shared, Question<T, Answer> question,
                              typename Promise<T>::Handler onLoaded = {}) {
         question.isCatalogue = true;
+        question.timeOut = 10;
         return load<T, Answer>(shared, true, std::move(question), std::move(onLoaded));
     }
 

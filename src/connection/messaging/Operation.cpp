@@ -6,12 +6,9 @@
 
 namespace poker::connection {
 
-namespace {
-// Waits count whole seconds: after a stall of the device an answer has its time still.
-int ticksOf(double seconds) {
+int Operation::ticksOf(double seconds) {
     return seconds >= 1 ? static_cast<int>(std::min(std::floor(seconds), 1e9)) : 0;
 }
-} // namespace
 
 void Operation::execute() {
     const int ticks = ticksOf(delaySeconds_);
@@ -89,67 +86,6 @@ std::string Operation::logForm() const {
         {{"correlationID", correlationID_},
          {"resultClassType", resultClass_.type ? Json(std::string(resultClass_.type->name())) : Json()},
          {"delaySeconds", delaySeconds_}}));
-}
-
-void Request::execute() {
-    if (isExecuting_) throw Error("Request already execute");
-    isExecuting_ = true;
-    Operation::execute();
-}
-
-void Request::run() {
-    startTimer(timer_, std::max(1, ticksOf(timeOutSeconds_)), bind(this, &Request::onTimeOut));
-    Operation::run();
-}
-
-void Request::stop(bool isAnswered) {
-    isExecuting_ = false;
-    if (timer_) timer_->reset();
-    if (!isAnswered) sentTime_ = totalTime_ = 0;
-}
-
-// Handlers find the request out of its provider, unless it is to be sent again.
-template <class Tell>
-void Request::finish(Tell tell) {
-    const Ref<Request> self(this);
-    if (isDisposable_ && owner()) owner()->release(*this);
-    tell();
-    if (isDisposable_ && !isDisposed()) dispose();
-}
-
-void Request::onResult(const Any& value) {
-    stop(true);
-    finish([&] {
-        Any result = value;
-        if (process(result)) results_.dispatch(result);
-    });
-}
-
-void Request::onError(const OperationError& error) {
-    stop(false);
-    finish([&] { errors_.dispatch(error); });
-}
-
-void Request::onTimeOut() {
-    stop(false);
-    finish([&] { timeOuts_.dispatch(); });
-}
-
-void Request::dispose() {
-    Operation::dispose();
-    if (timer_) timer_->stop();
-    timeOuts_.removeAll();
-    isExecuting_ = false;
-}
-
-std::string Request::logForm() const {
-    return toJson(Json::object({{"base", Operation::logForm()},
-                                {"methodName", headers_.getHeader(SendHeaders::METHOD_NAME)},
-                                {"destination", destination_},
-                                {"message", message_},
-                                {"headers", headers_.getHeaders()},
-                                {"timeOutSeconds", timeOutSeconds_},
-                                {"disposable", isDisposable_}}));
 }
 
 void Listener::onError(const OperationError& error) {

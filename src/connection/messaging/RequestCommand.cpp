@@ -6,6 +6,8 @@ void RequestTries::onError(const OperationError& error) {
     logger->error("error: {0}", error.text());
     if (error.isConnectionError()) {
         dispatchComplete(false, failure());
+    } else if (error.isUnreadableAnswer()) {
+        dispatchUnclear();
     } else {
         dispatchFail(failure());
     }
@@ -13,6 +15,11 @@ void RequestTries::onError(const OperationError& error) {
 
 void RequestTries::onTimeOut() {
     logger->error("time out");
+    dispatchUnclear();
+}
+
+void RequestTries::dispatchUnclear() {
+    if (isPaid()) return dispatchComplete(false, failure());
     dispatchFail(failure());
 }
 
@@ -27,7 +34,7 @@ void RequestTries::tryTo(const std::function<void()>& work) {
     }
     if (!error) return;
     logger->error("The answer could not be handled: {0}", error->text());
-    dispatchFail(failure());
+    dispatchUnclear();
 }
 
 Callback<const OperationError&> RequestTries::errorHandler() {

@@ -14,6 +14,11 @@ protected:
     virtual void onTimeOut();
     // What the command carries when it has failed.
     virtual Any failure() const { return {}; }
+    // What is asked for costs the player something. After a silence, or an answer that nobody could read, he
+    // may have paid: it is asked for again only when the server has refused.
+    virtual bool isPaid() const { return false; }
+    // Nobody knows whether it is done.
+    void dispatchUnclear();
 
     // What a handler throws counts as a failed try: nobody waits for ever.
     void tryTo(const std::function<void()>& work);

@@ -3,7 +3,7 @@
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/Config.h"
-#include "foundation/properties/LocalNickName.h"
+#include "foundation/properties/LocalAccount.h"
 #include "runtime/HostingPage.h"
 
 namespace poker::foundation {
@@ -14,7 +14,7 @@ void BootstrapLoadConfigCommand::execute() {
     if (!EnvironmentUtil::isPoker2())
         properties->setConfigs(Config::properties(stage, EnvironmentUtil::gameVersionCode()));
     if (!SystemUtil::isDesktopOS()) return;
-    SystemUtil::webLaunch() ? readPage() : setLocalAccount();
+    SystemUtil::webLaunch() ? readPage() : setLocalAccount(*properties, *logger);
 }
 
 void BootstrapLoadConfigCommand::readPage() {
@@ -51,16 +51,6 @@ void BootstrapLoadConfigCommand::readPage() {
     } else {
         throw Error("Invalid social net type.");
     }
-}
-
-void BootstrapLoadConfigCommand::setLocalAccount() {
-    properties->setProperty("socialNetType", "LOCAL");
-    Text nickName;
-    if (EnvironmentUtil::isRurer4()) nickName = getRurer4LocalId();
-    if (nickName.empty() && properties->hasProperty("localNickName"))
-        nickName = properties->getProperty("localNickName").text();
-    if (nickName.empty()) nickName = installationNickName(*logger);
-    properties->setProperty("localNickName", nickName);
 }
 
 } // namespace poker::foundation

@@ -15,7 +15,6 @@ public:
 
 private:
     void readPage();
-    void setLocalAccount();
 
     Inject<ApplicationProperties> properties;
     Inject<ILogger> logger;

@@ -20,8 +20,8 @@ VibrationManager::VibrationManager() {
 }
 VibrationManager::~VibrationManager() = default;
 
-void VibrationManager::initialize(Ref<SettingsManager> settings) {
-    settings_ = std::move(settings);
+void VibrationManager::initialize(const Ref<SettingsManager>& settings) {
+    settings_ = settings;
 }
 
 void VibrationManager::vibrate(float duration) {

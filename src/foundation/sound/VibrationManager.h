@@ -22,13 +22,13 @@ public:
     VibrationManager();
     ~VibrationManager() override;
 
-    void initialize(Ref<SettingsManager> settings);
+    void initialize(const Ref<SettingsManager>& settings);
     void setActiveApplication(bool active) { isActive_ = active; }
     void vibrate(float duration);
 
 private:
     Ref<IVibe> vibe_;
-    Ref<SettingsManager> settings_;
+    Weak<SettingsManager> settings_; // they end with the program, this does not
     bool isActive_ = false;
 };
 

@@ -25,9 +25,9 @@ std::unique_ptr<ItemStore> openStore(std::string_view nameInBrowser);
 // Values kept as JSON text under a key. In safe mode a failure reads as no value and drops what is written,
 // else it is a StorageError.
 //
-//     StorageManager storage("Rurer4");
-//     storage.setValue("rurer4_local_id", LocalId{nickName});
-//     const Maybe<LocalId> stored = storage.getValue<LocalId>("rurer4_local_id");
+//     StorageManager storage("market");
+//     storage.setValue("refused", refused);
+//     const auto refused = storage.getValue<std::vector<std::string>>("refused");
 //
 // On the application runtime all names share one space of keys.
 class StorageManager {

@@ -1,11 +1,11 @@
 #include "game/flow/BuyInQuestion.h"
 
-#include "foundation/events/GameEvent.h"
 #include "game/flow/SeatEvents.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 
-using foundation::GameEvent;
+using table::GameEvent;
 
 void BuyInQuestion::ask(bool closesAfterExpiry, Callback<double> onAnswer) {
     onAnswer_ = std::move(onAnswer);

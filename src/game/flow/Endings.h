@@ -1,10 +1,10 @@
 #pragma once
 
+#include "connection/ServerEvent.h"
 #include "foundation/commands/AsyncCommand.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "game/PokerGameModel.h"
+#include "social/SocialEvent.h"
 
 // What ends a command that waits for something else than an answer of the server.
 namespace poker::game {
@@ -21,9 +21,9 @@ template <class T, class Handler>
 void onSessionBreak(EventDispatcher& bus, T* owner, Handler handler) {
     constexpr int FIRST = 1;
     bus.listen(foundation::ApplicationEvent::NETWORK_NOT_CONNECTED, owner, handler, FIRST);
-    bus.listen(foundation::ServerEvent::INVALID_SESSION, owner, handler, FIRST);
-    bus.listen(foundation::ServerEvent::DESTROY_SESSION, owner, handler, FIRST);
-    bus.listen(foundation::SocialEvent::ON_USER_LOGOUT, owner, handler, FIRST);
+    bus.listen(connection::ServerEvent::INVALID_SESSION, owner, handler, FIRST);
+    bus.listen(connection::ServerEvent::DESTROY_SESSION, owner, handler, FIRST);
+    bus.listen(social::SocialEvent::ON_USER_LOGOUT, owner, handler, FIRST);
 }
 
 } // namespace poker::game

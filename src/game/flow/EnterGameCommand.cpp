@@ -1,7 +1,6 @@
 #include "game/flow/EnterGameCommand.h"
 
 #include "assets/resources/BundleCommands.h"
-#include "foundation/events/ApplicationEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/flow/CreateGameCommand.h"
 #include "game/flow/EntryGamePointData.h"
@@ -17,24 +16,9 @@
 
 namespace poker::game {
 
-using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
-
-void EnterGameCommand::map(EventCommandMap& events) {
-    events.map(EnterGameEvent::ENTER_GAME)
-        .toCommand<EnterGameCommand>()
-        .withGuards<tourney::TourneyIsComingGuard>()
-        .once();
-    LeaveGameCommand::map(events);
-}
-void EnterGameCommand::unmap(EventCommandMap& events) {
-    events.unmap(EnterGameEvent::ENTER_GAME).fromCommand<EnterGameCommand>();
-    events.unmap(ApplicationEvent::LEAVE_GAME).fromCommand<LeaveGameCommand>();
-}
-
 void EnterGameCommand::prepare() {
-    unmap(*events);
-    if (popups) popups->closeAll(false);
+    closeEntry(); // the lobby of who leaves now would cover the new table
+    commands->run<popup::ClosePopupsCommand>();
     game_ = injector->create<PokerGameModel>();
     game_->entryPointData = event->entryData();
     setAtomic(false);
@@ -51,7 +35,7 @@ void EnterGameCommand::prepare() {
     }
     add<DestroyCurrentPokerGameCommand>().withGuards<NeedCurrentPokerGameGuard>();
     add<CreateGameCommand>().withPayloads(game_);
-    add<popup::ClearPopupsCommand>();
+    add<popup::RenewPopupsCommand>();
     add<assets::DisposeLobbyAssets>();
     add<assets::DisposeMiniGamesAssetsCommand>();
 }

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "foundation/events/EnterGameEvent.h"
 #include "game/flow/TableFlow.h"
+#include "table/EnterGameEvent.h"
 
 namespace poker::foundation {
 class ILocaleUtil;
 }
 namespace poker::popup {
-class IPopupManager;
 class IPromptManager;
 } // namespace poker::popup
 
@@ -17,21 +16,15 @@ namespace poker::game {
 // when there is no table any more.
 class EnterGameCommand final : public TableFlow {
 public:
-    // "enter_game" starts one at a time, and nobody goes home meanwhile: the lobby would cover the new table.
-    static void map(EventCommandMap& events);
-    static void unmap(EventCommandMap& events);
-
     void prepare() override;
     void execute() override;
 
 private:
-    void unblock() override { map(*events); }
     void onEnd(bool isSuccessful, const Any& data) override;
 
-    Inject<foundation::EnterGameEvent> event;
+    Inject<table::EnterGameEvent> event;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
-    Inject<popup::IPopupManager, OPTIONAL> popups;
     Ref<PokerGameModel> game_;
     int tableId_ = 0; // once it is found
 };

@@ -1,9 +1,9 @@
 #include "game/flow/GoToFriendTableCommand.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "player/user/UserFriendsModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/SnGTourneyGameService.h"
 
@@ -23,7 +23,7 @@ void GoToFriendTableCommand::goToTable() {
     if (open && open->hasTable() && open->table().isTourney() && open->mePokerPlayerIsSitting()) {
         if (leaving) leaving->open({.tableCriteria = wanted, .userFriendModel = person});
     } else {
-        bus->raise(foundation::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(wanted),
+        bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(wanted),
                    from.ref());
     }
 }

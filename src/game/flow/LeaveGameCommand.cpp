@@ -3,16 +3,15 @@
 #include "assets/resources/BundleCommands.h"
 #include "bonus/ShowDailyBonusCommand.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PlayerActionService.h"
 #include "game/flow/CreateGameCommand.h"
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/flow/TableLookups.h"
 #include "game/flow/TourneyLoading.h"
 #include "lobby/popups/FirstPopups.h"
 #include "player/user/UserApplicationModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/ClearPopupsCommand.h"
+#include "table/GameEvent.h"
 #include "table/IDeactivateGameListener.h"
 #include "tourney/RegistrationCommands.h"
 #include "tourney/TourneyService.h"
@@ -84,33 +83,17 @@ void CreateLobbyCommand::execute() {
     }));
 }
 
-void LeaveGameCommand::map(EventCommandMap& events) {
-    events.map(ApplicationEvent::LEAVE_GAME)
-        .toCommand<LeaveGameCommand>()
-        .withGuards<NeedCurrentPokerGameGuard>()
-        .once();
-}
-
 void LeaveGameCommand::prepare() {
+    closeEntry(); // who enters now would end in the lobby
     const Ref<PokerGameModel> game = current->get();
     deactivation->stop();
-    // A tourney is left when it is over: the player goes on reading how.
-    if (finish && finish->isOpen()) {
-        finish->closeOthers();
-    } else if (popups) {
-        popups->closeAll(false);
-    }
-    EnterGameCommand::unmap(*events); // who enters now would end in the lobby
+    commands->run<popup::ClosePopupsCommand>();
     add<DestroySngGameTableCommand>().withPayloads(game).withGuards<tourney::HasRegistrationGuard>();
     add<DestroyCurrentPokerGameCommand>();
     add<CreateLobbyCommand>();
     add<bonus::ShowDailyBonusCommand>();
     add<lobby::ShowRateUsPopupCommand>();
     if (game->entryPointData) add<BackToEntryPointCommand>().withPayloads(game->entryPointData);
-}
-
-void LeaveGameCommand::unblock() {
-    EnterGameCommand::map(*events);
 }
 
 void LeaveGameCommand::execute() {

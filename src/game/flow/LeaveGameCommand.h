@@ -1,23 +1,18 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/GameEvent.h"
 #include "game/flow/TableFlow.h"
-#include "popup/Windows.h"
+#include "table/GameEvent.h"
 
-namespace poker::popup {
-class IPopupManager;
-}
 namespace poker::table {
 class IDeactivateGameListener;
-}
-namespace poker::video {
-class ITableVideoService;
-}
+} // namespace poker::table
 namespace poker::tourney {
-struct FinishTourneyContract;
 class TourneyService;
 } // namespace poker::tourney
+namespace poker::video {
+class ITableVideoService;
+} // namespace poker::video
 
 namespace poker::game {
 
@@ -34,7 +29,7 @@ private:
     Inject<PlayerActionService> actions;
     Inject<video::ITableVideoService, OPTIONAL> video;
     Inject<PokerGameModel, OPTIONAL> game; // one of these two
-    InjectData<foundation::GameEvent::ON_LEAVE_PLACE, OPTIONAL> asked;
+    InjectData<table::GameEvent::ON_LEAVE_PLACE, OPTIONAL> asked;
 };
 
 // Closes the open table. With the payload "ignoreLeavePlace" the player keeps his seat.
@@ -93,20 +88,14 @@ private:
 // the lobby joins as a step.
 class LeaveGameCommand final : public TableFlow {
 public:
-    // "leave_game" starts one at a time.
-    static void map(EventCommandMap& events);
-
     void prepare() override;
     void execute() override;
 
 private:
-    void unblock() override;
     // Play may have begun meanwhile.
     void onEnd(bool, const Any&) override { followTourney(); }
 
     Inject<table::IDeactivateGameListener> deactivation;
-    Inject<popup::IPopupManager, OPTIONAL> popups;
-    Inject<popup::Window<tourney::FinishTourneyContract>, OPTIONAL> finish;
 };
 
 // Frees the seat that the server has for the player, wherever that is.

@@ -24,6 +24,7 @@ public:
 
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
+    bool isPaid() const override { return true; }
     void topUp();
     void buyAutomatically();
     void onBuyIn(double amount);

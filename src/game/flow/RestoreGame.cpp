@@ -8,16 +8,36 @@
 #include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/TableLookups.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
 
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::EnterGameEvent;
+using table::EnterGameEvent;
+
+namespace {
+
+// How many chips the player wants to bring.
+class KeepReBuyCommand final : public Command {
+public:
+    void execute() override {
+        const Ref<PokerGameModel> old = current->get();
+        if (!old) return;
+        game->autoReBuyAmount = old->autoReBuyAmount;
+        game->delayReBuyAmount = old->delayReBuyAmount;
+    }
+
+private:
+    Inject<PokerGameModel> game; // the new one
+    Inject<CurrentGame> current;
+};
+
+} // namespace
 
 void RestoreGameCommand::prepare() {
-    EnterGameCommand::unmap(*events);
+    closeEntry();
     game_ = injector->create<PokerGameModel>();
     const auto hasTable = [game = game_] { return game->hasTable(); };
     setAtomic(false);
@@ -35,10 +55,9 @@ void RestoreCurrentGameCommand::prepare() {
     const Ref<PokerGameModel> old = current->get();
     if (!old) throw Error("There is no open table to restore");
     game_ = injector->create<PokerGameModel>();
-    game_->autoReBuyAmount = old->autoReBuyAmount;
-    game_->delayReBuyAmount = old->delayReBuyAmount;
     setAtomic(false);
     add<RestoreCurrentTableCommand>().withPayloads(game_, payload(old->table().id()).withName("tableId"));
+    add<KeepReBuyCommand>().withPayloads(game_);
     add<DestroyCurrentPokerGameCommand>()
         .withPayloads(payload(true).withName("ignoreLeavePlace"))
         .withGuards<NeedCurrentPokerGameGuard>();
@@ -58,14 +77,13 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
 }
 
 void RestoreGameAfterReconnectCommand::prepare() {
-    EnterGameCommand::unmap(*events);
+    closeEntry();
     lost_ = current->get();
     add<tourney::ValidateRegisterSnGCommand>();
     if (lost_) add<RestoreCurrentGameCommand>();
 }
 
 void RestoreGameAfterReconnectCommand::unblock() {
-    EnterGameCommand::map(*events);
     // Lost again, it is the next reconnect's.
     if (connection->isConnected()) bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/flow/EnterGameCommand.h"
+#include "game/flow/TableFlow.h"
 
 namespace poker::player {
 class UserApplicationModel;
@@ -14,7 +14,6 @@ public:
     void prepare() override;
 
 private:
-    void unblock() override { EnterGameCommand::map(*events); }
     void onEnd(bool isSuccessful, const Any& data) override;
 
     Ref<PokerGameModel> game_;

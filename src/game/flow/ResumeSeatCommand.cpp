@@ -1,9 +1,9 @@
 #include "game/flow/ResumeSeatCommand.h"
 
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/ReBuyCommand.h"
 #include "game/flow/SeatEvents.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 
 namespace poker::game {
@@ -20,7 +20,7 @@ void RestoreReservedPlaceCommand::execute() {
 void RestoreReservedPlaceCommand::restore() {
     if (game->isGameValid() && game->mePokerPlayer()) {
         logger->debug("restore place");
-        bus->raise(foundation::GameEvent::ON_RESTORE_RESERVED_PLACE,
+        bus->raise(table::GameEvent::ON_RESTORE_RESERVED_PLACE,
                    TakePlace{.placeIndex = game->mePokerPlayer()->index(), .pokerGameModel = game.ref()});
     }
     dispatchComplete(true);

@@ -1,13 +1,13 @@
 #include "game/flow/SeatRequest.h"
 
 #include "connection/IKeepAliveService.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/SeatEvents.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
+#include "table/GameEvent.h"
 #include "video/CameraRequest.h"
 #include "video/CameraService.h"
 
@@ -23,8 +23,7 @@ void SeatRequest::sitDown(const Ref<PokerGameModel>& game, int seat) {
         if (refuseBanned() || refuseSlowConnection()) return;
     }
     if (game->places().hasPlace(seat) && game->places().getPlaceByIndex(seat)->isFree()) {
-        bus->raise(foundation::GameEvent::ON_TAKE_PLACE,
-                   TakePlace{.placeIndex = seat, .pokerGameModel = game});
+        bus->raise(table::GameEvent::ON_TAKE_PLACE, TakePlace{.placeIndex = seat, .pokerGameModel = game});
     }
 }
 

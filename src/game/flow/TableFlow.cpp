@@ -1,22 +1,26 @@
 #include "game/flow/TableFlow.h"
 
 #include "connection/ConnectionService.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "popup/CloseViewManager.h"
+#include "social/SocialEvent.h"
 #include "tourney/SnGTourneyGameService.h"
 
 namespace poker::game {
 
 using foundation::TransitionEvent;
 
+TableFlow::~TableFlow() {
+    openEntry(); // it may have failed before it began
+}
+
 bool TableFlow::begin() {
     if (!SequenceMacro::begin()) return false;
     logger->debug("execute");
     constexpr int BEFORE_THE_LOGOUT = 1;
-    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_LOGOUT);
+    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_LOGOUT);
     registerCompleteCallback(bind(this, [this](bool isSuccessful, const Any& data) {
         logger->debug("complete, status: {0}", isSuccessful);
         endSubscriptions();
@@ -30,6 +34,15 @@ void TableFlow::cancel() {
     const bool wasRunning = isRunning();
     SequenceMacro::cancel();
     if (wasRunning) release();
+}
+
+void TableFlow::closeEntry() {
+    isClosingEntry_ = true;
+    entry->close();
+}
+
+void TableFlow::openEntry() {
+    if (std::exchange(isClosingEntry_, false)) entry->open();
 }
 
 void TableFlow::cover() {
@@ -48,6 +61,7 @@ void TableFlow::returnToLobby(int failedTableId) {
 }
 
 void TableFlow::release() {
+    openEntry();
     unblock();
     if (!std::exchange(isCovering_, false)) return;
     bus->raise(TransitionEvent::HIDE_TRANSITION);

@@ -2,7 +2,8 @@
 
 #include "foundation/commands/SequenceMacro.h"
 #include "game/flow/CurrentGame.h"
-#include "mvc/EventCommandMap.h"
+#include "game/flow/TableEntryLock.h"
+#include "mvc/DirectCommandMap.h"
 #include "mvc/ILogger.h"
 
 namespace poker::popup {
@@ -21,23 +22,25 @@ namespace poker::game {
 // the session.
 class TableFlow : public foundation::SequenceMacro {
 public:
+    ~TableFlow() override;
     void cancel() override;
 
 protected:
     bool begin() override;
+    // Nobody enters or leaves a table until the end.
+    void closeEntry();
     // Nobody sees or touches the screen until the end.
     void cover();
     // The server may have the player at his tourney's table, or move him there meanwhile: he follows, but not
     // to the table where he has just not come in.
     void followTourney(int failedTableId = 0);
     void returnToLobby(int failedTableId = 0);
-    // What else it has blocked is free again: its event starts the next one.
+    // What else it has blocked is free again.
     virtual void unblock() {}
     virtual void onEnd(bool isSuccessful, const Any& data) = 0;
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
-    Inject<EventCommandMap> events;
     Inject<DirectCommandMap> commands;
     Inject<CurrentGame> current;
     Inject<connection::ConnectionService> connection;
@@ -45,8 +48,11 @@ protected:
 
 private:
     void release();
+    void openEntry();
 
+    Inject<TableEntryLock> entry;
     Inject<popup::CloseViewManager, OPTIONAL> backKey;
+    bool isClosingEntry_ = false;
     bool isCovering_ = false;
 };
 

@@ -7,7 +7,7 @@
 #include "table/EnterGameTablePayload.h"
 #include "table/TableFactory.h"
 #include "table/TableService.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::game {
 
@@ -80,7 +80,7 @@ void RestoreCurrentTableCommand::onResult(const table::TableContractWrapper* ans
     }
     const table::TableContract& contract = *answer->table;
     if (table::GameType::isTourneyTypeValue(contract.gameType) &&
-        contract.tourneyStatus != tourney::TourneyStatus::TOURNEY_STARTED) {
+        contract.tourneyStatus != table::TourneyStatus::TOURNEY_STARTED) {
         logger->warn("The tourney is not played: {0}", contract.tourneyStatus);
         return dispatchComplete(false);
     }

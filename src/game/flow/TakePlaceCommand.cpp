@@ -1,6 +1,5 @@
 #include "game/flow/TakePlaceCommand.h"
 
-#include "foundation/events/GameEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PlayerActionService.h"
@@ -13,7 +12,6 @@
 
 namespace poker::game {
 
-using foundation::GameEvent;
 using popup::PromptIcon;
 using tourney::TakePlaceIsTourneyComingGuard;
 
@@ -54,12 +52,6 @@ void FreePlayerCommand::executeInternal() {
     actions->freePlayer(tableId, responder());
 }
 
-void TakePlaceCommand::map(EventCommandMap& events) {
-    events.map(GameEvent::ON_TAKE_PLACE)
-        .toCommand<TakePlaceCommand>()
-        .withGuards<TakePlaceIsTourneyComingGuard, NeedCameraGuard>();
-}
-
 void TakePlaceCommand::prepare() {
     place_ = *asked;
     PokerGameModel& game = *place_.pokerGameModel;
@@ -92,19 +84,12 @@ void TakePlaceCommand::prepare() {
 }
 
 void TakePlaceCommand::execute() {
-    events->unmap(GameEvent::ON_TAKE_PLACE).fromCommand<TakePlaceCommand>();
     logger->debug("execute, index: {0}, tableId: {1}", place_.placeIndex,
                   place_.pokerGameModel->table().id());
     endWithTable(*this, *place_.pokerGameModel);
     onSessionBreak(*bus, this, &TakePlaceCommand::cancel);
     registerCompleteCallback(bind(this, &TakePlaceCommand::onEnd));
     commands->run<ReservePlaceCommand>(place_); // while he chooses his buy-in
-}
-
-void TakePlaceCommand::cancel() {
-    const bool wasRunning = isRunning();
-    SequenceMacro::cancel();
-    if (wasRunning) map(*events);
 }
 
 void TakePlaceCommand::onEnd() {
@@ -114,7 +99,6 @@ void TakePlaceCommand::onEnd() {
     report();
     game.delayReBuyAmount = 0;
     if (!game.mePokerPlayer()) actions->freePlayer(game.table().id());
-    map(*events);
 }
 
 void TakePlaceCommand::report() const {

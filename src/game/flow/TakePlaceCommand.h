@@ -2,9 +2,10 @@
 
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/commands/SequenceMacro.h"
-#include "foundation/events/GameEvent.h"
 #include "game/flow/SeatEvents.h"
-#include "mvc/EventCommandMap.h"
+#include "mvc/DirectCommandMap.h"
+#include "mvc/ILogger.h"
+#include "table/GameEvent.h"
 
 namespace poker::foundation {
 class ILocaleUtil;
@@ -89,12 +90,8 @@ private:
 // declined then.
 class TakePlaceCommand final : public foundation::SequenceMacro {
 public:
-    // A tap on a seat starts one at a time.
-    static void map(EventCommandMap& events);
-
     void prepare() override;
     void execute() override;
-    void cancel() override;
 
 private:
     void onEnd();
@@ -102,9 +99,8 @@ private:
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
-    Inject<EventCommandMap> events;
     Inject<DirectCommandMap> commands;
-    InjectData<foundation::GameEvent::ON_TAKE_PLACE> asked; // or that he comes back to
+    InjectData<table::GameEvent::ON_TAKE_PLACE> asked; // or that he comes back to
     Inject<PlayerActionService> actions;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;

@@ -5,15 +5,15 @@
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "table/GameProviderService.h"
+#include "table/TourneyTableModel.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyTableModel.h"
 
 namespace poker::game {
 
 void GetTourneyBlindsCommand::ask(int tableId) {
     tables->getTourneyBlinds(tableId, responder(), 5);
 }
-void GetTourneyBlindsCommand::fill(const tourney::TourneyBlindsContract* answer) {
+void GetTourneyBlindsCommand::fill(const table::TourneyBlindsContract* answer) {
     if (!answer || std::isnan(answer->minBlind)) return;
     const int blind = toInt32(answer->minBlind);
     if (blind <= 0) return logger->error("Invalid blind: {0}", answer->minBlind); // the old one holds
@@ -23,7 +23,7 @@ void GetTourneyBlindsCommand::fill(const tourney::TourneyBlindsContract* answer)
 void GetTimeStartTourneyCommand::ask(int tableId) {
     tables->getTimeStartTourney(tableId, responder(), 3);
 }
-void GetTimeStartTourneyCommand::fill(const tourney::TourneyStartDateContract* answer) {
+void GetTimeStartTourneyCommand::fill(const table::TourneyStartDateContract* answer) {
     if (!answer || answer->startDate.empty()) return;
     double date = foundation::TimeUtil::parseDateFromISO8601(answer->startDate);
     if (!(date > 0)) {

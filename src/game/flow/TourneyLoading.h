@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/flow/TableLoading.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 // What else is loaded at a tourney's table: when it opens, and with each hand.
 namespace poker::tourney {
@@ -10,14 +10,14 @@ class SnGTourneyGameService;
 
 namespace poker::game {
 
-class GetTourneyBlindsCommand final : public TableLoadingCommand<tourney::TourneyBlindsContract> {
+class GetTourneyBlindsCommand final : public TableLoadingCommand<table::TourneyBlindsContract> {
     void ask(int tableId) override;
-    void fill(const tourney::TourneyBlindsContract* answer) override;
+    void fill(const table::TourneyBlindsContract* answer) override;
 };
 
-class GetTimeStartTourneyCommand final : public TableLoadingCommand<tourney::TourneyStartDateContract> {
+class GetTimeStartTourneyCommand final : public TableLoadingCommand<table::TourneyStartDateContract> {
     void ask(int tableId) override;
-    void fill(const tourney::TourneyStartDateContract* answer) override;
+    void fill(const table::TourneyStartDateContract* answer) override;
     void onTimeOut() override;
 };
 

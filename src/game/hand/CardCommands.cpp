@@ -1,9 +1,9 @@
 #include "game/hand/CardCommands.h"
 
 #include "cards/CardsFactory.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PlayerActionService.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 
@@ -12,7 +12,7 @@ void PutBoardCardsCommand::execute() {
     logger->debug("cards: {0}", game->boardCards().cards());
     if (animate) {
         Object* const self = this; // the table doesn't keep it
-        game->listen(foundation::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, self, [this] { finish(); });
+        game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, self, [this] { finish(); });
     }
     game->raise(PokerGameEvent::PUT_BOARD_CARDS, animate.get());
     if (!animate) finish();

@@ -10,8 +10,8 @@
 #include "game/hand/ChipCommands.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 
@@ -78,7 +78,7 @@ void GameStartCommand::prepare() {
 }
 
 void GameStartCommand::execute() {
-    if (game->table().isTourney()) game->tourney().setStatus(tourney::TourneyStatus::TOURNEY_STARTED);
+    if (game->table().isTourney()) game->tourney().setStatus(table::TourneyStatus::TOURNEY_STARTED);
 }
 
 void RoundStartCommand::prepare() {

@@ -1,15 +1,15 @@
 #include "game/lists/PopupGameTablesViewMediator.h"
 
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/lists/TableColumns.h"
 #include "game/lists/TablesDataGridCellRenderer.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameRoomService.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 
@@ -120,7 +120,7 @@ void PopupGameTablesViewMediator::checkEmpty() {
 }
 
 void PopupGameTablesViewMediator::onChosen(const Ref<table::TableModel>& table) {
-    if (const auto tourney = table.as<tourney::TourneyTableModel>()) {
+    if (const auto tourney = table.as<table::TourneyTableModel>()) {
         if (tourneyInfo) tourneyInfo->open({.model = tourney});
         return;
     }
@@ -128,7 +128,7 @@ void PopupGameTablesViewMediator::onChosen(const Ref<table::TableModel>& table) 
     back.pokerType = pokerType_;
     back.room = &view->currentRoomType();
     back.currentTableId = table->id();
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table),
+    bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table),
                EntryGamePointData::of<PopupRegularGameTablesView>(popups, back));
 }
 

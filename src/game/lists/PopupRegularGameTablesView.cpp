@@ -2,6 +2,7 @@
 
 #include "controls/Lists.h"
 #include "foundation/platform/SystemUtil.h"
+#include "game/lists/TableColumns.h"
 #include "kit/ButtonBar.h"
 #include "runtime/Globalization.h"
 #include "table/RoomType.h"
@@ -77,8 +78,7 @@ void PopupRegularGameTablesView::setCurrentRoomType(const RoomType& room) {
 void PopupRegularGameTablesView::setDataGridColumns(std::vector<DataGridColumn> columns) {
     grid_->setColumns(std::move(columns));
     grid_->sortBy(-1, false);
-    tables_->setSort(
-        [](const Ref<TableModel>& a, const Ref<TableModel>& b) { return a->usersCount() > b->usersCount(); });
+    tables_->setSort(&standsFirst);
 }
 
 void PopupRegularGameTablesView::selectTable(int id) {

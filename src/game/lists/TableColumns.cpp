@@ -2,7 +2,7 @@
 
 #include "controls/View.h"
 #include "game/lists/TablesDataGridCellRenderer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 
@@ -22,7 +22,7 @@ bool hasFewerUsers(const TableModel& a, const TableModel& b) {
     return a.usersCount() < b.usersCount();
 }
 bool hasEarlierStatus(const TableModel& a, const TableModel& b) {
-    using tourney::TourneyTableModel;
+    using table::TourneyTableModel;
     return dynamic_cast<const TourneyTableModel&>(a).status() <
            dynamic_cast<const TourneyTableModel&>(b).status();
 }
@@ -72,6 +72,10 @@ void TablesDataGridHeaderRenderer::draw() {
     format.color = order() == Order::NONE ? UNSORTED : SORTED;
     setFontStyles(format);
     DataGridHeader::draw();
+}
+
+bool standsFirst(const Ref<TableModel>& a, const Ref<TableModel>& b) {
+    return a->usersCount() > b->usersCount();
 }
 
 std::vector<DataGridColumn> tableColumns(bool isTourney) {

@@ -4,13 +4,13 @@
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/lists/TableIcons.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 
 using foundation::NumberFormatter;
 using table::TableEventType;
-using tourney::TourneyTableModel;
+using table::TourneyTableModel;
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "game/panel/ActionPanelViews.h"
 
 #include "controls/View.h"
-#include "theme/Look.h"
 
 namespace poker::game {
 
@@ -241,16 +240,6 @@ void MobileActionPanelView::onAction(const std::string& name) {
     }
     box_->removeFromParent();
     BaseActionPanelView::onAction(name);
-}
-
-void dressActionPanel(theme::Look& look) {
-    look.style<BaseActionPanelView>("", [](BaseActionPanelView& panel, const theme::Look& with) {
-        const bool isInBrowser = assets::Size::isInBrowser;
-        panel.setWidth(isInBrowser ? 300 : 330);
-        panel.setPadding(isInBrowser ? static_cast<double>(DEFAULT_INDENT) : NAN, DEFAULT_INDENT, 1,
-                         DEFAULT_INDENT);
-        if (isInBrowser) panel.setBackgroundSkin(with.assets().getScale9Image("actionPanel_fon"));
-    });
 }
 
 } // namespace poker::game

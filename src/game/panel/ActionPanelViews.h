@@ -4,10 +4,6 @@
 #include "game/panel/BottomActionPanel.h"
 #include "game/panel/IActionPanelView.h"
 
-namespace poker::theme {
-class Look;
-}
-
 namespace poker::game {
 
 // The three rows of buttons. The bet is chosen by what its subclasses add.
@@ -108,7 +104,5 @@ protected:
 private:
     Ref<Image> line_;
 };
-
-void dressActionPanel(theme::Look& look);
 
 } // namespace poker::game

@@ -1,6 +1,5 @@
 #include "game/popups/PopupBuyInViewMediator.h"
 
-#include "foundation/events/GameEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -8,6 +7,7 @@
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/Windows.h"
+#include "table/GameEvent.h"
 #include "table/records/BlindContracts.h"
 #include "video/CameraRequest.h"
 #include "video/CameraService.h"
@@ -77,7 +77,7 @@ void PopupBuyInViewMediator::onAction() {
 }
 
 void PopupBuyInViewMediator::answer(double amount) {
-    bus->raise(foundation::GameEvent::ON_BUY_IN, BuyIn{amount});
+    bus->raise(table::GameEvent::ON_BUY_IN, BuyIn{amount});
 }
 
 void PopupBuyInViewMediator::onClose() {

@@ -1,5 +1,6 @@
 #include "game/screen/GameRoom.h"
 
+#include "assets/AssetUtil.h"
 #include "display/Animator.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/panel/ActionPanelViews.h"
@@ -21,16 +22,33 @@ Ref<BaseActionPanelView> makePanel() {
 
 GameRoom::GameRoom() : table_(make<TableView>()), panel_(makePanel()) {
     panel_->hideActionPanel();
+    table_->listen(ControlEvent::RESIZE, this, [this] { invalidate(LAYOUT); });
     moveBack_->listen(ControlEvent::TRIGGERED, this, [this] { raise(GameRoomEvent::MOVE_PLAYER_BACK); });
 }
 
 void GameRoom::showTable() {
-    if (table_->parent()) return;
+    if (ground_->parent()) return;
     const Ref<Image> shadow = picture("table_shadow", 1.1 * table_->explicitWidth());
-    // It falls to the lower left.
-    add(shadow, {.center = (shadow->width() - table_->explicitWidth()) / 2 - EXTRA_INDENT,
-                 .middle = (shadow->height() - table_->explicitHeight()) / 2 - TABLE_RISE + EXTRA_INDENT});
-    add(table_, {.center = 0, .middle = -TABLE_RISE});
+    shadow->moveTo(-EXTRA_INDENT, EXTRA_INDENT); // it falls to the lower left
+    ground_->addChild(shadow);
+    ground_->addChild(table_);
+    add(ground_);
+}
+
+void GameRoom::draw() {
+    StageGroup::draw();
+    if (isInvalid(SIZE | LAYOUT)) placeTable();
+}
+
+// A table keeps the units that it was laid out in, also when the window takes another shape.
+void GameRoom::placeTable() {
+    const double tableWidth = table_->explicitWidth();
+    const double felt =
+        assets::AssetUtil::getInstance()->getTableImage(StageSize::width, StageSize::height)->width();
+    const double scale = felt / tableWidth;
+    ground_->setScale(scale);
+    ground_->moveTo((width() - scale * tableWidth) / 2,
+                    (height() - scale * table_->explicitHeight()) / 2 - TABLE_RISE);
 }
 
 void GameRoom::showGame() {

@@ -37,7 +37,13 @@ public:
     bool isActionPanelAt(Point onStage) const;
     TableView& table() const { return *table_; }
 
+protected:
+    void draw() override;
+
 private:
+    void placeTable();
+
+    Ref<DisplayContainer> ground_ = make<DisplayContainer>(); // the table and its shadow
     Ref<TableView> table_;
     Ref<BaseActionPanelView> panel_;
     Ref<Button> moveBack_ = make<Button>();

@@ -1,7 +1,6 @@
 #include "game/screen/GameSidePanelViewMediator.h"
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/popups/PopupRebuyView.h"
@@ -9,11 +8,12 @@
 #include "kit/Drawers.h"
 #include "player/user/UserService.h"
 #include "popup/PopupManager.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
+using table::GameEvent;
 
 void GameSidePanelViewMediator::initialize() {
     view->listen(GameSidePanelView::ON_BUTTON_EXIT_TRIGGERED, this, &GameSidePanelViewMediator::exit);

@@ -3,15 +3,15 @@
 #include <cmath>
 
 #include "controls/Buttons.h"
+#include "controls/PanGestureSlider.h"
 #include "display/Animator.h"
-#include "foundation/view/PanGestureSlider.h"
 #include "game/screen/GameRoom.h"
 
 namespace poker::game {
 
-using foundation::PanEvent;
-using foundation::PanGestureSlider;
-using Side = foundation::PanGestureRelativePosition;
+using controls::PanEvent;
+using controls::PanGestureSlider;
+using Side = controls::PanGestureRelativePosition;
 
 namespace {
 constexpr double INDENT = 5;
@@ -43,6 +43,13 @@ GameView::GameView()
 
 GameView::~GameView() = default;
 
+void GameView::draw() {
+    StageGroup::draw();
+    if (!isInvalid(SIZE)) return;
+    pan_->setSlop(0.2 * width());
+    pan_->slideBounds = {0, 0, width(), height()};
+}
+
 void GameView::setNewNotificationIcon(bool isShown) {
     notifications_->setIconShow(isShown);
 }
@@ -73,18 +80,19 @@ void GameView::slideToNextRoom(bool isFromRight) {
         .tween(*next_, SLIDE_SECONDS)
         .to(property::X, 0)
         .ease(ease::linear)
-        .onComplete(bind(this, &GameView::onSlideEnd));
+        .onComplete(bind(this, [this] { raise(GameViewEvent::COMPLETE); }));
 }
 
-void GameView::onSlideEnd() {
-    std::exchange(room_, std::exchange(next_, nullptr))->dispose();
-    raise(GameViewEvent::COMPLETE);
+void GameView::bringRoomBack() {
+    const Ref<GameRoom> next = std::exchange(next_, nullptr);
+    if (!next) return;
+    next->dispose();
+    Animator::current().cancelTweensOf(*room_);
+    room_->setX(0);
 }
 
 void GameView::enabledPanGestures() {
     if (!room_ || next_) return;
-    pan_->setSlop(0.2 * StageSize::width);
-    pan_->slideBounds = {0, 0, StageSize::width, StageSize::height};
     pan_->setTargetSlide(room_);
     pan_->setEnabled(true);
 }

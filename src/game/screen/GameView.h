@@ -4,11 +4,9 @@
 
 namespace poker::controls {
 class NotificationButton;
-}
-namespace poker::foundation {
 class PanEvent;
 class PanGestureSlider;
-} // namespace poker::foundation
+} // namespace poker::controls
 
 namespace poker::game {
 
@@ -35,8 +33,11 @@ public:
 
     // A fresh one; the one before goes.
     void openRoom();
-    // The next one slides in, with its felt alone. Swipes are off from then on.
+    // The next one slides in, with its felt alone. Swipes are off from then on. The open table's room waits
+    // beside the screen.
     void slideToNextRoom(bool isFromRight);
+    // No other table has opened.
+    void bringRoomBack();
     // Also the one that slides in.
     void destroyCurrentRoom();
     const Ref<GameRoom>& room() const noexcept { return room_; }
@@ -46,16 +47,18 @@ public:
     void enabledPanGestures();
     void disabledPanGestures();
 
+protected:
+    void draw() override;
+
 private:
-    void onPan(const foundation::PanEvent& event);
-    void onPanEnd(const foundation::PanEvent& event);
+    void onPan(const controls::PanEvent& event);
+    void onPanEnd(const controls::PanEvent& event);
     void showHint(bool isLeft);
     void removeHint();
-    void onSlideEnd();
 
     Ref<GameRoom> room_;
-    Ref<GameRoom> next_; // while it slides in
-    Ref<foundation::PanGestureSlider> pan_;
+    Ref<GameRoom> next_; // from a swipe to its end
+    Ref<controls::PanGestureSlider> pan_;
     Ref<Button> hint_;
     Ref<controls::NotificationButton> notifications_;
 };

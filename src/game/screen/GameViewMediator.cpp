@@ -2,19 +2,19 @@
 
 #include "chat/ITableChat.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/EnterGameEvent.h"
-#include "foundation/events/GameEvent.h"
-#include "foundation/events/NotificationEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/RestoreGame.h"
-#include "game/screen/GameRoom.h"
+#include "game/flow/TableEntryLock.h"
+#include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserVIPModel.h"
 #include "popup/CloseViewManager.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "table/GameEvent.h"
 #include "table/RoomType.h"
 #include "table/TakeLookLikeTablesCommand.h"
 
@@ -22,8 +22,8 @@ namespace poker::game {
 
 using foundation::ApplicationEvent;
 using foundation::CurrentDateTimeUtil;
-using foundation::EnterGameEvent;
 using foundation::TransitionEvent;
+using table::EnterGameEvent;
 using table::RoomType;
 
 namespace {
@@ -38,8 +38,8 @@ void GameViewMediator::initialize() {
     view->listen(GameViewEvent::COMPLETE, this, &GameViewMediator::onSlideEnd);
     view->listen(GameViewEvent::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] { inbox->open(); });
     showBadge();
-    bus->listen(foundation::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
-    bus->listen(foundation::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
+    bus->listen(notifications::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
+    bus->listen(notifications::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
     if (chat) {
         chat->addMessageSignal.add(bind(this, &GameViewMediator::showBadge));
         chat->readAllSignal.add(bind(this, &GameViewMediator::showBadge));
@@ -74,14 +74,13 @@ void GameViewMediator::onVIPChange() {
 }
 
 void GameViewMediator::showBadge() {
-    view->setNewNotificationIcon(!notifications->notifications().empty() ||
-                                 (chat && chat->unreadMessageCount() > 0));
+    view->setNewNotificationIcon(notifications->hasNews(chat ? chat->unreadMessageCount() : 0));
 }
 
 // It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.
 void GameViewMediator::takeBackKey() {
     backKey->unmapView(*view);
-    backKey->mapView(*view, bind(this, [this](DisplayObject&) {
+    backKey->mapScreen(*view, bind(this, [this](DisplayObject&) {
         view->raise(GameViewEvent::LEFT_DRAWER_TOGGLE_WITH_BACK_BUTTON);
     }));
 }
@@ -104,12 +103,12 @@ void GameViewMediator::findTables() {
     const table::TableModel& open = game_->table();
     const double blind = std::max<double>(open.minBlind(), RoomType::SMALL.minBet);
     isFinding_ = true;
-    bus->raise(foundation::GameEvent::TAKE_LOOK_LIKE_TABLES,
+    bus->raise(table::GameEvent::TAKE_LOOK_LIKE_TABLES,
                {.criteria = table::TableCriteria::withTable(open),
                 .gameTableId = open.id(),
                 .minDeposit = RoomType::getPrevTypeByMinBet(blind).minDeposit,
                 .maxDeposit = RoomType::getNextTypeByMinBet(blind).minDeposit,
-                .listener = Weak<foundation::GetTablesListener>(this)});
+                .listener = Weak<table::GetTablesListener>(this)});
 }
 
 void GameViewMediator::onTablesComplete(const List<table::TableContract>& tables) {
@@ -123,24 +122,20 @@ void GameViewMediator::onTablesComplete(const List<table::TableContract>& tables
 }
 
 void GameViewMediator::onTablesError(const Ref<Error>&) {
-    if (std::exchange(isFinding_, false)) playOn();
+    if (std::exchange(isFinding_, false)) bus->raise(TransitionEvent::HIDE_TRANSITION);
 }
 
-// What enters a table covers the screen itself, unless it is busy.
+// Whoever enters a table uncovers the screen in the end.
 void GameViewMediator::enterNext() {
     isForward_ ? games_.next() : games_.prev();
-    playOn();
     if (games_.current() != game_->table().id())
         bus->raise(EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(games_.current()));
-}
-
-void GameViewMediator::playOn() {
-    view->room()->showGame();
-    bus->raise(TransitionEvent::HIDE_TRANSITION);
+    if (entry->isOpen()) bus->raise(TransitionEvent::HIDE_TRANSITION);
 }
 
 void GameViewMediator::onUncovered() {
-    isCovered_ = false;
+    isCovered_ = isFinding_ = false;
+    view->bringRoomBack();
     if (game_ && !game_->table().isTourney()) view->enabledPanGestures();
 }
 

@@ -6,7 +6,7 @@
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PokerGameModel.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::game {
 

@@ -1,6 +1,7 @@
 #include "game/view/GameObjectDescriptor.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "assets/AssetUtil.h"
 #include "controls/View.h"
@@ -34,7 +35,8 @@ constexpr double CARD_PROPORTION = 1.489; // its height to its width
 } // namespace
 
 void GameObjectDescriptor::init() {
-    if (!tables_.empty()) return;
+    if (stageWidth_ == StageSize::width) return;
+    stageWidth_ = StageSize::width;
     const Ref<DisplayObject> felt = pictures->getTableImage(StageSize::width, StageSize::height);
     init(layoutFile("MetaTableConfig.json"), felt->width(), felt->height());
 }
@@ -61,24 +63,25 @@ void GameObjectDescriptor::init(std::string_view config, double tableWidth, doub
     all.betContainerWidth = getItemDescriptionByName("betContainerExample").width / xScaleDiff;
     all.betContainerHeight = heightOf("betContainerExample");
     all.chipSize = all.betContainerHeight * 1.2;
+    all.stackScale = std::min(1.0, StageSize::width / 683);
     const Item& croupier = getItemDescriptionByName("croupier");
     all.croupierBounds = {croupier.x / xScaleDiff, croupier.y / yScaleDiff, croupier.width / xScaleDiff,
                           croupier.height / yScaleDiff};
     const Item& flop = getItemDescriptionByName("flop");
     all.flop = {flop.x / xScaleDiff, flop.y / yScaleDiff};
-    measures_ = all;
 
     tables_.clear();
     for (const TableItems& table : layouts.tables) {
         const Ref<MetaTable> layout = make<MetaTable>(table.name, table.seats, table.sights, table.chairs,
                                                       table.bets, table.cards, table.dealers, table.pots);
         layout->normalize(xScaleDiff, yScaleDiff);
+        layout->measures = all;
         tables_.push_back(layout);
     }
 }
 
-Ref<MetaTable> GameObjectDescriptor::determinePreferredMetaTable(int placeCount, bool isVideo,
-                                                                 bool isVip) const {
+Ref<MetaTable> GameObjectDescriptor::determinePreferredMetaTable(int placeCount, bool isVideo, bool isVip) {
+    if (!std::isnan(stageWidth_)) init(); // the window may have another shape by now
     const std::string kind = !isVideo ? "usual_" : isVip ? "vip_video_" : "video_";
     const auto found = std::ranges::find_if(tables_, [name = kind + std::to_string(placeCount)](
                                                          const auto& table) { return table->name == name; });

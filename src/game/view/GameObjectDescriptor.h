@@ -19,13 +19,14 @@ public:
     // For a felt of this size.
     void init(std::string_view config, double tableWidth, double tableHeight);
 
-    Ref<MetaTable> determinePreferredMetaTable(int placeCount, bool isVideo, bool isVip) const override;
+    Ref<MetaTable> determinePreferredMetaTable(int placeCount, bool isVideo, bool isVip) override;
     const std::vector<Ref<MetaTable>>& tables() const noexcept { return tables_; }
     // Throws an ArgumentError when there is no such item.
     const Item& getItemDescriptionByName(std::string_view name) const;
 
 private:
     Inject<assets::AssetUtil> pictures;
+    double stageWidth_ = NAN; // that the tables are measured for
     std::vector<Item> items_;
     std::vector<Ref<MetaTable>> tables_;
 };

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "display/Geometry.h"
+#include "game/view/TableMeasures.h"
 #include "kernel/Object.h"
 #include "kernel/Record.h"
 
@@ -45,6 +45,7 @@ public:
     std::vector<Point> pots; // the main pot first
     double avatarWidth = 0;
     double avatarHeight = 0;
+    TableMeasures measures;
 
     // Throws an Error for a seat that the layout doesn't have.
     const PlaceMeta& getPlaceMetaByIndex(int index) const;

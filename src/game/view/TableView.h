@@ -3,6 +3,9 @@
 #include "game/view/TableInfoView.h"
 #include "game/view/cards/CardPool.h"
 
+namespace poker {
+class ListCollection;
+}
 namespace poker::profile {
 class PopUpMenu;
 struct PopUpMenuItem;
@@ -37,7 +40,7 @@ public:
 
     // The game that the table was made for is to be seen now.
     void showGame() { raise(TableViewEvent::ON_SHOW_GAME); }
-    void init(const MetaTable& layout, const TableMeasures& measures, bool isVideo = false);
+    void init(const MetaTable& layout, bool isVideo = false);
 
     // What lies on the felt, each above the one before. Whoever shows something there puts it in.
     struct Layers {
@@ -63,7 +66,7 @@ public:
     const std::vector<Ref<PlaceView>>& seats() const noexcept { return seats_; }
 
     // What a player can do for the croupier, or she for him; after init().
-    void setCroupierMenu(const std::vector<profile::PopUpMenuItem>& items);
+    void setCroupierMenu(const Ref<ListCollection>& items);
     // Goes by itself after a while.
     void showCroupierSpeech(Words message);
     void hideCroupierSpeech();

@@ -31,6 +31,8 @@ protected:
 
 private:
     using Labels = std::vector<Ref<Label>>;
+    // Words and time may reach over the right end, up to its arrow.
+    double room() const { return width() + 0.35 * height(); }
     void updateText();
     void updateLabels(Labels& labels, const std::string& text);
     double layOutRow(const Labels& labels, double y, double height);

@@ -7,7 +7,8 @@ namespace poker::lobby {
 
 namespace {
 
-constexpr double SMALLEST = 0.5; // of the size that they should have
+constexpr double SMALLEST = 0.5;  // of the height that they should have
+constexpr double NARROWEST = 3.2; // of their height: the words need room between their ends
 
 Point sizeFor(double barWidth, double barHeight) {
     if (!foundation::SystemUtil::isAppRuntime()) return {0.3 * barWidth, 0.6 * barHeight};
@@ -71,10 +72,11 @@ void LobbyBanners::updateBenefitActionTimeUTC(double time) {
 }
 
 void LobbyBanners::fit(double left, double right, double top) {
-    const double scale = std::min(1.0, (right - left) / wanted_.x);
-    setVisible(scale >= SMALLEST);
+    const double width = std::min(wanted_.x, right - left);
+    const double height = std::min(wanted_.y, width / NARROWEST);
+    setVisible(height >= SMALLEST * wanted_.y);
     if (!visible()) return;
-    size_ = {scale * wanted_.x, scale * wanted_.y};
+    size_ = {width, height};
     setSize(size_.x, size_.y);
     moveTo(left + (right - left - size_.x) / 2, top);
     for (const Ref<BannerButton>& banner : {offerWall_, doubled_, benefit_}) {

@@ -30,7 +30,7 @@ public:
     const Ref<BannerButton>& doubled() const noexcept { return doubled_; }
     const Ref<BannerButton>& benefit() const noexcept { return benefit_; }
 
-    // Between two neighbours: it shrinks to their distance, and stays away where there is too little.
+    // Between two neighbours: it is no wider than their distance, and stays away where there is too little.
     void fit(double left, double right, double top);
 
 protected:

@@ -2,8 +2,8 @@
 
 #include "ads/IOfferWallAdsService.h"
 #include "ads/RewardedVideoAdsService.h"
-#include "foundation/events/MarketEvent.h"
 #include "foundation/time/DateTimer.h"
+#include "market/MarketEvent.h"
 #include "market/MarketService.h"
 
 namespace poker::lobby {
@@ -35,7 +35,7 @@ void LobbyBannersMediator::followMarket() {
                  [this] { window->open({.openPage = "chips.caption"}); });
     market->initMarket().then(bind(this, [this] {
         updateActionBanners();
-        bus->listen(foundation::MarketEvent::ON_PURCHASE_COMPLETE, this, [this] { updateActionBanners(); });
+        bus->listen(market::MarketEvent::ON_PURCHASE_COMPLETE, this, [this] { updateActionBanners(); });
     }));
 }
 

@@ -2,7 +2,6 @@
 
 #include "ads/IOfferWallAdsService.h"
 #include "bonus/BonusService.h"
-#include "foundation/events/WallPostEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "lobby/OpenLobby.h"
@@ -13,6 +12,7 @@
 #include "market/MarketService.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/RateUsData.h"
+#include "social/WallPostEvent.h"
 
 namespace poker::lobby {
 
@@ -22,7 +22,7 @@ using player::RateUsData;
 
 void ShowLoyaltyBonusCommand::execute() {
     const Ref<bonus::BonusModel> loyalty = bonuses->getBonusByType(bonus::BonusType::LOYALTY_BONUS);
-    if (!loyalty || !bus->hasListener(foundation::WallPostEvent::POST_LOYALTY)) return dispatchComplete(true);
+    if (!loyalty || !bus->hasListener(social::WallPostEvent::POST_LOYALTY)) return dispatchComplete(true);
     const auto show = [this, loyalty] {
         if (loyalty->isBonusAvailable() && lobby->isOpen()) popups->showPopup<PopupLoyaltyView>();
         dispatchComplete(true);

@@ -1,7 +1,7 @@
 #include "lobby/popups/PopupLoyaltyView.h"
 
 #include "controls/View.h"
-#include "foundation/events/WallPostEvent.h"
+#include "social/WallPostEvent.h"
 
 namespace poker::lobby {
 
@@ -31,7 +31,7 @@ void PopupLoyaltyViewMediator::initialize() {
     view->setTitle(phrase("popups.loyaltyWallpostPopup.caption"));
     view->listen(PopupLoyaltyView::BUTTON_SHARE_TRIGGERED, this, [this] {
         popups->closePopup(*view);
-        bus->raise(foundation::WallPostEvent::POST_LOYALTY);
+        bus->raise(social::WallPostEvent::POST_LOYALTY);
     });
 }
 

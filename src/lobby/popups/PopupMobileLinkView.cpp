@@ -1,11 +1,15 @@
 #include "lobby/popups/PopupMobileLinkView.h"
 
+#include <qrencode.h>
+
+#include <cerrno>
+#include <cstring>
+
 #include "display/Bitmap.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/settings/SettingsManager.h"
 #include "kit/ToggleButton.h"
-#include "lobby/popups/QRCode.h"
 #include "player/currencies/CurrencyService.h"
 #include "runtime/WebBrowser.h"
 
@@ -19,8 +23,11 @@ constexpr int LIGHT_EDGE = 4;      // squares that cameras want round a code
 constexpr int PIXELS_A_SQUARE = 8; // sharp at every size
 
 Ref<Image> codeOf(const std::string& link) {
-    const auto dark = qrCode(link);
-    const int size = static_cast<int>(dark.size());
+    // The least correction: a screen is clean.
+    const std::unique_ptr<QRcode, decltype(&QRcode_free)> code(
+        QRcode_encodeString8bit(link.c_str(), 0, QR_ECLEVEL_L), &QRcode_free);
+    if (!code) throw Error("No code for the link \"" + link + "\": " + std::strerror(errno));
+    const int size = code->width;
     const int side = (size + 2 * LIGHT_EDGE) * PIXELS_A_SQUARE;
     Bitmap bitmap(side, side);
     for (int y = 0; y < side; ++y) {
@@ -28,7 +35,7 @@ Ref<Image> codeOf(const std::string& link) {
             const int column = x / PIXELS_A_SQUARE - LIGHT_EDGE;
             const int row = y / PIXELS_A_SQUARE - LIGHT_EDGE;
             const bool isInside = column >= 0 && row >= 0 && column < size && row < size;
-            const std::uint8_t light = isInside && dark[row][column] ? 0 : 255;
+            const std::uint8_t light = isInside && code->data[row * size + column] & 1 ? 0 : 255;
             std::uint8_t* pixel = bitmap.at(x, y);
             pixel[0] = pixel[1] = pixel[2] = light;
             pixel[3] = 255;

@@ -1,25 +1,56 @@
 #include "market/billing/TellPaymentCommand.h"
 
 #include "foundation/properties/ApplicationProperties.h"
+#include "foundation/utils/Random.h"
 #include "player/user/ISignedInUser.h"
 #include "runtime/HttpClient.h"
 
 namespace poker::market {
 
+namespace {
+
+constexpr const char* KEY = "market_untold_payments";
+
+} // namespace
+
 void TellPaymentCommand::execute() {
-    call_ = http->send({.url = properties->getProperty("simulatedStoreLink").text(),
-                        .query = {{"player", user->globalUserId()}, {"product", productId}}},
-                       bind(this, [this](HttpResponse&) { end(true); }),
-                       bind(this, [this](const Ref<Error>& error) {
-                           logger->error("The server doesn't know of the payment for {0}: {1}",
-                                         productId.get(), error->text());
-                           end(false);
-                       }));
+    if (!productId->empty()) {
+        List<Payment> payments = untold();
+        payments.push_back({foundation::Random::getString(20), user->globalUserId(), productId});
+        storage_.setValue(KEY, payments);
+    }
+    tellNext();
 }
 
-void TellPaymentCommand::end(bool isSuccessful) {
-    call_ = nullptr;
-    dispatchComplete(isSuccessful);
+List<TellPaymentCommand::Payment> TellPaymentCommand::untold() const {
+    return storage_.getValue<List<Payment>>(KEY).value_or(List<Payment>());
+}
+
+void TellPaymentCommand::forget(const Text& id) {
+    List<Payment> payments = untold();
+    std::erase_if(payments, [&](const Payment& payment) { return payment.id == id; });
+    storage_.setValue(KEY, payments);
+}
+
+void TellPaymentCommand::tellNext() {
+    const List<Payment> payments = untold();
+    if (payments.empty()) return dispatchComplete(true);
+    const Payment& next = payments.front();
+    call_ = http->send({.url = properties->getProperty("simulatedStoreLink").text(),
+                        .query = {{"player", next.player}, {"product", next.product}, {"payment", next.id}}},
+                       bind(this,
+                            [this, id = next.id](HttpResponse&) {
+                                forget(id);
+                                tellNext();
+                            }),
+                       bind(this, [this, next](const Ref<Error>& error) {
+                           constexpr int NOT_FOUND = 404; // neither will it be the next time
+                           logger->error("The server doesn't know of the payment for {0}: {1}", next.product,
+                                         error->text());
+                           if (error->errorID() != NOT_FOUND) return dispatchComplete(false);
+                           forget(next.id);
+                           tellNext();
+                       }));
 }
 
 } // namespace poker::market

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/commands/AsyncCommand.h"
+#include "foundation/storage/StorageManager.h"
 #include "mvc/ILogger.h"
 
 namespace poker {
@@ -16,19 +17,29 @@ class ISignedInUser;
 
 namespace poker::market {
 
-// Nobody verifies what the simulated store sells: it tells the game server itself, once.
+// Nobody verifies what the simulated store sells: it tells the game server itself. A payment that the server
+// hasn't heard of is told again with the next one, or the next restore; the server knows it by its id.
 class TellPaymentCommand final : public foundation::AsyncCommand {
 public:
     void execute() override;
 
 private:
-    void end(bool isSuccessful);
+    struct Payment {
+        Text id;
+        Text player;
+        Text product;
+        RECORD_FIELDS(Payment, id, player, product)
+    };
+    List<Payment> untold() const;
+    void tellNext();
+    void forget(const Text& id);
 
     Inject<ILogger> logger;
     Inject<HttpClient> http;
     Inject<foundation::ApplicationProperties> properties;
     Inject<player::ISignedInUser> user;
-    InjectValue<Text> productId{"productId"};
+    InjectValue<Text, OPTIONAL> productId{"productId"}; // none: only what is left
+    foundation::StorageManager storage_{"market"};
     Ref<HttpCall> call_;
 };
 

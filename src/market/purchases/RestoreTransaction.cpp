@@ -4,6 +4,7 @@
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/promises/LoadSequence.h"
 #include "market/MarketService.h"
+#include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/PurchaseVerification.h"
 
 namespace poker::market {
@@ -12,6 +13,7 @@ void RestoreTransactionCommandSequence::prepare() {
     setAtomic(false);
     add<StartRestoreTransactionCommand>();
     add<StartPendingTransactionCommand>();
+    add<TellPaymentCommand>();
 }
 
 void RestoreTransactionCommandSequence::execute() {

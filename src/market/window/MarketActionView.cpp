@@ -5,9 +5,9 @@
 #include "assets/AssetUtil.h"
 #include "controls/TimerView.h"
 #include "controls/View.h"
-#include "foundation/events/MarketEvent.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/view/ViewUtil.h"
+#include "market/MarketEvent.h"
 #include "profile/CurrencyContainer.h"
 
 namespace poker::market {
@@ -96,7 +96,7 @@ void MarketActionView::draw() {
 
 void MarketActionViewMediator::onStarted() {
     const auto sale = market->filterOneProduct(MarketProducts::byType({MarketOfferType::BENEFIT}));
-    if (!sale) return bus->raise(foundation::MarketEvent::ON_BUY_CHIPS); // it has just ended
+    if (!sale) return bus->raise(MarketEvent::ON_BUY_CHIPS); // it has just ended
     view->listen(MarketActionView::ON_BUTTON_BUY_TRIGGERED, this, [this, sale] { market->purchase(sale); });
     view->cleanMarketData();
     view->addCurrencyToContent(sale->currency->id, sale->currency->amount);

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/currencies/ExchangeCurrencyCommand.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/respects/UserRespectsModel.h"
@@ -11,8 +11,8 @@
 
 namespace poker::market {
 
-using foundation::UserEvent;
 using player::CurrencyType;
+using player::UserEvent;
 
 namespace {
 constexpr double CHIPS_FOR_A_COIN = 100'000; // when chips are given

@@ -4,12 +4,11 @@
 #include "ads/RewardedVideoAdsService.h"
 #include "ads/WatchedVideo.h"
 #include "controls/View.h"
-#include "foundation/events/MarketEvent.h"
+#include "market/MarketEvent.h"
 #include "market/window/MarketRows.h"
 
 namespace poker::market {
 
-using foundation::MarketEvent;
 using Row = BaseMarketItemRenderer;
 
 namespace {

@@ -1,6 +1,6 @@
 #include "market/window/MarketVipViewMediator.h"
 
-#include "foundation/events/MarketEvent.h"
+#include "market/MarketEvent.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/VIPService.h"
 
@@ -31,7 +31,7 @@ void MarketVipViewMediator::showPrice() {
 
 void MarketVipViewMediator::buy() {
     if (!currencies->isCurrencyAvailable(*chosen().getPriceByCurrencyId(CurrencyType::COINS)))
-        return bus->raise(foundation::MarketEvent::ON_BUY_COINS);
+        return bus->raise(MarketEvent::ON_BUY_COINS);
     user->becomeVIP(static_cast<int>(chosen().offerId), CurrencyType::COINS);
 }
 

@@ -1,8 +1,7 @@
 #include "market/window/PopupMarketView.h"
 
 #include "controls/View.h"
-#include "foundation/events/MarketEvent.h"
-#include "foundation/platform/SystemUtil.h"
+#include "market/MarketEvent.h"
 #include "market/MarketService.h"
 #include "market/window/MarketActionView.h"
 #include "market/window/MarketExchangeView.h"
@@ -10,8 +9,6 @@
 #include "market/window/MarketVipView.h"
 
 namespace poker::market {
-
-using foundation::MarketEvent;
 
 namespace {
 
@@ -37,11 +34,7 @@ std::vector<popup::TabItem> tabs() {
 } // namespace
 
 PopupMarketView::PopupMarketView() {
-    if (foundation::SystemUtil::isAppRuntime()) {
-        setSize(SHP(125), SHP(93)); // billions of chips take their room
-    } else {
-        setSize(SHP(95), SHP(80));
-    }
+    setSize(SHP(Size{125, 95}), SHP(Size{93, 80})); // billions of chips take their room
     setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
     setSidePanelDataProvider(tabs());
 }

@@ -1,16 +1,6 @@
-#include <fcntl.h>
-#include <netdb.h>
-#include <netinet/tcp.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
+#include "amqp/Connection.h"
 
 #include <algorithm>
-#include <cerrno>
-#include <cstring>
-
-#include "amqp/Connection.h"
-#include "kernel/Background.h"
 
 namespace poker::amqp {
 
@@ -39,112 +29,41 @@ constexpr std::uint32_t SMALLEST_FRAME_LIMIT = 4096; // the protocol's
 constexpr std::string_view PROTOCOL{"AMQP\0\0\x09\x01", 8};
 constexpr double LEAVE_TIME = 2000;
 
-std::vector<std::string> resolve(const std::string& host, int port, int flags) {
-    addrinfo hints{};
-    hints.ai_flags = flags | AI_NUMERICSERV;
-    hints.ai_socktype = SOCK_STREAM;
-    addrinfo* found = nullptr;
-    std::vector<std::string> addresses;
-    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found) != 0) return addresses;
-    for (const addrinfo* info = found; info; info = info->ai_next)
-        addresses.emplace_back(reinterpret_cast<const char*>(info->ai_addr), info->ai_addrlen);
-    freeaddrinfo(found);
-    return addresses;
-}
-
 } // namespace
-
-Connection::~Connection() {
-    closeSocket();
-}
 
 void Connection::start() {
     if (state_ != State::IDLE) return;
     state_ = State::CONNECTING;
-    const auto connect = [this](const std::vector<std::string>& targets) {
-        if (state_ != State::CONNECTING) return;
-        targets_ = targets;
-        tryNextTarget();
-    };
-    // Only names need the name server, which may take its time.
-    const std::string host = address_.host;
-    const int port = address_.port;
-    const std::vector<std::string> numeric = resolve(host, port, AI_NUMERICHOST);
-    if (!numeric.empty()) {
-        Loop::current().post(poker::bind(this, [connect, numeric] { connect(numeric); }));
-    } else {
-        inBackground<std::vector<std::string>>([host, port] { return resolve(host, port, 0); },
-                                               poker::bind(this, connect));
-    }
-}
-
-void Connection::tryNextTarget() {
-    dropSocket();
-    if (targets_.empty()) {
-        return fail("No broker at " + address_.host + ":" + std::to_string(address_.port));
-    }
-    const std::string target = targets_.front();
-    targets_.erase(targets_.begin());
-    const auto* address = reinterpret_cast<const sockaddr*>(target.data());
-    socket_ = ::socket(address->sa_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (socket_ < 0) return tryNextTarget();
-    const int yes = 1;
-    setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    if (::connect(socket_, address, static_cast<socklen_t>(target.size())) != 0 && errno != EINPROGRESS)
-        return tryNextTarget();
-    watch(POLLOUT);
-}
-
-void Connection::watch(short events) {
-    if (events == watched_) return;
-    if (watch_) watch_->remove();
-    watched_ = events;
-    watch_ = Loop::current().watch(socket_, events, poker::bind(this, &Connection::onSocketReady));
-}
-
-void Connection::onSocketReady(int events) {
-    if (state_ == State::CONNECTING) {
-        int error = 0;
-        socklen_t size = sizeof error;
-        getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size);
-        if (error != 0) return tryNextTarget();
-        return onSocketConnected();
-    }
-    if (events & POLLOUT) flush();
-    if (socket_ >= 0 && events & (POLLIN | POLLHUP | POLLERR)) receive();
+    socket_ = make<Socket>(address_.host, address_.port);
+    socket_->connected.add(poker::bind(this, &Connection::onSocketConnected));
+    socket_->received.add(poker::bind(this, &Connection::receive));
+    socket_->ended.add(poker::bind(this, [this](const Ref<Error>& error) { fail(error->message()); }));
 }
 
 void Connection::onSocketConnected() {
     state_ = State::GREETING;
     lastReceived_ = lastSent_ = Loop::current().time();
-    toSend_ = PROTOCOL;
-    flush();
+    socket_->send(PROTOCOL);
     socketConnected.dispatch();
 }
 
-void Connection::receive() {
-    char bytes[65536];
-    const ssize_t count = ::recv(socket_, bytes, sizeof bytes, 0);
-    if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
-    if (count <= 0) return fail(count == 0 ? "The broker has closed the connection" : std::strerror(errno));
+void Connection::receive(std::string_view bytes) {
     lastReceived_ = Loop::current().time();
-    const std::string_view fresh(bytes, static_cast<std::size_t>(count));
     if (received_.empty()) {
         // Most frames come whole and need no copy.
-        received_ = fresh.substr(readFrames(fresh));
+        received_ = bytes.substr(readFrames(bytes));
     } else {
-        received_ += fresh;
-        const std::string all = std::move(received_);
-        received_.clear();
+        received_ += bytes;
+        std::string all = std::exchange(received_, {});
         const std::size_t used = readFrames(all);
-        received_ = all.substr(used);
+        received_ = used == 0 ? std::move(all) : all.substr(used); // a long frame comes in many parts
     }
 }
 
 // Answers how many bytes were whole frames.
 std::size_t Connection::readFrames(std::string_view bytes) {
     std::size_t used = 0;
-    while (socket_ >= 0 && bytes.size() - used >= FRAME_HEADER) {
+    while (isAlive() && bytes.size() - used >= FRAME_HEADER) {
         Reader header(bytes.substr(used));
         const std::uint8_t type = header.octet();
         const std::uint16_t channel = header.shortInt();
@@ -172,7 +91,7 @@ std::size_t Connection::readFrames(std::string_view bytes) {
         // Who listens as soon as an answer is there hears what comes right behind it.
         Loop::current().nextTurn();
     }
-    return socket_ >= 0 ? used : bytes.size();
+    return isAlive() ? used : bytes.size();
 }
 
 void Connection::onFrame(std::uint8_t type, std::uint16_t channel, std::string_view payload) {
@@ -261,7 +180,7 @@ void Connection::answerTune(Reader& arguments) {
     writer.shortInt(heartbeat);
     sendMethod(0, TUNE_OK, answer);
     if (channels != 0) lastChannel_ = channels;
-    if (frame != 0) largestFrame_ = std::clamp<std::uint32_t>(frame, SMALLEST_FRAME_LIMIT, LARGEST_FRAME);
+    if (frame != 0) largestFrame_ = std::clamp(frame, SMALLEST_FRAME_LIMIT, LARGEST_MESSAGE);
     if (heartbeat != 0) {
         heartbeat_ = heartbeat * 1000.0;
         heartbeatTimer_ = make<Timer>(heartbeat_ / 2);
@@ -314,34 +233,21 @@ void Connection::sendMethod(std::uint16_t channel, std::uint32_t method, const s
 }
 
 void Connection::sendFrame(std::uint8_t type, std::uint16_t channel, std::string_view payload) {
-    if (socket_ < 0) return;
-    const bool wasEmpty = toSend_.empty();
-    Writer writer(toSend_);
+    if (!isAlive()) return;
+    std::string frame;
+    frame.reserve(FRAME_HEADER + payload.size() + 1);
+    Writer writer(frame);
     writer.octet(type);
     writer.shortInt(channel);
     writer.longString(payload);
-    toSend_ += FRAME_END;
-    // What one turn sends leaves together.
-    if (wasEmpty) Loop::current().afterTurn(poker::bind(this, &Connection::flush));
-}
-
-void Connection::flush() {
-    while (socket_ >= 0 && !toSend_.empty()) {
-        const ssize_t count = ::send(socket_, toSend_.data(), toSend_.size(), MSG_NOSIGNAL);
-        if (count < 0 && errno == EINTR) continue;
-        if (count < 0 && errno == EAGAIN) break;
-        if (count < 0) return fail(std::strerror(errno));
-        toSend_.erase(0, static_cast<std::size_t>(count));
-        lastSent_ = Loop::current().time();
-    }
-    if (socket_ >= 0) watch(toSend_.empty() ? POLLIN : POLLIN | POLLOUT);
+    frame += FRAME_END;
+    socket_->send(frame);
+    lastSent_ = Loop::current().time();
 }
 
 void Connection::close() {
     if (state_ == State::LEAVING || state_ == State::CLOSED) return;
     const bool canTakeLeave = state_ == State::OPEN;
-    endSubscriptions();
-    watched_ = 0;
     heartbeatTimer_ = nullptr;
     channels_.clear();
     if (!canTakeLeave) return closeSocket();
@@ -352,29 +258,18 @@ void Connection::close() {
     writer.shortString("");
     writer.longInt(0);
     sendMethod(0, CLOSE, arguments);
-    flush();
     // Kept until the broker agrees: a socket closed with unread answers would take back what was sent last.
     Loop::current().after(LEAVE_TIME, unowned([self = Ref<Connection>(this)] { self->closeSocket(); }));
 }
 
 void Connection::fail(const std::string& reason) {
     const bool isNews = state_ != State::CLOSED && state_ != State::LEAVING;
-    // The agreement to an end that the broker asked for.
-    if (socket_ >= 0 && !toSend_.empty()) (void)::send(socket_, toSend_.data(), toSend_.size(), MSG_NOSIGNAL);
     closeSocket();
     if (isNews) failed.dispatch(make<Error>(reason));
 }
 
-void Connection::dropSocket() {
-    if (watch_) watch_->remove();
-    watch_ = nullptr;
-    watched_ = 0;
-    toSend_.clear();
-    if (socket_ >= 0) ::close(std::exchange(socket_, -1));
-}
-
 void Connection::closeSocket() {
-    dropSocket();
+    if (socket_) socket_->close();
     heartbeatTimer_ = nullptr;
     state_ = State::CLOSED;
 }

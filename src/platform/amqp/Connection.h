@@ -2,11 +2,11 @@
 
 #include <deque>
 #include <map>
-#include <vector>
 
 #include "amqp/Wire.h"
 #include "kernel/Loop.h"
 #include "kernel/Signal.h"
+#include "runtime/Socket.h"
 
 namespace poker::amqp {
 
@@ -103,12 +103,10 @@ private:
 // A connection to a message broker, AMQP 0-9-1 over plain TCP. Nothing here blocks.
 class Connection : public Object {
 public:
-    // What a broker may send in one frame, and one message in all.
-    static constexpr std::uint32_t LARGEST_FRAME = 1 << 20;
-    static constexpr std::uint64_t LARGEST_MESSAGE = 64 << 20;
+    // In bytes. No frame is longer, whatever the broker proposes.
+    static constexpr std::uint32_t LARGEST_MESSAGE = 64 << 20;
 
     explicit Connection(Address address) : address_(std::move(address)) {}
-    ~Connection() override;
 
     Signal<> socketConnected;
     Signal<> opened;
@@ -130,10 +128,9 @@ private:
     friend class Channel;
     enum class State { IDLE, CONNECTING, GREETING, OPEN, LEAVING, CLOSED };
 
-    void tryNextTarget();
-    void onSocketReady(int events);
+    bool isAlive() const noexcept { return state_ >= State::GREETING && state_ < State::CLOSED; }
     void onSocketConnected();
-    void receive();
+    void receive(std::string_view bytes);
     std::size_t readFrames(std::string_view bytes);
     void onFrame(std::uint8_t type, std::uint16_t channel, std::string_view payload);
     void onMethod(std::uint32_t method, Reader& arguments);
@@ -143,21 +140,14 @@ private:
 
     void sendMethod(std::uint16_t channel, std::uint32_t method, const std::string& arguments);
     void sendFrame(std::uint8_t type, std::uint16_t channel, std::string_view payload);
-    void flush();
-    void watch(short events);
     void fail(const std::string& reason);
-    void dropSocket();
     void closeSocket();
 
     Address address_;
     State state_ = State::IDLE;
-    std::vector<std::string> targets_; // socket addresses of the host, still to be tried
-    int socket_ = -1;
-    Ref<Registration> watch_;
-    short watched_ = 0;
-    std::string toSend_;
-    std::string received_;
-    std::uint32_t largestFrame_ = LARGEST_FRAME;
+    Ref<Socket> socket_;
+    std::string received_; // of a frame that hasn't come whole
+    std::uint32_t largestFrame_ = LARGEST_MESSAGE;
     std::uint16_t lastChannel_ = 0xFFFF; // as agreed with the broker
     std::map<std::uint16_t, Ref<Channel>> channels_;
     std::uint16_t newestChannel_ = 0;

@@ -50,13 +50,6 @@ void DisplayContainer::removeChildren() {
         removeChild(*children_.back());
 }
 
-DisplayObject* DisplayContainer::childByName(std::string_view name) const {
-    for (const Ref<DisplayObject>& child : children_) {
-        if (child->name() == name) return child.get();
-    }
-    return nullptr;
-}
-
 int DisplayContainer::childIndex(const DisplayObject& child) const {
     for (std::size_t i = 0; i < children_.size(); ++i) {
         if (children_[i].get() == &child) return static_cast<int>(i);
@@ -72,15 +65,6 @@ void DisplayContainer::setChildIndex(const DisplayObject& child, std::size_t ind
     const Ref<DisplayObject> kept = children_[static_cast<std::size_t>(old)];
     children_.erase(children_.begin() + old);
     children_.insert(children_.begin() + static_cast<std::ptrdiff_t>(index), kept);
-    changed();
-    childrenChanged();
-}
-
-void DisplayContainer::sortChildren(
-    const std::function<bool(const DisplayObject&, const DisplayObject&)>& isBelow) {
-    std::stable_sort(
-        children_.begin(), children_.end(),
-        [&](const Ref<DisplayObject>& a, const Ref<DisplayObject>& b) { return isBelow(*a, *b); });
     changed();
     childrenChanged();
 }

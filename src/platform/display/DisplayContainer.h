@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "display/DisplayObject.h"
@@ -20,11 +19,9 @@ public:
 
     std::size_t numChildren() const noexcept { return children_.size(); }
     DisplayObject* childAt(std::size_t index) const { return children_.at(index).get(); }
-    DisplayObject* childByName(std::string_view name) const;
     // -1 for an object that is no child.
     int childIndex(const DisplayObject& child) const;
     void setChildIndex(const DisplayObject& child, std::size_t index);
-    void sortChildren(const std::function<bool(const DisplayObject&, const DisplayObject&)>& isBelow);
     // Whether the object is this one or somewhere below it.
     bool contains(const DisplayObject& object) const;
 

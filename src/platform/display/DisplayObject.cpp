@@ -75,11 +75,6 @@ void DisplayObject::setVisible(bool visible) {
     isVisible_ = visible;
     changed();
 }
-void DisplayObject::setBlendMode(BlendMode mode) {
-    if (blendMode_ == mode) return;
-    blendMode_ = mode;
-    changed();
-}
 void DisplayObject::setMask(Ref<Mask> mask) {
     if (mask_ == mask) return;
     mask_ = std::move(mask);

@@ -15,8 +15,6 @@ class GpuStage;
 class Mask;
 class Painter;
 
-enum class BlendMode : std::uint8_t { NORMAL, ADD, MULTIPLY, SCREEN, ERASE };
-
 // Anything that shows on the GPU stage. Sizes and places are in the units of the parent.
 class DisplayObject : public EventDispatcher {
 public:
@@ -70,8 +68,6 @@ public:
     // Whether touches reach the object and its children.
     bool touchable() const noexcept { return isTouchable_; }
     void setTouchable(bool touchable) noexcept { isTouchable_ = touchable; }
-    BlendMode blendMode() const noexcept { return blendMode_; }
-    void setBlendMode(BlendMode mode);
     // Shows only what the mask lets through.
     const Ref<Mask>& mask() const noexcept { return mask_; }
     void setMask(Ref<Mask> mask);
@@ -167,7 +163,6 @@ private:
     mutable bool isTransformKnown_ = true;
     bool isVisible_ = true;
     bool isTouchable_ = true;
-    BlendMode blendMode_ = BlendMode::NORMAL;
     DisplayContainer* parent_ = nullptr;
     GpuStage* stage_ = nullptr;
     Ref<Mask> mask_;

@@ -96,8 +96,8 @@ const std::vector<std::uint32_t>& DrawOrder<Batch>::join(std::vector<Batch>& bat
             (~0U << cell(left * columnsPerUnit)) & (~0U >> (Cover::SIDE - 1 - cell(right * columnsPerUnit)))};
     };
     const auto isLike = [](const Batch& one, const Batch& other) {
-        return one.pixels == other.pixels && one.blend == other.blend && one.ink == other.ink &&
-               one.mask == other.mask && one.clip == other.clip;
+        return one.pixels == other.pixels && one.ink == other.ink && one.mask == other.mask &&
+               one.clip == other.clip;
     };
 
     constexpr std::size_t QUAD = 6; // indices

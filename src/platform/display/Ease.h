@@ -10,23 +10,13 @@ namespace ease {
 double linear(double t);
 double quadIn(double t);
 double quadOut(double t);
-double quadInOut(double t);
 double cubicIn(double t);
 double cubicOut(double t);
-double cubicInOut(double t);
-double quartIn(double t);
-double quartOut(double t);
-double quartInOut(double t);
-double sineIn(double t);
-double sineOut(double t);
-double sineInOut(double t);
 double expoIn(double t);
 double expoOut(double t);
-double circOut(double t);
 double backIn(double t); // overshoots
 double backOut(double t);
 double backInOut(double t);
-double elasticOut(double t);
 double bounceOut(double t);
 
 } // namespace ease

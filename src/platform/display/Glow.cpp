@@ -71,12 +71,6 @@ void Glow::render(Painter& painter) {
     DisplayContainer::render(painter);
 }
 
-void Blur::setWidthOfBlur(double width) {
-    width_ = width;
-    picture_ = {};
-    changed();
-}
-
 void Blur::render(Painter& painter) {
     const double scale = stage()->contentScale();
     const Rectangle area = grown(localBounds(), width_);

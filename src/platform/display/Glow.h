@@ -24,7 +24,6 @@ private:
 class Blur final : public DisplayContainer {
 public:
     explicit Blur(double width) : width_(width) {}
-    void setWidthOfBlur(double width);
     void render(Painter& painter) override;
 
 private:

@@ -12,12 +12,6 @@ void Mask::changed() const {
     if (const DisplayObject* masked = masked_.get()) masked->changed();
 }
 
-void Mask::setArea(const Rectangle& area) {
-    if (area_ == area) return;
-    area_ = area;
-    changed();
-}
-
 void Mask::setThreshold(double threshold) {
     if (threshold_ == threshold) return;
     threshold_ = threshold;

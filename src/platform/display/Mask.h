@@ -16,7 +16,6 @@ public:
     ~Mask() override;
 
     const Rectangle& area() const noexcept { return area_; }
-    void setArea(const Rectangle& area);
     const Ref<Texture>& texture() const noexcept { return texture_; }
 
     // From 0 to 1: only where the texture's alpha is above it does anything show. Moving it wipes a shape

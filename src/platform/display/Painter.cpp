@@ -102,16 +102,6 @@ GLuint compile(GLenum kind, const std::string& source) {
     return shader;
 }
 
-void setBlending(BlendMode mode) {
-    switch (mode) {
-        case BlendMode::NORMAL: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
-        case BlendMode::ADD: glBlendFunc(GL_ONE, GL_ONE); break;
-        case BlendMode::MULTIPLY: glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); break;
-        case BlendMode::SCREEN: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); break;
-        case BlendMode::ERASE: glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA); break;
-    }
-}
-
 } // namespace
 
 struct Painter::Program {
@@ -192,7 +182,6 @@ void Painter::begin(const Rectangle& area) {
     masks_.clear();
     matrix_ = {1, 0, 0, 1, -area.x, -area.y};
     alpha_ = 1;
-    blend_ = BlendMode::NORMAL;
     mask_ = -1;
     size_ = {area.width, area.height};
     clip_ = {0, 0, area.width, area.height};
@@ -237,10 +226,8 @@ void Painter::draw(DisplayObject& object) {
     if (object.isHidden()) return;
     const Matrix outerMatrix = matrix_;
     const double outerAlpha = alpha_;
-    const BlendMode outerBlend = blend_;
     matrix_ = outerMatrix * object.transform();
     alpha_ *= object.alpha();
-    if (object.blendMode() != BlendMode::NORMAL) blend_ = object.blendMode();
 
     if (const Mask* mask = object.mask().get()) {
         const int outerMask = mask_;
@@ -267,19 +254,17 @@ void Painter::draw(DisplayObject& object) {
     }
     matrix_ = outerMatrix;
     alpha_ = outerAlpha;
-    blend_ = outerBlend;
 }
 
 inline void Painter::batchFor(const Texture& texture, Ink ink) {
     GpuPixels* pixels = texture.pixels().get();
     if (!batches_.empty()) {
         const Batch& last = batches_.back();
-        if (last.pixels == pixels && last.blend == blend_ && last.ink == ink && last.mask == mask_ &&
-            last.clip == clip_) {
+        if (last.pixels == pixels && last.ink == ink && last.mask == mask_ && last.clip == clip_) {
             return;
         }
     }
-    batches_.push_back({pixels, blend_, ink, mask_, clip_, indices_.size(), 0});
+    batches_.push_back({pixels, ink, mask_, clip_, indices_.size(), 0});
 }
 
 inline std::uint32_t Painter::colorOf(std::uint32_t tint) const {
@@ -378,6 +363,7 @@ void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
                static_cast<int>(viewPort.height));
     glEnable(GL_SCISSOR_TEST);
     glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.bytes()), vertices_.data(),
@@ -398,7 +384,6 @@ void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
         const double low = std::round(batch.clip.bottom() * scaleY);
         glScissor(static_cast<int>(viewPort.x + left), static_cast<int>(bottom + viewPort.height - low),
                   static_cast<int>(right - left), static_cast<int>(low - top));
-        setBlending(batch.blend);
 
         const GLuint picture = batch.pixels->handle();
         const Program& program = programFor(batch);

@@ -15,7 +15,7 @@ namespace poker {
 enum class Ink : std::uint8_t { PLAIN, DISTANCE_FIELD };
 
 // Collects what the display list shows into one vertex buffer, in one pass over the tree, and has the GPU
-// draw it: a call only where texture, mask, blending or ink changes.
+// draw it: a call only where texture, mask or ink changes.
 class Painter {
 public:
     struct Vertex {
@@ -77,7 +77,6 @@ private:
     };
     struct Batch {
         GpuPixels* pixels;
-        BlendMode blend;
         Ink ink;
         int mask;
         Rectangle clip;
@@ -99,7 +98,6 @@ private:
     // What the objects above the one that renders now add up to.
     Matrix matrix_;
     double alpha_ = 1;
-    BlendMode blend_ = BlendMode::NORMAL;
     int mask_ = -1;
     Rectangle clip_;
 

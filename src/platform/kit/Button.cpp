@@ -188,8 +188,8 @@ void Button::layOut() {
     }
     if (shownIcon_) {
         const Rectangle bounds = shownIcon_->bounds();
-        shownIcon_->moveTo(shownIcon_->x() - bounds.x + iconPlace.x + iconOffset_->x,
-                           shownIcon_->y() - bounds.y + iconPlace.y + iconOffset_->y);
+        shownIcon_->moveTo(shownIcon_->x() - bounds.x + iconPlace.x,
+                           shownIcon_->y() - bounds.y + iconPlace.y);
     }
     if (labelRenderer_) labelRenderer_->moveTo(textPlace.x + labelOffset_->x, textPlace.y + labelOffset_->y);
 }

@@ -42,7 +42,6 @@ public:
     void setHorizontalAlign(HorizontalAlign align) { setStyle(horizontalAlign_, align); }
     void setVerticalAlign(VerticalAlign align) { setStyle(verticalAlign_, align); }
     void setLabelOffset(double x, double y) { setStyle(labelOffset_, Point{x, y}); }
-    void setIconOffset(double x, double y) { setStyle(iconOffset_, Point{x, y}); }
     void setWordWrap(bool isWrapped) { setStyle(isWrapped_, isWrapped); }
     void setScaleWhenDown(double scale) { setStyle(scaleWhenDown_, scale, STATE); }
     void setScaleWhenHovering(double scale) { setStyle(scaleWhenHovering_, scale, STATE); }
@@ -64,8 +63,6 @@ protected:
     virtual ButtonState currentState() const;
     // Icons keep their size unless a button gives them another here, before it measures itself.
     virtual void fitIcon(DisplayObject& /*icon*/) {}
-    bool isPressed() const noexcept { return isPressed_; }
-    bool isHovered() const noexcept { return isHovered_; }
     DisplayObject* shownSkin() const { return shownSkin_.get(); }
     DisplayObject* shownIcon() const { return shownIcon_.get(); }
     IconPosition iconPosition() const { return *iconPosition_; }
@@ -101,7 +98,6 @@ private:
     Style<HorizontalAlign> horizontalAlign_{HorizontalAlign::CENTER};
     Style<VerticalAlign> verticalAlign_{VerticalAlign::MIDDLE};
     Style<Point> labelOffset_;
-    Style<Point> iconOffset_;
     Style<bool> isWrapped_{false};
     Style<double> scaleWhenDown_{1};
     Style<double> scaleWhenHovering_{1};

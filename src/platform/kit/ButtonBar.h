@@ -60,7 +60,6 @@ protected:
     virtual void onItemAdded(int /*index*/) {}
     virtual void onItemRemoved(int /*index*/) {}
     const std::vector<Ref<Button>>& buttons() const noexcept { return buttons_; }
-    const std::string& buttonStyleName() const { return *buttonStyleName_; }
 
 private:
     void onCollection(CollectionEvent& event);

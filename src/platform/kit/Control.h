@@ -37,7 +37,6 @@ public:
     static constexpr EventName<ControlEvent> LONG_PRESS{"longPress"};
     static constexpr EventName<ControlEvent> CHANGE{"change"};
     static constexpr EventName<ControlEvent> RESIZE{"resize"};
-    static constexpr EventName<ControlEvent> SELECT{"select"};
     static constexpr EventName<ControlEvent> OPEN{"open"};
     static constexpr EventName<ControlEvent> CLOSE{"close"};
     static constexpr EventName<ControlEvent> SCROLL{"scroll"};
@@ -88,7 +87,6 @@ public:
     double minWidth() const { return minWidth_; }
     double minHeight() const { return minHeight_; }
     double maxWidth() const { return maxWidth_; }
-    double maxHeight() const { return maxHeight_; }
     void setMinWidth(double width) { setStyle(minWidth_, width, SIZE); }
     void setMinHeight(double height) { setStyle(minHeight_, height, SIZE); }
     void setMaxWidth(double width) { setStyle(maxWidth_, width, SIZE); }

@@ -91,7 +91,7 @@ void Drawers::onTouch(TouchEvent& event) {
     const Point way{event.onStage.x - event.startOnStage.x, event.onStage.y - event.startOnStage.y};
     switch (event.phase) {
         case TouchPhase::BEGAN: {
-            const bool isOnEdge = hasGesture_ && !isOpen_ && share_ == 0 && event.in(*this).x < EDGE;
+            const bool isOnEdge = !isOpen_ && share_ == 0 && event.in(*this).x < EDGE;
             const bool isOnOverlay = isOpen_ && event.target() == shownOverlay_.get();
             if (touch_ < 0 && (isOnEdge || isOnOverlay)) touch_ = event.id;
             return;

@@ -16,8 +16,6 @@ public:
     void setLeftDrawer(Ref<DisplayObject> drawer);
     // Dims the content to half while the drawer is open; a tap on it closes the drawer, a drag does not.
     void setOverlaySkin(Ref<DisplayObject> skin) { setStyle(overlay_, std::move(skin), SKIN); }
-    const Ref<DisplayObject>& overlaySkin() const noexcept { return *overlay_; }
-    void setOpenGesture(bool isOn) noexcept { hasGesture_ = isOn; }
 
     // Where the drawer is or moves to.
     bool isLeftDrawerOpen() const noexcept { return isOpen_; }
@@ -40,7 +38,6 @@ private:
     Ref<DisplayObject> shownOverlay_;
     double share_ = 0; // 1: open
     bool isOpen_ = false;
-    bool hasGesture_ = true;
     int touch_ = -1;
     bool isDragging_ = false;
     Ref<Tween> motion_;

@@ -16,13 +16,11 @@ public:
     // For all selected states without a texture of their own.
     void setSelectedTexture(const Ref<Texture>& texture);
     void setColorFor(ButtonState state, std::uint32_t color) { colors_[state] = color; }
-    void setDefaultColor(std::uint32_t color);
 
     void onState(ButtonState state) override;
 
 private:
     Ref<Texture> defaultTexture_;
-    std::uint32_t defaultColor_ = 0xFFFFFF;
     std::map<ButtonState, Ref<Texture>> textures_;
     std::map<ButtonState, std::uint32_t> colors_;
 };

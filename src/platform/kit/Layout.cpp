@@ -330,9 +330,6 @@ Point TiledRowsLayout::arrange(const std::vector<DisplayObject*>& items, const B
                       ? std::max<std::size_t>(1, items.size())
                       : static_cast<std::size_t>(std::max(1.0, (inner + gap_) / (tile.x + gap_)));
     }
-    if (isDistributed_ && !std::isinf(inner)) {
-        tile.x = (inner - gap_ * static_cast<double>(columns - 1)) / static_cast<double>(columns);
-    }
     for (std::size_t i = 0; i < items.size(); ++i) {
         if (horizontalAlign_ == HorizontalAlign::JUSTIFY) items[i]->setWidth(tile.x);
         if (verticalAlign_ == VerticalAlign::JUSTIFY) items[i]->setHeight(tile.y);

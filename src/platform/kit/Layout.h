@@ -137,13 +137,10 @@ class TiledRowsLayout final : public RowsLayout {
 public:
     // 0: as many as fit.
     void setColumnCount(int count) { set(columnCount_, count); }
-    // Tiles share the whole width.
-    void setWidthsDistributed(bool isDistributed) { set(isDistributed_, isDistributed); }
     Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
 
 private:
     int columnCount_ = 0;
-    bool isDistributed_ = false;
 };
 
 // The same, as a view writes them:

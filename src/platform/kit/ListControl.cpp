@@ -7,8 +7,16 @@
 namespace poker {
 
 void ListItemRenderer::draw() {
-    if (isInvalid(DATA) && !data_.isNone()) commitData();
+    if (isInvalid(DATA) && !data_.isNone()) {
+        if (provider_) provider_->commitData(data_); // it empties the row of another item
+        commitData();
+    }
     LayoutGroup::draw();
+}
+
+void ListItemRenderer::dispose() {
+    if (provider_) provider_->dispose();
+    LayoutGroup::dispose();
 }
 
 void ListItemRenderer::setSelected(bool isSelected) {
@@ -192,6 +200,10 @@ ListControl::Row ListControl::makeRow(const std::string& kind) {
     if (factory == factories_.end()) throw Error("The list has no rows of the kind \"" + kind + "\"");
     const Ref<ListItemRenderer> view = factory->second();
     view->owner_ = this;
+    if (providers_) {
+        view->provider_ = providers_(kind);
+        view->provider_->setRenderer(*view);
+    }
     view->listen(TouchEvent::TOUCH, this,
                  [this, row = view.get()](TouchEvent& event) { onRowTouch(*row, event); });
     view->listen(ControlEvent::RESIZE, this, [this] {

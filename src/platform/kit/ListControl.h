@@ -12,6 +12,19 @@
 namespace poker {
 
 class ListControl;
+class ListItemRenderer;
+
+// What a row does, besides drawing. kit/Rows.h has the base of them all.
+class IItemRendererDataProvider {
+public:
+    virtual ~IItemRendererDataProvider() = default;
+    virtual void setRenderer(ListItemRenderer& row) = 0;
+    // The row's item, never none.
+    virtual void commitData(const Any& data) = 0;
+    virtual void dispose() = 0;
+};
+// The kind, where a list has rows of several.
+using ItemRendererDataProviderFactory = std::function<Ref<IItemRendererDataProvider>(std::string_view kind)>;
 
 // A row of a list. As the list scrolls, one row shows item after item, and none while it is off the stage.
 // Raises "change" when it is selected or deselected.
@@ -23,6 +36,8 @@ public:
     int index() const noexcept { return index_; }
     ListControl* owner() const noexcept { return owner_; }
     bool isSelected() const noexcept { return isSelected_; }
+
+    void dispose() override;
 
 protected:
     // Shows the item, which is never none.
@@ -40,6 +55,7 @@ private:
     Any data_;
     int index_ = -1;
     ListControl* owner_ = nullptr;
+    Ref<IItemRendererDataProvider> provider_;
     bool isSelected_ = false;
     int touch_ = NO_TOUCH; // the finger on it
     bool isTap_ = false;   // it may be a tap on the row itself
@@ -76,6 +92,10 @@ public:
     // For lists with rows of several kinds: which kind an item needs, and how each is made.
     void setRowKinds(std::function<std::string(const Any&)> kindOf,
                      std::map<std::string, RowFactory> factories);
+    // For rows that do something. Each gets one as it is made.
+    void setItemRendererDataProviderFactory(ItemRendererDataProviderFactory factory) {
+        providers_ = std::move(factory);
+    }
     void setArrangement(const ListArrangement& arrangement) {
         if (setStyle(arrangement_, arrangement, LAYOUT | SIZE)) starts_.clear();
     }
@@ -137,6 +157,7 @@ private:
     Subject items_{this};
     std::function<std::string(const Any&)> kindOf_;
     std::map<std::string, RowFactory> factories_;
+    ItemRendererDataProviderFactory providers_;
     Style<ListArrangement> arrangement_;
     Style<bool> isSelectable_{true};
     Style<bool> isMultiple_{false};

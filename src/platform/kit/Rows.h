@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kernel/Subject.h"
 #include "kit/ListControl.h"
 
 namespace poker {
@@ -64,6 +65,64 @@ public:
     static constexpr EventName<ControlEvent, T> TAPPED{ControlEvent::TRIGGERED};
 
     const T& item() const { return this->data().template get<T>(); }
+};
+
+// What a row does for its item, besides drawing: it follows it, loads for it, and answers the row's buttons.
+//
+//     class GuestProvider final : public BaseItemRendererDataProvider<GuestRow> {
+//         void initialize() override {
+//             row().listen(GuestRow::GREET, this, [this] { guests->greet(item()); });
+//         }
+//         bool isShown(const Ref<Guest>& other) const override { return other == item(); }
+//         void show() override { shown_.listen(item()->left, [this] { row().showEmptyChair(); }); }
+//         Inject<Guests> guests;
+//     };
+template <class Row>
+class BaseItemRendererDataProvider : public Object, public IItemRendererDataProvider {
+public:
+    using Item = typename Row::Item;
+
+    void setRenderer(ListItemRenderer& row) final {
+        row_ = &dynamic_cast<Row&>(row);
+        row_->listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this] { letGo(); });
+        initialize();
+    }
+    void commitData(const Any& data) final {
+        if (!item_.isNone() && isShown(data.get<Item>())) return;
+        letGo();
+        item_ = data;
+        show();
+    }
+    void dispose() final {
+        letGo();
+        endSubscriptions();
+    }
+
+protected:
+    Row& row() const { return *row_; }
+    // By value: it may go while something is done with it.
+    Item item() const { return item_.get<Item>(); }
+
+    // Listens to the row, which hasn't built its children yet.
+    virtual void initialize() {}
+    // Whether this is the item that shows, so that the row is left alone.
+    virtual bool isShown(const Item&) const { return false; }
+    virtual void show() = 0;
+    // Empties the row as its item goes.
+    virtual void clear() {}
+
+    Subject shown_{this}; // the item
+
+private:
+    void letGo() {
+        if (item_.isNone()) return;
+        shown_.renew();
+        clear();
+        item_ = {};
+    }
+
+    Row* row_ = nullptr; // owns this
+    Any item_;
 };
 
 // Shows the items in rows that are made for them. Each new row can be prepared.

@@ -12,13 +12,12 @@ Screen::Screen(Ref<Stage> native, SDL_Window* window)
     : native_(std::move(native)),
       gpu_(std::make_unique<GpuContext>(window)),
       painter_(std::make_unique<Painter>()),
-      stage_(make<GpuStage>(std::ceil(native_->width() / native_->height() * STAGE_HEIGHT), STAGE_HEIGHT)),
+      stage_(make<GpuStage>(STAGE_HEIGHT, STAGE_HEIGHT)),
       animator_(make<Animator>()),
       touches_(make<TouchProcessor>(*stage_)) {
     stage_->native = native_;
     stage_->painter = painter_.get();
-    fit();
-    native_->listen(StageEvent::RESIZE, this, &Screen::fit);
+    fit(native_->width(), native_->height());
     native_->listen(StageEvent::EXPOSE, stage_.get(), &GpuStage::requestDrawing);
     native_->listen(StageEvent::ENTER_FRAME, this, &Screen::onFrame);
     native_->listen(PointerEvent::POINTER, this, &Screen::onPointer);
@@ -29,19 +28,17 @@ Screen::~Screen() {
     stage_->painter = nullptr;
 }
 
-void Screen::fit() {
-    const double scale =
-        std::min(native_->width() / stage_->stageWidth(), native_->height() / stage_->stageHeight());
-    const double width = std::round(stage_->stageWidth() * scale);
-    const double height = std::round(stage_->stageHeight() * scale);
-    viewPort_ = {std::floor((native_->width() - width) / 2), std::floor((native_->height() - height) / 2),
-                 width, height};
-    stage_->setContentScale(scale);
+void Screen::fit(double width, double height) {
+    if (width < 1 || height < 1) return; // nobody sees it
+    const double shownHeight = std::min(height, std::round(width / LEAST_WIDTH * STAGE_HEIGHT));
+    viewPort_ = {0, std::floor((height - shownHeight) / 2), width, shownHeight};
+    stage_->setContentScale(shownHeight / STAGE_HEIGHT);
+    stage_->resize(std::max(LEAST_WIDTH, std::ceil(width / height * STAGE_HEIGHT)), STAGE_HEIGHT);
 }
 
 void Screen::onPointer(PointerEvent& event) {
-    const Point place{(event.x - viewPort_.x) / stage_->contentScale(),
-                      (event.y - viewPort_.y) / stage_->contentScale()};
+    const Point place{event.x / viewPort_.width * stage_->stageWidth(),
+                      (event.y - viewPort_.y) / viewPort_.height * stage_->stageHeight()};
     switch (event.kind) {
         case PointerEvent::Kind::MOVE: touches_->move(event.id, place); break;
         case PointerEvent::Kind::PRESS: touches_->press(event.id, place); break;

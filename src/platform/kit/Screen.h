@@ -21,11 +21,15 @@ class Stage;
 class Screen : public Object {
 public:
     static constexpr double STAGE_HEIGHT = 384;
+    static constexpr double LEAST_WIDTH = 480;
 
-    // The stage is 384 units high, and as wide as the shape of the native stage asks for now. Later the
-    // picture keeps its shape, with bars where the window's differs.
+    // The stage is 384 units high, and as wide as the shape of the native stage asks for. On one that is
+    // higher than any screen there are bars: the keys would have no room.
     Screen(Ref<Stage> native, SDL_Window* window);
     ~Screen() override;
+
+    // It covers so many native pixels from now on, and the stage takes their shape.
+    void fit(double width, double height);
 
     GpuStage& stage() const noexcept { return *stage_; }
     TouchProcessor& touches() const noexcept { return *touches_; }
@@ -38,7 +42,6 @@ public:
 private:
     void onFrame();
     void onPointer(PointerEvent& event);
-    void fit();
 
     Ref<Stage> native_;
     std::unique_ptr<GpuContext> gpu_;

@@ -78,7 +78,7 @@ void TextInput::initialize() {
 }
 
 void TextInput::setFocus() {
-    if (hasFocus_ || !stage() || !isEnabled() || !isEditable_) return;
+    if (hasFocus_ || !stage() || !isEnabled()) return;
     if (TextInput* other = focused.get()) other->clearFocus();
     focused = Weak<TextInput>(this);
     hasFocus_ = true;
@@ -160,7 +160,6 @@ void TextInput::erase(std::size_t start, std::size_t end) {
 }
 
 void TextInput::insert(const std::string& text) {
-    if (!isEditable_) return;
     const std::size_t start = std::min(caret_, anchor_);
     const std::size_t end = std::max(caret_, anchor_);
     std::string rest = text_.substr(0, start) + text_.substr(end);

@@ -24,7 +24,6 @@ public:
     void setMaxChars(int count) noexcept { maxChars_ = count; }
     // Letters that are not accepted are dropped.
     void setAccepts(std::function<bool(char32_t)> accepts) { accepts_ = std::move(accepts); }
-    void setEditable(bool isEditable) noexcept { isEditable_ = isEditable; }
 
     void setEnabled(bool isEnabled) override;
     bool hasFocus() const noexcept { return hasFocus_; }
@@ -65,7 +64,6 @@ private:
     Words prompt_;
     int maxChars_ = 0;
     std::function<bool(char32_t)> accepts_;
-    bool isEditable_ = true;
     bool hasFocus_ = false;
     std::size_t caret_ = 0;
     std::size_t anchor_ = 0; // the other end of the selection

@@ -26,7 +26,6 @@ public:
 protected:
     // One of the buttons was selected or deselected.
     virtual void onItemChange(ToggleButton& item);
-    bool isChanging() const noexcept { return isChanging_; }
     // Selects and deselects the buttons without hearing of it.
     void select(int index);
 

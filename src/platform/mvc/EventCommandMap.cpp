@@ -2,11 +2,9 @@
 
 namespace poker {
 
-EventCommandMap::Mapping& EventCommandMap::add(Trigger& trigger, TypeId command,
-                                               Ref<Command> (*create)(Injector&)) {
+EventCommandMap::Mapping& EventCommandMap::add(Trigger& trigger, TypeId command) {
     auto mapping = make<Mapping>();
     mapping->command_ = command;
-    mapping->create_ = create;
     for (Ref<Mapping>& old : trigger.mappings) {
         if (old->command_ != command) continue;
         old->isRemoved_ = true;
@@ -36,6 +34,7 @@ void EventCommandMap::run(const TriggerKey& key, const Payload& event) {
     const std::vector<Ref<Mapping>> mappings = trigger->second->mappings;
     for (const Ref<Mapping>& mapping : mappings) {
         if (mapping->isRemoved_) continue;
+        if (mapping->isOneAtATime_ && mapping->isRunning_(*held_)) continue;
         Ref<Command> command;
         {
             const PayloadScope scope(*injector_, {event});

@@ -6,26 +6,32 @@
 #include "kernel/EventDispatcher.h"
 #include "mvc/Command.h"
 #include "mvc/Guard.h"
+#include "mvc/HeldObjects.h"
 #include "mvc/Payload.h"
 
 namespace poker {
 
 // Runs a command whenever an event of its type (and class) is raised on the application bus.
 //
-//     events.map(GameEvent::ON_TAKE_PLACE).toCommand<TakePlaceCommand>()
-//           .withGuards<TakePlaceIsTourneyComingGuard, NeedCameraGuard>().once();
+//     events.map(GameEvent::ON_TAKE_PLACE).toCommand<TakePlaceCommand>().oneAtATime()
+//           .withGuards<TakePlaceIsTourneyComingGuard, NeedCameraGuard>();
 //     events.unmap(GameEvent::ON_TAKE_PLACE).fromCommand<TakePlaceCommand>();
 //
 // The command and its guards have the event injected under its own class. An event without a mapping is
 // dropped.
 class EventCommandMap : public Object {
 public:
-    // Guards and the once flag may be added until the next event.
+    // What follows may be added until the next event.
     class Mapping : public Object {
     public:
         template <class... Guards>
         Mapping& withGuards() {
             (guards_.push_back(guardOf<Guards>()), ...);
+            return *this;
+        }
+        // While such a command runs, whichever event has started it, this one is dropped, and no guard asked.
+        Mapping& oneAtATime() {
+            isOneAtATime_ = true;
             return *this;
         }
         // Ends with the first command that it makes.
@@ -38,7 +44,9 @@ public:
         friend class EventCommandMap;
         TypeId command_ = nullptr;
         Ref<Command> (*create_)(Injector& injector) = nullptr;
+        bool (*isRunning_)(const HeldObjects& commands) = nullptr;
         std::vector<Guard> guards_;
+        bool isOneAtATime_ = false;
         bool isOnce_ = false;
         bool isRemoved_ = false;
     };
@@ -50,8 +58,10 @@ public:
         // Takes the place of an earlier mapping of this command.
         template <class C>
         Mapping& toCommand() {
-            return map_.add(map_.triggerOf<E>(name_), typeId<C>(),
-                            [](Injector& injector) -> Ref<Command> { return injector.create<C>(); });
+            Mapping& mapping = map_.add(map_.triggerOf<E>(name_), typeId<C>());
+            mapping.create_ = [](Injector& injector) -> Ref<Command> { return injector.create<C>(); };
+            mapping.isRunning_ = [](const HeldObjects& commands) { return commands.holdsAny<C>(); };
+            return mapping;
         }
 
     private:
@@ -107,12 +117,13 @@ private:
         }
         return *trigger;
     }
-    Mapping& add(Trigger& trigger, TypeId command, Ref<Command> (*create)(Injector&));
+    Mapping& add(Trigger& trigger, TypeId command);
     void remove(const TriggerKey& key, TypeId command);
     void run(const TriggerKey& key, const Payload& event);
 
     Inject<Injector> injector_;
     Inject<EventDispatcher> bus_;
+    Inject<HeldObjects> held_; // commands that run are among them
     std::map<TriggerKey, Ref<Trigger>> triggers_;
 };
 

@@ -165,18 +165,27 @@ void WindowStage::onInput(const SDL_Event& event) {
     const auto pointer = [&](PointerEvent::Kind kind, int id, double x, double y, double wheel = 0) {
         raise(PointerEvent::POINTER, kind, id, x, y, wheel);
     };
+    const auto mouse = [&](PointerEvent::Kind kind, int x, int y) {
+        constexpr int SECOND_FINGER = 1001; // after all real ones
+        pointer(kind, 0, x * scale, y * scale);
+        if (hasSecondFinger_) pointer(kind, SECOND_FINGER, width_ - x * scale, y * scale);
+    };
     switch (event.type) {
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID) {
-                pointer(PointerEvent::Kind::MOVE, 0, event.motion.x * scale, event.motion.y * scale);
-            }
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                mouse(PointerEvent::Kind::MOVE, event.motion.x, event.motion.y);
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
                 const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
-                pointer(isDown ? PointerEvent::Kind::PRESS : PointerEvent::Kind::RELEASE, 0,
-                        event.button.x * scale, event.button.y * scale);
+                if (isDown) {
+                    const int keys = SDL_GetModState();
+                    hasSecondFinger_ = isSecondFingerSimulated && (keys & KMOD_CTRL) && (keys & KMOD_SHIFT);
+                }
+                mouse(isDown ? PointerEvent::Kind::PRESS : PointerEvent::Kind::RELEASE, event.button.x,
+                      event.button.y);
+                if (!isDown) hasSecondFinger_ = false;
             }
             break;
         case SDL_MOUSEWHEEL: {

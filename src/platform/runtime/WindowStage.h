@@ -28,6 +28,8 @@ public:
     // For the GPU, which draws into it.
     SDL_Window* window() const noexcept { return window_; }
     bool isVisible() const noexcept { return isVisible_; }
+    // For gestures: with Ctrl and Shift, the mouse presses as far from the other side, too.
+    bool isSecondFingerSimulated = false;
 
 private:
     void onFrame();
@@ -41,6 +43,7 @@ private:
     double fullScreenWidth_ = 0;
     double fullScreenHeight_ = 0;
     bool isVisible_ = true;
+    bool hasSecondFinger_ = false;
     Ref<Timer> frames_;
 };
 

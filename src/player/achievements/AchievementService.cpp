@@ -3,7 +3,7 @@
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/platform/SystemUtil.h"
 #include "notifications/NotificationService.h"
-#include "player/achievements/AchievementNotification.h"
+#include "player/achievements/NotificationNewAchievement.h"
 #include "player/achievements/UserAchievements.h"
 #include "player/user/UserApplicationModel.h"
 
@@ -40,8 +40,7 @@ Promise<AchievementConfigContract> AchievementService::loadAchievementsConfig() 
     return loadCatalogue(
         load_,
         {.ask = ask(&PokerUserProvider::getAchievementsConfig),
-         .isValid = [](const AchievementConfigContract& answer) { return !answer.achievements.empty(); },
-         .timeOut = 10},
+         .isValid = [](const AchievementConfigContract& answer) { return !answer.achievements.empty(); }},
         bind(this, &AchievementService::onConfig));
 }
 

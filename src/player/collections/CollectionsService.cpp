@@ -10,7 +10,6 @@ Promise<CollectionConfigContract> CollectionsService::getCollectionsConfig() {
         load_,
         {.ask = ask(&connection::PokerUserProvider::getCollectionsConfig),
          .isValid = [](const CollectionConfigContract& answer) { return !answer.collectionsList.empty(); },
-         .timeOut = 10,
          .failure = "Fail to load collections"},
         bind(this, &CollectionsService::onConfig));
 }

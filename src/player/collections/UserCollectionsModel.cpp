@@ -1,13 +1,11 @@
 #include "player/collections/UserCollectionsModel.h"
 
 #include "connection/providers/PokerUserProvider.h"
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/collections/CollectionsService.h"
 #include "player/user/UserBaseModel.h"
 
 namespace poker::player {
-
-using foundation::UserEvent;
 
 Ref<CollectionModel> UserCollectionsModel::getCollectionById(int id) const {
     for (const Ref<CollectionModel>& collection : collections_) {

@@ -10,8 +10,6 @@
 
 namespace poker::player {
 
-using foundation::UserEvent;
-
 void UserCollectionsService::subscribeOnGetCollectionItem() {
     user_->listen(UserEvent::ON_COLLECTION_ITEM_ADDED, this, &UserCollectionsService::onItemAdded);
     user_->listen(UserEvent::ON_COLLECTION_FULL_COMPLETED, this, &UserCollectionsService::onCollectionFull);

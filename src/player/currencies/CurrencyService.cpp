@@ -6,7 +6,7 @@
 #include "connection/providers/BillingProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "player/currencies/CurrencyNotification.h"
+#include "player/currencies/NotificationObtainCurrency.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 

@@ -25,8 +25,9 @@ class UserApplicationModel;
 // What the signed-in player can pay, and every amount that catalogues and prizes name.
 class CurrencyService final : public foundation::Model {
 public:
-    // In coins, for another player's social profile.
+    // In coins: another player's social profile, and a new nickname.
     static constexpr unsigned UNLOCK_SOCIAL_PRICE = 4;
+    static constexpr int CHANGE_NICK_PRICE = 5;
 
     // The currencies that a player can hold: chips, tourney chips, coins and messages.
     static bool isConfigured(int id);

@@ -17,10 +17,15 @@ Promise<Currencies> UserCurrenciesModel::getCurrencies(bool fromCache) {
 Promise<Currencies> UserCurrenciesModel::refresh() {
     const Currencies before = currencies_;
     Promise<Currencies> promise = getCurrencies(false);
-    promise.then(bind(this, [this, before] {
+    promise.then(bind(this, [this, before](const Currencies& loaded) {
+        if (!isUpdateEnabled_) return;
+        for (const Ref<Currency>& now : loaded) {
+            const Ref<Currency> old = currencyById(before, now->id);
+            if (now->amount != (old ? old->amount : 0)) updateSignal.dispatch(now);
+        }
         for (const Ref<Currency>& old : before) {
-            const Ref<Currency> now = getCurrencyById(old->id);
-            if (now && now->amount != old->amount && isUpdateEnabled_) updateSignal.dispatch(now);
+            if (old->amount > 0 && !currencyById(loaded, old->id))
+                updateSignal.dispatch(make<Currency>(old->id, 0));
         }
     }));
     return promise;
@@ -33,8 +38,11 @@ double UserCurrenciesModel::amountOf(int id) const {
 
 void UserCurrenciesModel::update(int id, double amount) {
     if (!(amount >= 0)) throw Error("Invalid currency amount " + Any(amount).text());
-    const Ref<Currency> currency = getCurrencyById(id);
-    if (!currency) throw Error("Invalid currency id " + std::to_string(id));
+    Ref<Currency> currency = getCurrencyById(id);
+    if (!currency) {
+        if (!CurrencyService::isConfigured(id)) throw Error("Invalid currency id " + std::to_string(id));
+        currency = currencies_.emplace_back(make<Currency>(id, 0)); // his first
+    }
     if (currency->amount == amount) return;
     currency->amount = amount;
     if (isUpdateEnabled_) updateSignal.dispatch(currency);

@@ -25,7 +25,6 @@ Promise<GiftsConfigVectorContract> GiftsService::getGiftsConfig() {
         load_,
         {.ask = ask(&connection::PokerUserProvider::getPresentsConfig),
          .isValid = [](const GiftsConfigVectorContract& answer) { return !answer.presentsList.empty(); },
-         .timeOut = 10,
          .failure = "Fail to load gifts"},
         bind(this, &GiftsService::onConfig));
 }

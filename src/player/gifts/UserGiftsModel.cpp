@@ -48,8 +48,10 @@ void UserGiftsModel::addGift(const Ref<UserGiftItemModel>& gift) {
 }
 
 void UserGiftsModel::deleteGift(const Ref<UserGiftItemModel>& deleted) {
-    const Ref<UserGiftItemModel> gift = deleted; // may be the list's own
-    if (std::erase(gifts_, gift) == 0) throw Error("User gift for delete is not found");
+    // Whoever shows it may have it from before the list was loaded.
+    const Ref<UserGiftItemModel> gift = getGiftById(deleted->id);
+    if (!gift) throw Error("User gift for delete is not found");
+    std::erase(gifts_, gift);
     giftDeletedSignal.dispatch(gift);
     directCommandMap->run<DeleteUserGiftCommand>(gift);
 }

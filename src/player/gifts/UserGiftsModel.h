@@ -21,7 +21,7 @@ public:
     void sendGift(const Ref<UserGiftItemModel>& gift);
     // Throws an Error when a gift with its id is there.
     void addGift(const Ref<UserGiftItemModel>& gift);
-    // Also on the server. Throws an Error when the player doesn't have this very gift.
+    // Also on the server. Throws an Error when the player has none with its id.
     void deleteGift(const Ref<UserGiftItemModel>& gift);
 
     Signal<const Ref<UserGiftItemModel>&> giftAddedSignal;

@@ -2,8 +2,8 @@
 
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "player/gifts/GiftNotification.h"
 #include "player/gifts/GiftsService.h"
+#include "player/gifts/NotificationGiftReceived.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"

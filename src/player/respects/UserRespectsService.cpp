@@ -3,15 +3,12 @@
 #include "connection/messaging/Builders.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
-#include "player/respects/RespectNotification.h"
+#include "player/respects/NotificationRespectReceived.h"
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
 
 namespace poker::player {
-
-using connection::OperationError;
-using foundation::UserEvent;
 
 void UserRespectsService::subscribeOnRespectsUpdate() {
     provider->subscribeRoomUpdate().execute();
@@ -52,10 +49,6 @@ void SendRespectCommand::onResult(const Json*) {
     logger->debug("complete");
     dispatchComplete(true);
 }
-void SendRespectCommand::onError(const OperationError& error) {
-    logger->error("error : {0}", error.text());
-    dispatchFail();
-}
 
 void BuyRespectsCommand::execute() {
     setLimit(2);
@@ -69,15 +62,6 @@ void BuyRespectsCommand::executeInternal() {
 void BuyRespectsCommand::onResult(const Json*) {
     logger->debug("complete");
     dispatchComplete(true);
-}
-void BuyRespectsCommand::onError(const OperationError& error) {
-    logger->error("error : {0}", error.text());
-    if (error.isUnreadableAnswer()) return dispatchComplete(false);
-    dispatchFail();
-}
-void BuyRespectsCommand::onTimeOut() {
-    logger->error("time out");
-    dispatchComplete(false);
 }
 
 } // namespace poker::player

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/UserEvent.h"
 #include "foundation/models/Model.h"
+#include "player/UserEvent.h"
 #include "player/respects/records/RespectContracts.h"
 
 namespace poker::notifications {
@@ -46,9 +46,9 @@ public:
 
 private:
     void onResult(const Json*) override;
-    void onError(const connection::OperationError& error) override;
+    bool isPaid() const override { return true; }
 
-    InjectData<foundation::UserEvent::SEND_RESPECT> receiver;
+    InjectData<UserEvent::SEND_RESPECT> receiver;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
 };
@@ -58,7 +58,6 @@ struct RespectsPurchase {
     int goldCoins = 0;
 };
 
-// Asked again only when the server has refused: after a silence the player may have paid already.
 class BuyRespectsCommand final : public connection::RequestCommand<> {
 public:
     void execute() override;
@@ -66,10 +65,9 @@ public:
 
 private:
     void onResult(const Json*) override;
-    void onError(const connection::OperationError& error) override;
-    void onTimeOut() override;
+    bool isPaid() const override { return true; }
 
-    InjectData<foundation::UserEvent::BUY_RESPECTS> purchase;
+    InjectData<UserEvent::BUY_RESPECTS> purchase;
     Inject<UserApplicationModel> user;
     Inject<connection::PokerUserProvider, LATE> provider;
 };

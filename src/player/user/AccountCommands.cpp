@@ -32,11 +32,6 @@ void ChangeNickNameCommand::onResult(const Json*) {
     user->onCompleteChangeNickName(change->newNickName);
     dispatchComplete(true);
 }
-// The name may be changed, and paid for, already.
-void ChangeNickNameCommand::onTimeOut() {
-    logger->debug("time out");
-    dispatchComplete(false);
-}
 
 void ChangeAnonymityCommand::executeInternal() {
     info->changeAnonymity(change->anonymous, TIME_OUT, responder());

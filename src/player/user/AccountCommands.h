@@ -1,7 +1,7 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
 #include "player/user/records/UnlockContracts.h"
@@ -33,9 +33,9 @@ public:
 
 private:
     void onResult(const Json*) override;
-    void onTimeOut() override;
+    bool isPaid() const override { return true; }
 
-    InjectData<foundation::UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST> change;
+    InjectData<UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST> change;
     Inject<UserInfoService> info;
     Inject<UserApplicationModel> user;
     Inject<NickNameRequest> request;
@@ -51,7 +51,7 @@ public:
 private:
     void onResult(const Json*) override;
 
-    InjectData<foundation::UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST> change;
+    InjectData<UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST> change;
     Inject<UserInfoService> info;
     Inject<UserApplicationModel> user;
 };
@@ -69,7 +69,7 @@ private:
     void onError(const connection::OperationError& error) override;
     void showOutcome(bool isOpened);
 
-    InjectData<foundation::UserEvent::UNLOCK_SOCIAL_PROFILE> unlock;
+    InjectData<UserEvent::UNLOCK_SOCIAL_PROFILE> unlock;
     Inject<UserInfoService> info;
     Inject<UserApplicationModel> user;
     Inject<notifications::NotificationService, LATE> notifications;

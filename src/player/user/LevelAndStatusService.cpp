@@ -20,7 +20,6 @@ Promise<UserProgressConfigContract> LevelAndStatusService::loadConfig() {
         load_,
         {.ask = ask(&PokerUserProvider::getLevelsConfig),
          .isValid = [](const UserProgressConfigContract& answer) { return !answer.levels.empty(); },
-         .timeOut = 10,
          .failure = "Fail to load config"},
         bind(this, &LevelAndStatusService::onConfig));
 }

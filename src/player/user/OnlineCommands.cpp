@@ -8,8 +8,6 @@
 
 namespace poker::player {
 
-using foundation::UserEvent;
-
 void UsersOnlineRequest::executeInternal() {
     provider->getUsersOnlineList(joined(asked())).addResponder(responder()).execute();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "connection/messaging/RequestCommand.h"
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/user/IUserModel.h"
 #include "player/user/records/UserContracts.h"
 
@@ -53,7 +53,7 @@ private:
     void setOnline(const Text& globalUserId) override;
     void onResult(const UsersListOnlineWrapperContract* answer) override;
 
-    InjectData<foundation::UserEvent::ON_GET_USERS_ONLINE> models;
+    InjectData<UserEvent::ON_GET_USERS_ONLINE> models;
     Inject<EventDispatcher> bus;
 };
 

@@ -9,6 +9,8 @@ Text composeSocialURL(const SocialAttributesContract& profile) {
         {"FB", "https://www.facebook.com/app_scoped_user_id/"},
         {"VK", "http://vk.com/id"},
         {"OK", "http://ok.ru/profile/"},
+        {"MIR", "http://my.mail.ru/mail/"},
+        {"FS", "http://fotostrana.ru/user/"},
         {"GOOGLE_PLAY", "https://plus.google.com/"},
     };
     if (!profile.link.isNone()) return profile.link;

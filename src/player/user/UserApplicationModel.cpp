@@ -2,7 +2,7 @@
 
 #include "player/user/VIPService.h"
 
-#include "foundation/events/UserEvent.h"
+#include "player/UserEvent.h"
 #include "player/achievements/UserAchievements.h"
 #include "player/collections/UserCollectionsModel.h"
 #include "player/gifts/UserGiftsModel.h"
@@ -11,8 +11,6 @@
 #include "player/user/UserVIPModel.h"
 
 namespace poker::player {
-
-using foundation::UserEvent;
 
 void UserApplicationModel::initialize() {
     UserBaseModel::initialize();

@@ -21,7 +21,6 @@ Promise<VIPOffersVectorContract> VIPService::loadVIPConfig() {
         load_,
         {.ask = ask(&PokerUserProvider::getVIPOffersList),
          .isValid = [](const VIPOffersVectorContract& answer) { return !answer.offers.empty(); },
-         .timeOut = 10,
          .failure = "Fail to load config"},
         bind(this, &VIPService::onConfig));
 }

@@ -40,11 +40,7 @@ private:
 } // namespace
 
 PopupReceivedGiftView::PopupReceivedGiftView() {
-    if (SystemUtil::isAppRuntime()) {
-        setSize(SHP(70), SHP(75));
-    } else {
-        setSize(SHP(55), SHP(68));
-    }
+    setSize(SHP(Size{70, 55}), SHP(Size{75, 68}));
     setMainLayout(Column{.gap = GAP, .horizontal = HorizontalAlign::CENTER});
     dates_ = add(make<Label>("", "style_label_myriad_pro_condensed_small"));
     const auto middle = add(make<LayoutGroup>(), {.percentWidth = 100, .percentHeight = 100});

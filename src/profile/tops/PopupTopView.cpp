@@ -1,11 +1,9 @@
 #include "profile/tops/PopupTopView.h"
 
-#include "foundation/platform/SystemUtil.h"
 #include "profile/window/ProfilePage.h"
 
 namespace poker::profile {
 
-using foundation::SystemUtil;
 using player::UserTopService;
 
 namespace {
@@ -29,11 +27,7 @@ const struct {
 PopupTopView::PopupTopView() {
     constexpr double ROW_HEIGHT = 21;
     constexpr int MONTH = 2;
-    if (SystemUtil::isAppRuntime()) {
-        setSize(SHP(116), SHP(90));
-    } else {
-        setSize(SHP(90), SHP(80));
-    }
+    setSize(SHP(Size{116, 90}), SHP(Size{90, 80}));
     addTabPanel();
     setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
     setSidePanelDataProvider({KINDS[0].tab, KINDS[1].tab});
@@ -52,10 +46,7 @@ PopupTopView::PopupTopView() {
     add(list_, {.left = 0, .right = 0, .top = DEFAULT_INDENT, .below = periods_, .bottom = 0});
     list_->setArrangement({.gap = DEFAULT_INDENT});
     list_->setSelectable(false);
-    showRows<TopViewListItemRenderer>(*list_, places_, [this](auto& row) {
-        row.setHeight(SHP(ROW_HEIGHT));
-        if (providers_) row.setProvider(providers_(""));
-    });
+    showRows<TopViewListItemRenderer>(*list_, places_, [](auto& row) { row.setHeight(SHP(ROW_HEIGHT)); });
 }
 
 int PopupTopView::currentKind() const {
@@ -85,7 +76,7 @@ void PopupTopView::onStop() {
 
 void PopupTopViewMediator::initialize() {
     view->setTitle(phrase("popups.topDate.caption"));
-    view->setItemRendererDataProviderFactory(providersOf<TopViewListItemRendererDataProvider>(*injector));
+    controls::provideRows<TopViewListItemRendererDataProvider>(view->list(), *injector);
     view->listen(PopupTopView::CHANGE_TOP_TYPE, this, &PopupTopViewMediator::load);
     load();
 }

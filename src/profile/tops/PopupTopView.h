@@ -1,5 +1,6 @@
 #pragma once
 
+#include "controls/Lists.h"
 #include "kernel/Subject.h"
 #include "player/tops/UserTopService.h"
 #include "popup/PopupMediator.h"
@@ -18,9 +19,7 @@ public:
     popup::TopPlayersOpening data;
 
     int currentTopType() const;
-    void setItemRendererDataProviderFactory(controls::ItemRendererDataProviderFactory factory) {
-        providers_ = std::move(factory);
-    }
+    controls::CustomList& list() const noexcept { return *list_; }
     void setModel(const player::TopUsers& users);
     void clearUsersTop();
 
@@ -32,7 +31,6 @@ private:
     Ref<TabBar> periods_ = make<TabBar>();
     Ref<controls::CustomList> list_ = make<controls::CustomList>();
     Ref<Items<TopPlace>> places_ = make<Items<TopPlace>>();
-    controls::ItemRendererDataProviderFactory providers_;
 };
 
 class PopupTopViewMediator final : public popup::PopupMediator<PopupTopView> {

@@ -49,44 +49,28 @@ void TopViewListItemRenderer::clear() {
     gain_->setAmount(0);
 }
 
-void TopViewListItemRendererDataProvider::setRenderer(ListItemRenderer& row) {
-    BaseItemRendererDataProvider::setRenderer(row);
-    row_ = &dynamic_cast<Row&>(row);
-    row_->listen(Row::AVATAR_TRIGGERED, this, [this] { profiles->open({.user = user_}); });
-    row_->listen(Row::SEND_PRIVATE_MESSAGE, this, [this] {
-        if (!user_->isSignedIn()) actions->write(user_);
+void TopViewListItemRendererDataProvider::initialize() {
+    row().listen(Row::AVATAR_TRIGGERED, this, [this] { profiles->open({.user = user()}); });
+    row().listen(Row::SEND_PRIVATE_MESSAGE, this, [this] {
+        if (!user()->isSignedIn()) actions->write(user());
     });
-    row_->listen(Row::SEND_GIFT, this, [this] { actions->give(user_); });
-    row_->listen(Row::SEND_RESPECT, this, [this] {
-        if (!user_->isSignedIn()) actions->respect(user_);
+    row().listen(Row::SEND_GIFT, this, [this] { actions->give(user()); });
+    row().listen(Row::SEND_RESPECT, this, [this] {
+        if (!user()->isSignedIn()) actions->respect(user());
     });
 }
 
-void TopViewListItemRendererDataProvider::commitData(const Any& data) {
-    const auto& place = data.get<TopPlace>();
-    const Ref<player::UserBaseModel> user = place.userModel->userModel();
-    if (user_ != user) {
-        clear();
-        user_ = user;
-        showButtons();
-        shown_.listen(me->respects().availableAmountChangeSignal(), [this] { showButtons(); });
-        user_->getAvatarModel().then(shown_.bind([this] { row_->setAvatarModel(user_); }));
-    }
-    row_->setTopModel(place);
-}
-
-void TopViewListItemRendererDataProvider::clear() {
-    if (!user_) return; // the row is blank, or not even built
-    shown_.renew();
-    user_ = nullptr;
-    row_->clear();
+void TopViewListItemRendererDataProvider::show() {
+    showButtons();
+    shown_.listen(me->respects().availableAmountChangeSignal(), [this] { showButtons(); });
+    user()->getAvatarModel().then(shown_.bind([this] { row().setAvatarModel(user()); }));
 }
 
 void TopViewListItemRendererDataProvider::showButtons() {
-    const bool isAnother = !user_->isSignedIn();
-    row_->setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, isAnother && actions->canWrite());
-    row_->setButtonEnabled(Row::SEND_GIFT, actions->canGive());
-    row_->setButtonEnabled(Row::SEND_RESPECT, isAnother && actions->canRespect());
+    const bool isAnother = !user()->isSignedIn();
+    row().setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, isAnother && actions->canWrite());
+    row().setButtonEnabled(Row::SEND_GIFT, actions->canGive());
+    row().setButtonEnabled(Row::SEND_RESPECT, isAnother && actions->canRespect());
 }
 
 } // namespace poker::profile

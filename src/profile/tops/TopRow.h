@@ -1,6 +1,5 @@
 #pragma once
 
-#include "controls/Lists.h"
 #include "player/tops/UserTopModel.h"
 #include "profile/window/PlayerActions.h"
 
@@ -20,10 +19,8 @@ struct TopPlace {
 };
 
 // Who has it, what he has gained, and what can be done about him.
-class TopViewListItemRenderer final
-    : public controls::ProvidedRow<TopViewListItemRenderer, ListItemRenderer> {
+class TopViewListItemRenderer final : public RowOf<TopViewListItemRenderer, TopPlace> {
 public:
-    using Item = TopPlace;
     static constexpr EventName<ControlEvent> AVATAR_TRIGGERED{"avatar_triggered"};
     static constexpr EventName<ControlEvent> SEND_PRIVATE_MESSAGE{"send_private_message"};
     static constexpr EventName<ControlEvent> SEND_GIFT{"send_gift"};
@@ -38,6 +35,7 @@ public:
 
 private:
     void initialize() override;
+    void commitData() override { setTopModel(item()); }
 
     Ref<Label> position_;
     Ref<ExtendedAvatar> avatar_;
@@ -46,21 +44,18 @@ private:
 };
 
 // What a row does for the player whom it shows.
-class TopViewListItemRendererDataProvider final : public controls::BaseItemRendererDataProvider {
-public:
-    void setRenderer(ListItemRenderer& row) override;
-    void commitData(const Any& data) override;
-
-private:
-    void clear() override;
+class TopViewListItemRendererDataProvider final
+    : public BaseItemRendererDataProvider<TopViewListItemRenderer> {
+    void initialize() override;
+    bool isShown(const Item& other) const override { return other.userModel->userModel() == user(); }
+    void show() override;
+    void clear() override { row().clear(); }
+    Ref<player::UserBaseModel> user() const { return item().userModel->userModel(); }
     void showButtons();
 
     Inject<PlayerActions> actions;
     Inject<player::UserApplicationModel> me;
     Inject<popup::Window<popup::ProfileOpening>> profiles;
-    TopViewListItemRenderer* row_ = nullptr; // owns this
-    Ref<player::UserBaseModel> user_;
-    Subject shown_{this};
 };
 
 } // namespace poker::profile

@@ -1,8 +1,8 @@
 #include "profile/window/CollectionRow.h"
 
 #include "assets/resources/ResourceService.h"
-#include "foundation/events/UserEvent.h"
 #include "foundation/format/NumberFormatter.h"
+#include "player/UserEvent.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/PopupManager.h"
 #include "profile/CurrencyContainer.h"
@@ -11,9 +11,9 @@
 
 namespace poker::profile {
 
-using foundation::UserEvent;
 using player::CollectionItemModel;
 using player::CollectionModel;
+using player::UserEvent;
 
 CollectionItemView::CollectionItemView() {
     setSolid(true);
@@ -67,7 +67,7 @@ void CollectionViewListItemRenderer::initialize() {
 }
 
 void CollectionViewListItemRenderer::onItem(std::size_t index) {
-    const CollectionModel& collection = *data().get<OwnedCollection>().collectionModel;
+    const CollectionModel& collection = *item().collectionModel;
     if (index < collection.items.size()) raise(ITEM_TRIGGERED, collection.items[index]);
 }
 
@@ -93,54 +93,46 @@ void CollectionViewListItemRenderer::setExchangeEnabled(bool isEnabled) {
     exchange_->setAlpha(isEnabled ? 1 : DIM);
 }
 
-void CollectionViewListItemRendererDataProvider::setRenderer(ListItemRenderer& row) {
-    BaseItemRendererDataProvider::setRenderer(row);
-    row_ = &dynamic_cast<CollectionViewListItemRenderer&>(row);
+void CollectionViewListItemRendererDataProvider::initialize() {
     using Row = CollectionViewListItemRenderer;
-    row_->listen(Row::EXCHANGE_TRIGGERED, this, [this] { exchange(); });
-    row_->listen(Row::ITEM_TRIGGERED, this, [this](const Ref<CollectionItemModel>& item) { onItem(item); });
+    row().listen(Row::EXCHANGE_TRIGGERED, this, [this] { exchange(); });
+    row().listen(Row::ITEM_TRIGGERED, this,
+                 [this](const Ref<CollectionItemModel>& tapped) { onItem(tapped); });
 }
 
-void CollectionViewListItemRendererDataProvider::commitData(const Any& data) {
-    owner_.renew();
-    shown_ = data.get<OwnedCollection>();
-    const CollectionModel& collection = *shown_.collectionModel;
-    row_->setModel(collection);
+void CollectionViewListItemRendererDataProvider::show() {
+    const CollectionModel& collection = *item().collectionModel;
+    row().setModel(collection);
     for (std::size_t i = 0; i < collection.items.size(); ++i)
-        row_->setPicture(i, resources->getSmallCollectionURL(std::string(collection.items[i]->itemIconURL)));
-    const bool isMine = shown_.userBaseModel->isSignedIn();
-    row_->setInfoShown(isMine);
+        row().setPicture(i, resources->getSmallCollectionURL(std::string(collection.items[i]->itemIconURL)));
+    const bool isMine = item().userBaseModel->isSignedIn();
+    row().setInfoShown(isMine);
     checkExchange();
     if (!isMine) return;
-    owner_.listen(*me, UserEvent::ON_EXCHANGE_COLLECTIONS_COMPLETE, [this](int id) {
-        if (id != shown_.collectionModel->id) return;
-        row_->updateCollectionItems(*shown_.collectionModel);
+    shown_.listen(*me, UserEvent::ON_EXCHANGE_COLLECTIONS_COMPLETE, [this](int id) {
+        if (id != item().collectionModel->id) return;
+        row().updateCollectionItems(*item().collectionModel);
         checkExchange();
     });
-    owner_.listen(*me, UserEvent::ON_EXCHANGE_COLLECTIONS_ERROR, [this](const Ref<CollectionModel>& failed) {
-        if (failed->id == shown_.collectionModel->id) checkExchange();
+    shown_.listen(*me, UserEvent::ON_EXCHANGE_COLLECTIONS_ERROR, [this](const Ref<CollectionModel>& failed) {
+        if (failed->id == item().collectionModel->id) checkExchange();
     });
-}
-
-void CollectionViewListItemRendererDataProvider::clear() {
-    owner_.renew();
-    shown_ = {};
 }
 
 void CollectionViewListItemRendererDataProvider::checkExchange() {
-    row_->setExchangeShown(shown_.userBaseModel->isSignedIn() && shown_.collectionModel->isAllCollected());
-    row_->setExchangeEnabled(true);
+    row().setExchangeShown(item().userBaseModel->isSignedIn() && item().collectionModel->isAllCollected());
+    row().setExchangeEnabled(true);
 }
 
 void CollectionViewListItemRendererDataProvider::exchange() {
-    row_->setExchangeEnabled(false); // a failure may come at once, and enables it again
-    me->exchangeCollection(shown_.collectionModel);
+    row().setExchangeEnabled(false); // a failure may come at once, and enables it again
+    me->exchangeCollection(item().collectionModel);
 }
 
-void CollectionViewListItemRendererDataProvider::onItem(const Ref<CollectionItemModel>& item) {
-    if (!item->isCollected()) return;
-    if (shown_.userBaseModel->isSignedIn()) {
-        popups->showPopup<PopupCollectionItemView>(item);
+void CollectionViewListItemRendererDataProvider::onItem(const Ref<CollectionItemModel>& tapped) {
+    if (!tapped->isCollected()) return;
+    if (item().userBaseModel->isSignedIn()) {
+        popups->showPopup<PopupCollectionItemView>(tapped);
     } else {
         prompts->showPrompt(phrase("prompt.collections.warningTitle"), popup::PromptIcon::INFO);
     }

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "controls/Lists.h"
 #include "controls/RemoteImage.h"
 #include "controls/View.h"
+#include "kit/Rows.h"
 #include "kit/Tap.h"
+#include "mvc/Injector.h"
 #include "player/collections/CollectionModel.h"
 
 namespace poker::assets {
@@ -52,10 +53,8 @@ private:
     Ref<CurrencyContainer> cost_;
 };
 
-class CollectionViewListItemRenderer final
-    : public controls::ProvidedRow<CollectionViewListItemRenderer, ListItemRenderer> {
+class CollectionViewListItemRenderer final : public RowOf<CollectionViewListItemRenderer, OwnedCollection> {
 public:
-    using Item = OwnedCollection;
     static constexpr int ITEMS_IN_COLLECTION = 5;
     static constexpr EventName<ControlEvent> EXCHANGE_TRIGGERED{"exchange_triggered"};
     static constexpr EventName<ControlEvent, Ref<player::CollectionItemModel>> ITEM_TRIGGERED{
@@ -82,24 +81,18 @@ private:
 };
 
 // What a row does for the player whose collection it shows.
-class CollectionViewListItemRendererDataProvider final : public controls::BaseItemRendererDataProvider {
-public:
-    void setRenderer(ListItemRenderer& row) override;
-    void commitData(const Any& data) override;
-
-private:
-    void clear() override;
+class CollectionViewListItemRendererDataProvider final
+    : public BaseItemRendererDataProvider<CollectionViewListItemRenderer> {
+    void initialize() override;
+    void show() override;
     void checkExchange();
     void exchange();
-    void onItem(const Ref<player::CollectionItemModel>& item);
+    void onItem(const Ref<player::CollectionItemModel>& tapped);
 
     Inject<assets::ResourceService> resources;
     Inject<player::UserApplicationModel> me;
     Inject<popup::PopupManager> popups;
     Inject<popup::IPromptManager> prompts;
-    CollectionViewListItemRenderer* row_ = nullptr; // owns this
-    OwnedCollection shown_;
-    Subject owner_{this};
 };
 
 } // namespace poker::profile

@@ -1,27 +1,25 @@
 #include "profile/window/CollectionsView.h"
 
-#include "foundation/events/UserEvent.h"
 #include "kit/Callout.h"
+#include "player/UserEvent.h"
 #include "player/collections/UserCollectionsModel.h"
 
 namespace poker::profile {
 
-using foundation::UserEvent;
 using player::CollectionModel;
 using player::Collections;
 using player::UserBaseModel;
+using player::UserEvent;
 
 CollectionsView::CollectionsView() {
     list().setArrangement({.gap = DEFAULT_INDENT});
     list().setSelectable(false);
-    showRows<CollectionViewListItemRenderer>(list(), collections_, [this](auto& row) {
-        row.setWidth(explicitWidth());
-        if (providers_) row.setProvider(providers_(""));
-    });
+    showRows<CollectionViewListItemRenderer>(list(), collections_,
+                                             [this](auto& row) { row.setWidth(explicitWidth()); });
     listen(CollectionViewListItemRenderer::INFO_TRIGGERED, this,
            [this](const Ref<DisplayObject>& button, ControlEvent& event) {
                const auto& row = dynamic_cast<const CollectionViewListItemRenderer&>(*event.target());
-               showInfo(*row.data().get<OwnedCollection>().collectionModel->currency, *button);
+               showInfo(*row.item().collectionModel->currency, *button);
            });
     list().listen(controls::CustomList::SCROLL_START, this, [this] {
         if (info_) info_->close();
@@ -62,8 +60,7 @@ void CollectionsView::updateCollection(const CollectionModel& collection) {
 }
 
 void CollectionsViewMediator::initialize() {
-    view->setCollectionItemRendererDataProviderFactory(
-        providersOf<CollectionViewListItemRendererDataProvider>(*injector));
+    controls::provideRows<CollectionViewListItemRendererDataProvider>(view->list(), *injector);
     view->setShowLoadingBar(true);
     view->data.user->getCollections().then(bind(this, &CollectionsViewMediator::onLoaded),
                                            bind(this, [this] { showLoadError(*view); }));

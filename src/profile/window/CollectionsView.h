@@ -15,9 +15,6 @@ namespace poker::profile {
 class CollectionsView final : public ListPage {
 public:
     CollectionsView();
-    void setCollectionItemRendererDataProviderFactory(controls::ItemRendererDataProviderFactory factory) {
-        providers_ = std::move(factory);
-    }
     void setCollections(const player::Collections& collections, const Ref<player::UserBaseModel>& user);
     void showCollection(const Ref<player::CollectionModel>& collection);
     void updateCollection(const player::CollectionModel& collection);
@@ -27,7 +24,6 @@ private:
     void showInfo(const player::Currency& cost, DisplayObject& button);
 
     Ref<Items<OwnedCollection>> collections_ = make<Items<OwnedCollection>>();
-    controls::ItemRendererDataProviderFactory providers_;
     Ref<Callout> info_;
     Ref<CollectionInfoContent> cost_ = make<CollectionInfoContent>();
 };

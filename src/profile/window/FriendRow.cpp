@@ -1,7 +1,6 @@
 #include "profile/window/FriendRow.h"
 
 #include "controls/PlayerStatus.h"
-#include "foundation/events/WallPostEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
@@ -9,13 +8,14 @@
 #include "profile/ExtendedAvatar.h"
 #include "profile/window/FriendsView.h"
 #include "profile/window/ProfilePage.h"
+#include "social/WallPostEvent.h"
 #include "table/TableKinds.h"
 
 namespace poker::profile {
 
 using foundation::SystemUtil;
-using foundation::WallPostEvent;
 using player::UserFriendModel;
+using social::WallPostEvent;
 
 void FriendViewListItemRenderer::initialize() {
     setBackgroundSkin(tiles());
@@ -84,77 +84,68 @@ void FriendViewListItemRenderer::clear() {
     avatar_->clearAll();
 }
 
-void FriendViewListItemRendererDataProvider::setRenderer(ListItemRenderer& row) {
-    BaseItemRendererDataProvider::setRenderer(row);
-    row_ = &dynamic_cast<FriendViewListItemRenderer&>(row);
+void FriendViewListItemRendererDataProvider::initialize() {
     using Row = FriendViewListItemRenderer;
-    row_->listen(Row::AVATAR_TRIGGERED, this,
-                 [this] { profiles->open({.user = friend_->userModel()}, true); });
-    row_->listen(Row::SEND_PRIVATE_MESSAGE, this, [this] { actions->write(friend_->userModel()); });
-    row_->listen(Row::SEND_GIFT, this, [this] { actions->give(friend_->userModel()); });
-    row_->listen(Row::ON_CANCEL_FRIENDSHIP, this, [this] { actions->endFriendship(friend_); });
-    row_->listen(Row::JOIN_TO_FRIEND, this, [this] {
-        actions->goToTable(friend_, {.user = me.ref(), .openPage = FriendsView::CAPTION});
+    row().listen(Row::AVATAR_TRIGGERED, this,
+                 [this] { profiles->open({.user = item()->userModel()}, true); });
+    row().listen(Row::SEND_PRIVATE_MESSAGE, this, [this] { actions->write(item()->userModel()); });
+    row().listen(Row::SEND_GIFT, this, [this] { actions->give(item()->userModel()); });
+    row().listen(Row::ON_CANCEL_FRIENDSHIP, this, [this] { actions->endFriendship(item()); });
+    row().listen(Row::JOIN_TO_FRIEND, this, [this] {
+        actions->goToTable(item(), {.user = me.ref(), .openPage = FriendsView::CAPTION});
     });
-    row_->listen(Row::INVITE_FRIEND, this, [this] { bus->raise(WallPostEvent::INVITE_FRIEND, friend_); });
+    row().listen(Row::INVITE_FRIEND, this, [this] { bus->raise(WallPostEvent::INVITE_FRIEND, item()); });
 }
 
-void FriendViewListItemRendererDataProvider::commitData(const Any& data) {
-    const auto shown = data.get<Ref<UserFriendModel>>();
-    if (SystemUtil::isDesktopOS()) row_->addButtonInviteFriend();
-    if (friend_ && friend_->globalUserId() == shown->globalUserId()) return;
-    clear();
-    friend_ = shown;
-    friendship_.listen(friend_->onlineChangeSignal(), [this] {
+bool FriendViewListItemRendererDataProvider::isShown(const Item& other) const {
+    return item()->globalUserId() == other->globalUserId();
+}
+
+void FriendViewListItemRendererDataProvider::show() {
+    if (SystemUtil::isDesktopOS()) row().addButtonInviteFriend();
+    shown_.listen(item()->onlineChangeSignal(), [this] {
         showInvitation();
         showStatus();
     });
-    friendship_.listen(friend_->tableChangeSignal, [this] { showStatus(); });
-    friendship_.listen(friend_->confirmed.changed, [this] { showStatus(); });
+    shown_.listen(item()->tableChangeSignal, [this] { showStatus(); });
+    shown_.listen(item()->confirmed.changed, [this] { showStatus(); });
     using Row = FriendViewListItemRenderer;
-    row_->setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, actions->canWrite());
-    row_->setButtonEnabled(Row::SEND_GIFT, actions->canGive());
-    row_->setButtonEnabled(Row::ON_CANCEL_FRIENDSHIP, !friend_->isSocial);
+    row().setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, actions->canWrite());
+    row().setButtonEnabled(Row::SEND_GIFT, actions->canGive());
+    row().setButtonEnabled(Row::ON_CANCEL_FRIENDSHIP, !item()->isSocial);
     showInvitation();
     showStatus();
-    friend_->userModel()->getAvatarModel().then(
-        friendship_.bind([this] { row_->setAvatarModel(friend_->userModel()); }));
-}
-
-void FriendViewListItemRendererDataProvider::clear() {
-    if (!friend_) return; // the row is blank, or not even built
-    friendship_.renew();
-    friend_ = nullptr;
-    row_->clear();
+    item()->userModel()->getAvatarModel().then(
+        shown_.bind([this] { row().setAvatarModel(item()->userModel()); }));
 }
 
 void FriendViewListItemRendererDataProvider::showInvitation() {
     if (!SystemUtil::isDesktopOS()) return;
-    const bool isAway = !friend_->isOnline();
-    row_->setButtonEnabled(FriendViewListItemRenderer::INVITE_FRIEND,
-                           friend_->isSocial && isAway && bus->hasListener(WallPostEvent::INVITE_FRIEND));
-    row_->setInviteFriendButtonToolTip(!friend_->isSocial ? "toolTip.socialFriendRequired"
-                                       : isAway           ? "toolTip.callFriend"
-                                                          : "toolTip.friendAlreadyInTheGame");
+    const bool isAway = !item()->isOnline();
+    row().setButtonEnabled(FriendViewListItemRenderer::INVITE_FRIEND,
+                           item()->isSocial && isAway && bus->hasListener(WallPostEvent::INVITE_FRIEND));
+    row().setInviteFriendButtonToolTip(!item()->isSocial ? "toolTip.socialFriendRequired"
+                                       : isAway          ? "toolTip.callFriend"
+                                                         : "toolTip.friendAlreadyInTheGame");
 }
 
 void FriendViewListItemRendererDataProvider::showStatus() {
-    const bool isSitting = friend_->confirmed && friend_->isSittingOnTable();
+    const bool isSitting = item()->confirmed && item()->isSittingOnTable();
     if (isSitting) {
-        const player::UserTableModel& table = *friend_->table();
+        const player::UserTableModel& table = *item()->table();
         if (table.gameType == table::GameType::SIT_N_GO) {
-            row_->setTourneyBoardInfo(table.tableName, table.minDeposit);
+            row().setTourneyBoardInfo(table.tableName, table.minDeposit);
         } else {
-            row_->setRegularBoardInfo(table.tableName, table.minBlind);
+            row().setRegularBoardInfo(table.tableName, table.minBlind);
         }
-    } else if (!friend_->confirmed) {
-        row_->setNotFriendStatus();
-    } else if (friend_->isOnline()) {
-        row_->setOnlineStatus();
+    } else if (!item()->confirmed) {
+        row().setNotFriendStatus();
+    } else if (item()->isOnline()) {
+        row().setOnlineStatus();
     } else {
-        row_->setOfflineStatus();
+        row().setOfflineStatus();
     }
-    row_->setEnabledJoinToButton(isSitting);
+    row().setEnabledJoinToButton(isSitting);
 }
 
 } // namespace poker::profile

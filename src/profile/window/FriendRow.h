@@ -1,6 +1,5 @@
 #pragma once
 
-#include "controls/Lists.h"
 #include "profile/window/PlayerActions.h"
 
 namespace poker::controls {
@@ -16,9 +15,8 @@ class ExtendedAvatar;
 
 // A friend, where he is, and what can be done about him.
 class FriendViewListItemRenderer final
-    : public controls::ProvidedRow<FriendViewListItemRenderer, ListItemRenderer> {
+    : public RowOf<FriendViewListItemRenderer, Ref<player::UserFriendModel>> {
 public:
-    using Item = Ref<player::UserFriendModel>;
     static constexpr EventName<ControlEvent> AVATAR_TRIGGERED{"avatar_triggered"};
     static constexpr EventName<ControlEvent> SEND_PRIVATE_MESSAGE{"send_private_message"};
     static constexpr EventName<ControlEvent> SEND_GIFT{"send_gift"};
@@ -53,13 +51,12 @@ private:
 };
 
 // What a row does for the friend whom it shows.
-class FriendViewListItemRendererDataProvider final : public controls::BaseItemRendererDataProvider {
-public:
-    void setRenderer(ListItemRenderer& row) override;
-    void commitData(const Any& data) override;
-
-private:
-    void clear() override;
+class FriendViewListItemRendererDataProvider final
+    : public BaseItemRendererDataProvider<FriendViewListItemRenderer> {
+    void initialize() override;
+    bool isShown(const Item& other) const override;
+    void show() override;
+    void clear() override { row().clear(); }
     void showInvitation();
     void showStatus();
 
@@ -67,9 +64,6 @@ private:
     Inject<PlayerActions> actions;
     Inject<player::UserApplicationModel> me;
     Inject<popup::Window<popup::ProfileOpening>> profiles;
-    FriendViewListItemRenderer* row_ = nullptr; // owns this
-    Ref<player::UserFriendModel> friend_;
-    Subject friendship_{this};
 };
 
 } // namespace poker::profile

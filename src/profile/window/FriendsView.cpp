@@ -29,10 +29,7 @@ FriendsView::FriendsView() {
     constexpr double ROW_HEIGHT = 21;
     list().setArrangement({.gap = DEFAULT_INDENT});
     list().setSelectable(false);
-    showRows<FriendViewListItemRenderer>(list(), friends_, [this](auto& row) {
-        row.setHeight(SHP(ROW_HEIGHT));
-        if (providers_) row.setProvider(providers_(""));
-    });
+    showRows<FriendViewListItemRenderer>(list(), friends_, [](auto& row) { row.setHeight(SHP(ROW_HEIGHT)); });
     list().listen(Scroller::BOTTOM_PULL, this, &FriendsView::onPull);
     list().listen(Scroller::BOTTOM_PULL_ACTIVATED, this,
                   [this] { raise(ON_LOAD_PULL_DATA, static_cast<int>(friends_->length())); });
@@ -106,7 +103,7 @@ void FriendsViewMediator::onFriends() {
         std::erase(friends_, oldFriend);
         view->remove(oldFriend);
     }));
-    view->setItemRendererDataProviderFactory(providersOf<FriendViewListItemRendererDataProvider>(*injector));
+    controls::provideRows<FriendViewListItemRendererDataProvider>(view->list(), *injector);
     if (friends_.empty()) {
         view->setShowLoadingBar(false);
         view->showEmptyContent(phrase("popups.userProfilePopup.friends.empty"));

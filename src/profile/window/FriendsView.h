@@ -25,10 +25,6 @@ public:
     static constexpr EventName<ControlEvent, int> ON_LOAD_PULL_DATA{"load_pull_data"};
 
     FriendsView();
-    void setItemRendererDataProviderFactory(controls::ItemRendererDataProviderFactory factory) {
-        providers_ = std::move(factory);
-    }
-
     void setFriends(const Friends& friends) { friends_->reset(friends); }
     void addFriends(const Friends& friends);
     void addNew(const Ref<player::UserFriendModel>& newFriend);
@@ -44,7 +40,6 @@ private:
     void checkEmpty() { checkEmptyContent(friends_.get(), phrase("popups.userProfilePopup.friends.empty")); }
 
     Ref<Items<Ref<player::UserFriendModel>>> friends_ = make<Items<Ref<player::UserFriendModel>>>();
-    controls::ItemRendererDataProviderFactory providers_;
     Ref<controls::LoadingBar> pulled_;
 };
 

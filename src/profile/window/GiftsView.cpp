@@ -33,7 +33,7 @@ void GiftsView::addNewGift(const ReceivedGift& gift) {
 }
 
 void GiftsView::removeGift(const Ref<UserGiftItemModel>& gift) {
-    if (gifts_->removeFirst([&](const auto& shown) { return shown.gift == gift; })) checkEmpty();
+    if (gifts_->removeFirst([&](const auto& shown) { return shown.gift->id == gift->id; })) checkEmpty();
 }
 
 void GiftsViewMediator::initialize() {

@@ -1,6 +1,6 @@
 #include "profile/window/PlayerActions.h"
 
-#include "foundation/events/ChatEvent.h"
+#include "chat/ChatEvent.h"
 #include "foundation/format/NumberFormatter.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -14,7 +14,7 @@
 
 namespace poker::profile {
 
-using foundation::ChatEvent;
+using chat::ChatEvent;
 using popup::PromptIcon;
 
 PlayerButtons::PlayerButtons(Control& owner, const std::vector<PlayerButton>& buttons) : owner_(owner) {

@@ -1,6 +1,5 @@
 #include "profile/window/PopupUnlockUserSocialView.h"
 
-#include "foundation/platform/SystemUtil.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserVIPModel.h"
@@ -15,11 +14,7 @@ using player::CurrencyService;
 using player::CurrencyType;
 
 PopupUnlockUserSocialView::PopupUnlockUserSocialView() {
-    if (foundation::SystemUtil::isAppRuntime()) {
-        setSize(SHP(80), SHP(50)); // for the longest language
-    } else {
-        setSize(SHP(60), SHP(33));
-    }
+    setSize(SHP(Size{80, 60}), SHP(Size{50, 33})); // for the longest language
     avatar_ = add(make<ExtendedAvatar>(), {.left = 0, .middle = 0, .width = FACE_WIDTH});
     const auto information = add(Column{.gap = GAP, .horizontal = HorizontalAlign::CENTER},
                                  {.left = DEFAULT_INDENT, .after = avatar_, .right = 0, .top = 0});

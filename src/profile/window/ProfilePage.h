@@ -31,14 +31,6 @@ private:
     Ref<controls::CustomList> list_ = make<controls::CustomList>();
 };
 
-// Each new row of a list gets one of its own.
-template <class Provider>
-controls::ItemRendererDataProviderFactory providersOf(Injector& injector) {
-    return [maker = Ref<Injector>(&injector)](std::string_view) -> Ref<controls::IItemRendererDataProvider> {
-        return maker->create<Provider>();
-    };
-}
-
 // Of a face that stands beside other things: there is room for most names.
 constexpr assets::Size FACE_WIDTH{70, 55};
 

@@ -1,9 +1,9 @@
 #include "cards/CardsFactory.h"
 #include "cards/Combination.h"
-#include "foundation/events/UserEvent.h"
 #include "foundation/time/TimeUtil.h"
 #include "kernel/Number.h"
 #include "mvc/ILogger.h"
+#include "player/UserEvent.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/LevelAndStatusService.h"
@@ -65,8 +65,7 @@ void ProfileViewMediator::followMe() {
 void ProfileViewMediator::followAnother() {
     me->friends().addedNewFriendSignal.add(bind(this, &ProfileViewMediator::onFriendAdded));
     me->friends().onDeleteFriendSignal.add(bind(this, &ProfileViewMediator::onFriendDeleted));
-    user_->listen(foundation::UserEvent::ON_UNLOCK_SOCIAL_RESULT, this,
-                  &ProfileViewMediator::showSocialButton);
+    user_->listen(player::UserEvent::ON_UNLOCK_SOCIAL_RESULT, this, &ProfileViewMediator::showSocialButton);
     user_->onlineChangeSignal().add(bind(this, &ProfileViewMediator::showStatus));
     me->respects().availableAmountChangeSignal().add(bind(this, &ProfileViewMediator::showAvailableRespects));
     online->addUser(user_);

@@ -2,7 +2,6 @@
 
 #include "assets/resources/ResourceService.h"
 #include "foundation/format/NumberFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "profile/CurrencyContainer.h"
 #include "profile/window/AchievementProgress.h"
 #include "profile/window/ProfilePage.h"
@@ -10,7 +9,6 @@
 namespace poker::profile {
 
 using controls::RemoteImage;
-using foundation::SystemUtil;
 
 namespace {
 
@@ -22,11 +20,7 @@ Ref<RemoteImage> awaitedPicture() {
 
 PopupAchievementItemView::PopupAchievementItemView() {
     setSimple(true);
-    if (SystemUtil::isAppRuntime()) {
-        setSize(SHP(95), SHP(60));
-    } else {
-        setSize(SHP(66.5), SHP(42));
-    }
+    setSize(SHP(Size{95, 66.5}), SHP(Size{60, 42}));
     const auto left = add(make<LayoutGroup>(), {.left = 0, .top = 0, .bottom = 0, .percentWidth = 45});
     const Ref<Image> ground = scale9("marketPopup_exchangeRadioSelectedBg");
     ground->setAlpha(0.4);
@@ -74,11 +68,7 @@ void PopupAchievementItemView::setReward(const player::Currencies& reward) {
 
 PopupCollectionItemView::PopupCollectionItemView() {
     setSimple(true);
-    if (SystemUtil::isAppRuntime()) {
-        setSize(SHP(70), SHP(55));
-    } else {
-        setSize(SHP(60), SHP(50));
-    }
+    setSize(SHP(Size{70, 60}), SHP(Size{55, 50}));
     picture_ = add(awaitedPicture(), FILLING);
     amount_ = add(make<Label>("", "style_label_myriad_pro_semi_bold_large"), {.right = 0, .bottom = 0});
 }

@@ -2,16 +2,16 @@
 
 #include "controls/View.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/SocialEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "social/SocialEvent.h"
 
 namespace poker::session {
 
 using foundation::ApplicationEvent;
-using foundation::SocialEvent;
 using foundation::SystemUtil;
+using social::SocialEvent;
 
 namespace {
 constexpr const char* CENTERED_LABEL = "style_label_myriad_pro_semi_bold_small_centered";
@@ -19,6 +19,7 @@ constexpr const char* CENTERED_LABEL = "style_label_myriad_pro_semi_bold_small_c
 
 SessionPopupView::SessionPopupView(double width, double height) {
     setModal(true);
+    needsAnswer = true;
     setSize(SHP(width), SHP(height));
 }
 
@@ -94,7 +95,9 @@ void GameBanPopupViewMediator::onClose() {
 
 void PopupDestroySessionMediator::initialize() {
     view->setTitle(phrase("popups.destroySession.title"));
-    popups->closeAll(); // this one doesn't count as open yet
+    // This one doesn't count as open yet.
+    popups->closeByClass<SessionPopupView>();
+    popups->closeAll();
 }
 void PopupDestroySessionMediator::onClose() {
     bus->raise(SocialEvent::ON_USER_LOGOUT);
@@ -105,7 +108,10 @@ void SessionPopups::postConstruct() {
     bus->listen(ApplicationEvent::CREATE_PRELOADER, this, [this] {
         isReady_ = false;
         waiting_.clear();
+        popups->closeByClass<SessionPopupView>(true);
     });
+    bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this,
+                [this] { popups->closeByClass<PopupTechnicalWorksView>(); });
     const auto onComplete = [this] {
         isReady_ = true;
         for (const auto& show : std::exchange(waiting_, {}))
@@ -121,7 +127,7 @@ void SessionPopups::whenReady(std::function<void()> show) {
 
 void SessionPopups::showGameBan(const connection::UserGameBannedContract& ban) {
     whenReady([this, ban] {
-        ServerReconnectCommand::giveUp(*events);
+        ServerReconnectCommand::giveUp(*events, *bus);
         popups->showPopup<GameBanPopupView>(ban);
     });
 }

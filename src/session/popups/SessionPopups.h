@@ -2,14 +2,13 @@
 
 #include "connection/records/SessionContracts.h"
 #include "mvc/EventCommandMap.h"
-#include "popup/CloseViewManager.h"
 #include "popup/PopupMediator.h"
 #include "popup/frame/BasePopupView.h"
 #include "session/popups/ISessionPopups.h"
 
 namespace poker::session {
 
-// The server has stopped the game for the player. Touches don't close it; its button answers.
+// The server has stopped the game for the player. Only its button closes it.
 class SessionPopupView : public popup::BasePopupView {
 public:
     static constexpr EventName<ControlEvent> BUTTON_OK_TRIGGERED{"button_ok_triggered"};
@@ -44,20 +43,12 @@ public:
     PopupDestroySession();
 };
 
-// The back key is off while such a popup is there.
 template <class View>
 class SessionPopupMediator : public popup::PopupMediator<View> {
 protected:
     SessionPopupMediator() {
-        backKey->isEnabled = false;
         this->view->listen(SessionPopupView::BUTTON_OK_TRIGGERED, this, [this] { this->onClose(); });
     }
-
-public:
-    void destroy() override { backKey->isEnabled = true; }
-
-private:
-    Inject<popup::CloseViewManager> backKey;
 };
 
 class PopupTechnicalWorksViewMediator final : public SessionPopupMediator<PopupTechnicalWorksView> {

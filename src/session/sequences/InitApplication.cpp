@@ -2,29 +2,28 @@
 
 #include "assets/locales/LocaleCommands.h"
 #include "bonus/BonusService.h"
-#include "connection/ConnectionService.h"
+#include "connection/ServerEvent.h"
 #include "foundation/errors/StartupErrors.h"
-#include "foundation/events/ServerEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/BootstrapLoadConfigCommand.h"
 #include "foundation/sound/SoundService.h"
 #include "market/billing/BootstrapMarketConfigCommand.h"
 #include "session/KeepAliveService.h"
 #include "session/SessionListeners.h"
-#include "session/SessionSteps.h"
 #include "session/sequences/GetApplicationConfigCommand.h"
 #include "session/sequences/InitUserCommand.h"
 #include "session/sequences/LoadApplicationAfterInitCommand.h"
 #include "session/sequences/ServerReconnectCommand.h"
 #include "session/sequences/StartupFailure.h"
-#include "session/startup/GetMyUserInfoCommand.h"
-#include "session/startup/StartupSteps.h"
+#include "session/steps/GetMyUserInfoCommand.h"
+#include "session/steps/SessionSteps.h"
+#include "session/steps/StartupSteps.h"
 #include "social/SignInSteps.h"
 
 namespace poker::session {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::ServerEvent;
 using foundation::SystemUtil;
 
 // A feature adds the step that it needs before the player may do anything.
@@ -151,7 +150,7 @@ void InitApplicationWrapperCommand::onComplete() {
     commands->run<LoadApplicationAfterInitCommand>();
     foundation::SoundService::getInstance()->playMusic();
     // Lost on the way, when nobody listened yet.
-    if (!connection->isConnected() || !keepAlive->isRunning()) bus->raise(ServerEvent::INVALID_SESSION);
+    if (!keepAlive->isRunning()) bus->raise(ServerEvent::INVALID_SESSION);
     dispatchComplete(true);
 }
 

@@ -6,9 +6,6 @@
 #include "mvc/EventCommandMap.h"
 #include "mvc/ILogger.h"
 
-namespace poker::connection {
-class ConnectionService;
-}
 namespace poker::session {
 class KeepAliveService;
 class SessionListeners;
@@ -52,7 +49,6 @@ private:
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
     Inject<DirectCommandMap> commands;
-    Inject<connection::ConnectionService> connection;
     Inject<KeepAliveService> keepAlive;
     bool isAfterLogout_ = false;
     Ref<InitApplicationCommandSequence> sequence_;

@@ -1,7 +1,6 @@
 #include "session/sequences/LoadApplicationAfterInitCommand.h"
 
 #include "ads/RewardedVideoAdsService.h"
-#include "foundation/events/SocialEvent.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "inbox/push/InitPushNotificationsCommand.h"
@@ -10,6 +9,7 @@
 #include "player/user/VIPService.h"
 #include "session/sequences/ShowFirstLobbyPopupsCommand.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
+#include "social/SocialEvent.h"
 #include "tourney/TourneyService.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
 
@@ -25,7 +25,7 @@ void LoadApplicationAfterInitCommand::prepare() {
 
 void LoadApplicationAfterInitCommand::execute() {
     injector->get<inbox::PushNotificationsService>()->start();
-    bus->listen(foundation::SocialEvent::ON_USER_LOGOUT, this, [this] { cancel(); });
+    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, [this] { cancel(); });
     registerCompleteCallback(bind(this, &LoadApplicationAfterInitCommand::onEnd));
 }
 

@@ -1,13 +1,14 @@
 #include "session/sequences/LogoutCommand.h"
 
+#include "ads/IOfferWallAdsService.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/SoundService.h"
-#include "game/flow/EnterGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
+#include "game/flow/TableEntryLock.h"
 #include "popup/ClearPopupsCommand.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/sequences/PlayerEnd.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
 #include "tourney/RegistrationCommands.h"
 
 namespace poker::session {
@@ -23,9 +24,10 @@ void LogoutCommand::prepare() {
 
 void LogoutCommand::execute() {
     logger->info("execute");
-    ServerReconnectCommand::giveUp(*events);
-    game::EnterGameCommand::unmap(*events); // until the next player is in
+    ServerReconnectCommand::giveUp(*events, *bus);
+    tableEntry->close(); // until the next player is in
     foundation::SoundService::getInstance()->stopAll();
+    offerWall->setAvailable(false);
     end->stop();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         logger->info("complete, status: {0}", isSuccessful);

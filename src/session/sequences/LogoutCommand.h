@@ -5,6 +5,13 @@
 #include "mvc/ILogger.h"
 #include "social/SocialService.h"
 
+namespace poker::ads {
+class IOfferWallAdsService;
+}
+namespace poker::game {
+class TableEntryLock;
+}
+
 namespace poker::session {
 
 class PlayerEnd;
@@ -40,7 +47,9 @@ private:
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
+    Inject<game::TableEntryLock> tableEntry;
     Inject<PlayerEnd> end;
+    Inject<ads::IOfferWallAdsService> offerWall;
 };
 
 } // namespace poker::session

@@ -3,7 +3,6 @@
 #include "bonus/BonusService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "foundation/device/PublicIPAddress.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "market/MarketService.h"
@@ -13,17 +12,18 @@
 #include "player/user/VIPService.h"
 #include "popup/ClearPopupsCommand.h"
 #include "session/KeepAliveService.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/SessionListeners.h"
-#include "session/SessionSteps.h"
 #include "session/sequences/InitUserCommand.h"
-#include "session/startup/GetMyUserInfoCommand.h"
+#include "session/steps/GetMyUserInfoCommand.h"
+#include "session/steps/ServerDisconnectCommand.h"
+#include "session/steps/SessionSteps.h"
+#include "table/GameEvent.h"
 #include "tourney/SnGTourneyGameService.h"
 
 namespace poker::session {
 
+using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::ServerEvent;
 
 void NetworkConnectedListenerCommand::execute() {
     const bool isConnected = device->isNetworkConnected();
@@ -72,12 +72,11 @@ void ServerReconnectCommand::unmapAll(EventCommandMap& events) {
     unmapLosses(events);
     events.unmap(ApplicationEvent::TRY_TO_RECONNECT_AGAIN).fromCommand<ServerReconnectCommand>();
 }
-void ServerReconnectCommand::giveUp(EventCommandMap& events) {
+void ServerReconnectCommand::giveUp(EventCommandMap& events, EventDispatcher& bus) {
     unmapAll(events);
-    const Ref<ServerReconnectCommand> reconnect = latest_.lock();
-    if (!reconnect || !reconnect->isRunning()) return;
-    reconnect->cancel();
-    reconnect->bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
+    if (const Ref<ServerReconnectCommand> reconnect = latest_.lock(); reconnect && reconnect->isRunning())
+        reconnect->cancel();
+    bus.raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
 }
 
 // A feature whose data a lost session has made stale adds its step at the end.
@@ -96,7 +95,7 @@ void ServerReconnectCommand::prepare() {
     add<ServerRegisterCommand>();
     add<StartSendKeepAliveCommand>();
     add<GetMyUserInfoCommand>();
-    add<popup::ClearPopupsCommand>();
+    add<popup::RenewPopupsCommand>();
     add<InitUserCommand>();
     add<bonus::InitBonusesCommand>();
 }
@@ -125,11 +124,12 @@ void ServerReconnectCommand::onConnected(bool isConnected) {
 }
 
 void ServerReconnectCommand::onComplete(bool isSuccessful) {
-    if (isSuccessful) {
+    // The session may have been lost again, when nobody listened yet.
+    if (isSuccessful && keepAlive->isRunning()) {
         failedRuns_ = 0;
         logger->info("complete, type: {0}", trigger());
         mapLosses(*events);
-        bus->raise(foundation::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
+        bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
         user->friends().getAllFriends(false);
         vip->subscribeOnUpdate();

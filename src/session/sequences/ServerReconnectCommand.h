@@ -1,8 +1,8 @@
 #pragma once
 
+#include "connection/ServerEvent.h"
 #include "foundation/commands/SequenceMacro.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/ServerEvent.h"
 #include "mvc/EventCommandMap.h"
 #include "mvc/ILogger.h"
 
@@ -27,6 +27,7 @@ class SnGTourneyGameService;
 
 namespace poker::session {
 
+class KeepAliveService;
 class SessionListeners;
 
 // Waits until the device has a network. It also starts to follow the network from then on.
@@ -58,8 +59,9 @@ public:
     // Also its own next try.
     static void mapRetry(EventCommandMap& events);
     static void unmapAll(EventCommandMap& events);
-    // The session is over for good: nothing may take it back, nor a reconnect that runs.
-    static void giveUp(EventCommandMap& events);
+    // The session is over for good: nothing may take it back, nor a reconnect that runs. The player sees and
+    // touches what tells him, also while his table is still being restored.
+    static void giveUp(EventCommandMap& events, EventDispatcher& bus);
 
     void prepare() override;
     void execute() override;
@@ -76,6 +78,7 @@ private:
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
     Inject<EventCommandMap> events;
+    Inject<KeepAliveService> keepAlive;
     Inject<SessionListeners> listeners;
     Inject<player::UserApplicationModel> user;
     Inject<player::VIPService> vip;
@@ -83,7 +86,7 @@ private:
     Inject<market::MarketService> market;
     Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
-    Inject<foundation::ServerEvent, OPTIONAL> serverEvent;
+    Inject<connection::ServerEvent, OPTIONAL> serverEvent;
 };
 
 } // namespace poker::session

@@ -6,9 +6,9 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/time/TimeUtil.h"
 #include "session/ServerAuthModel.h"
-#include "session/ServerDisconnectCommand.h"
 #include "session/sequences/LogoutCommand.h"
 #include "session/sequences/PlayerEnd.h"
+#include "session/steps/ServerDisconnectCommand.h"
 
 namespace poker::session {
 

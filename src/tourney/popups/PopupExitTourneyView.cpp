@@ -2,12 +2,12 @@
 
 #include "controls/View.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/EnterGameEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/TourneyLoading.h"
 #include "player/user/UserFriendsModel.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker::tourney {
@@ -55,8 +55,7 @@ void PopupExitTourneyViewMediator::leave() {
     if (!friendsTable_) return bus->raise(foundation::ApplicationEvent::LEAVE_GAME);
     if (const Ref<game::PokerGameModel> game = current->get())
         commands->run<game::DestroySngGameTableCommand>(game);
-    bus->raise(foundation::EnterGameEvent::ENTER_GAME,
-               table::EnterGameTablePayload::withCriteria(*friendsTable_));
+    bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(*friendsTable_));
 }
 
 } // namespace poker::tourney

@@ -57,7 +57,7 @@ PopupFinishSnGView::PopupFinishSnGView() {
     position_ = box->add(make<LayoutGroup>(), FILLING);
 }
 
-void PopupFinishSnGView::setModel(const FinishTourneyContract& finish) {
+void PopupFinishSnGView::setModel(const table::FinishTourneyContract& finish) {
     prize_->setText(foundation::NumberFormatter::format(finish.tourneyPrize));
     position_->removeChildren();
     const auto number = position_->add(

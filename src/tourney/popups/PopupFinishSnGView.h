@@ -2,7 +2,7 @@
 
 #include "popup/PopupMediator.h"
 #include "popup/frame/BasePopupView.h"
-#include "tourney/records/TourneyContracts.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::profile {
 class CurrencyContainer;
@@ -16,9 +16,9 @@ public:
     static constexpr EventName<ControlEvent> ON_DONE_BUTTON_TRIGGERED{"on_done_button_triggered"};
 
     PopupFinishSnGView();
-    FinishTourneyContract data;
+    table::FinishTourneyContract data;
 
-    void setModel(const FinishTourneyContract& finish);
+    void setModel(const table::FinishTourneyContract& finish);
 
 private:
     Ref<LayoutGroup> position_;

@@ -7,7 +7,7 @@
 #include "kit/ButtonBar.h"
 #include "table/RoomType.h"
 #include "table/TableKinds.h"
-#include "tourney/TourneyKinds.h"
+#include "table/TourneyKinds.h"
 
 namespace poker::tourney {
 
@@ -26,7 +26,7 @@ Words parameter(const char* name) {
 void showKind(Button& button, const Text& tourneyType) {
     constexpr double SIZE = 25;
     button.setLabel(phrase("popups.tourneySitnGoNameEnglish." + tourneyType));
-    button.setIcon(picture(TourneyIconTextureName::getByType(tourneyType), SIZE));
+    button.setIcon(picture(table::TourneyIconTextureName::getByType(tourneyType), SIZE));
 }
 
 ButtonItem pokerTypeTab(const char* name) {
@@ -55,9 +55,9 @@ TourneyPickerList::TourneyPickerList() {
     setMultiple(true);
     setRowFactory([] { return make<TourneyPickerRow>(); });
     setButtonInitializer([](Button& button, const Any& type) { showKind(button, type.text()); });
-    setDataProvider(make<Items<Text>>(std::vector<Text>{TourneyType::CLASSIC, TourneyType::TIME_LIMIT,
-                                                        TourneyType::HEADS_UP, TourneyType::DOUBLE,
-                                                        TourneyType::KNOCKOUT}));
+    setDataProvider(make<Items<Text>>(std::vector<Text>{
+        table::TourneyType::CLASSIC, table::TourneyType::TIME_LIMIT, table::TourneyType::HEADS_UP,
+        table::TourneyType::DOUBLE, table::TourneyType::KNOCKOUT}));
     listen(ControlEvent::CHANGE, this, [this] {
         if (selectedIndices().empty()) setSelectedIndex(0);
     });

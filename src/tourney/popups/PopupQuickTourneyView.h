@@ -17,7 +17,7 @@ class ExtendedSlider;
 
 namespace poker::tourney {
 
-// A TourneyType with its picture.
+// A table::TourneyType with its picture.
 class TourneyPickerRow final : public RowOf<TourneyPickerRow, Text> {
     void initialize() override;
     void commitData() override;

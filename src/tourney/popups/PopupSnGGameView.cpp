@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "assets/AssetUtil.h"
-#include "foundation/events/TourneyEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/platform/SystemUtil.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 
 namespace poker::tourney {
 
@@ -21,8 +21,8 @@ PopupSnGGameView::PopupSnGGameView() {
         Column{.gap = ROOMY, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
     const Row row{.gap = DEFAULT_INDENT, .vertical = VerticalAlign::MIDDLE};
     const auto kind = add(row);
-    typeIcon_ =
-        kind->add(picture(TourneyIconTextureName::getByType(TourneyType::HEADS_UP)), {.height = SHP(7)});
+    typeIcon_ = kind->add(picture(table::TourneyIconTextureName::getByType(table::TourneyType::HEADS_UP)),
+                          {.height = SHP(7)});
     typeName_ = kind->add(make<Label>("", "style_label_myriad_pro_semi_bold_medium"));
     const auto participants = add(row);
     participants->add(phrase("popups.quickGame.sng.participants"));
@@ -46,11 +46,11 @@ Ref<Button> PopupSnGGameView::makeAction(const char* label, const char* style,
     return button;
 }
 
-void PopupSnGGameView::setModel(const TourneyTableModel& tableModel) {
+void PopupSnGGameView::setModel(const table::TourneyTableModel& tableModel) {
     hideEmptyContent();
     typeName_->setText(phrase("popups.tourneySitnGoName." + tableModel.type()));
-    typeIcon_->setTexture(
-        assets::AssetUtil::getInstance()->getTexture(TourneyIconTextureName::getByType(tableModel.type())));
+    typeIcon_->setTexture(assets::AssetUtil::getInstance()->getTexture(
+        table::TourneyIconTextureName::getByType(tableModel.type())));
 }
 
 void PopupSnGGameView::setParticipants(int usersCount, int placesCount) {
@@ -75,7 +75,7 @@ void PopupSnGGameViewMediator::initialize() {
         if (info) info->open({.model = registration->tableModel()});
     });
     view->listen(PopupSnGGameView::DEREGISTER_TRIGGERED, this, &PopupSnGGameViewMediator::deregister);
-    bus->listen(foundation::TourneyEvent::ON_SNG_REGISTER_COMPLETE, this, [this] { showRegistration(); });
+    bus->listen(TourneyEvent::ON_SNG_REGISTER_COMPLETE, this, [this] { showRegistration(); });
     registration->ended.add(bind(this, &PopupSnGGameViewMediator::showRegistration)); // also by the server
     showRegistration();
 }
@@ -84,7 +84,7 @@ void PopupSnGGameViewMediator::showRegistration() {
     tourney_.renew();
     countdown_.renew();
     if (!registration->isTourneyAvailable()) return view->showNoTourney();
-    const Ref<TourneyTableModel> table = registration->tableModel();
+    const Ref<table::TourneyTableModel> table = registration->tableModel();
     view->setModel(*table);
     tourney_.listen(*table, TableEventType::UPDATE_USERS_COUNT, [this] { showParticipants(); });
     tourney_.listen(*table, TableEventType::UPDATE_STATUS, [this] { applyStatus(); });
@@ -92,7 +92,7 @@ void PopupSnGGameViewMediator::showRegistration() {
 }
 
 void PopupSnGGameViewMediator::showParticipants() {
-    const TourneyTableModel& table = *registration->tableModel();
+    const table::TourneyTableModel& table = *registration->tableModel();
     view->setParticipants(table.participantsCount(), table.placesCount());
 }
 
@@ -100,13 +100,13 @@ void PopupSnGGameViewMediator::applyStatus() {
     showParticipants();
     countdown_.renew();
     const Text& status = registration->tourneyStatus();
-    if (status == TourneyStatus::REGISTRATION_FINISH) {
+    if (status == table::TourneyStatus::REGISTRATION_FINISH) {
         view->showQuickTakePlaceButton();
         showTimeLeft(registration->timeToStartTourney());
         return registration->addStartTourneyTickListener(
             countdown_.bind([this](foundation::DateTimer& clock) { showTimeLeft(clock.timeLeft()); }));
     }
-    if (status == TourneyStatus::REGISTRATION) view->showWaitingPlayers();
+    if (status == table::TourneyStatus::REGISTRATION) view->showWaitingPlayers();
     view->hideQuickTakePlaceButton();
 }
 

@@ -23,7 +23,7 @@ public:
     PopupSnGGameView();
     popup::RegisteredTourneyOpening data;
 
-    void setModel(const TourneyTableModel& tableModel);
+    void setModel(const table::TourneyTableModel& tableModel);
     void setParticipants(int usersCount, int placesCount);
     void showQuickTakePlaceButton() { actions_->addChildAt(takePlace_, 0); }
     void hideQuickTakePlaceButton() { takePlace_->removeFromParent(); }

@@ -6,8 +6,8 @@
 #include "table/GameProviderService.h"
 #include "table/RoomType.h"
 #include "table/TableKinds.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 #include "tourney/popups/TourneyInfoView.h"
 #include "tourney/popups/TourneyPlayersView.h"
 #include "tourney/popups/TourneyPrizesView.h"
@@ -54,7 +54,7 @@ void PopupTourneyInfoMediator::load(int tableId) {
 }
 
 void PopupTourneyInfoMediator::onLoaded(const Ref<table::TableModel>& table) {
-    const auto tourney = table.as<TourneyTableModel>();
+    const auto tourney = table.as<table::TourneyTableModel>();
     if (!tourney) return onFailed(); // it is another table by now
     view->setShowLoadingBar(false);
     show(tourney);
@@ -64,7 +64,7 @@ void PopupTourneyInfoMediator::onFailed() {
     view->showEmptyContent(phrase("popups.loadError"));
 }
 
-void PopupTourneyInfoMediator::show(const Ref<TourneyTableModel>& tourney) {
+void PopupTourneyInfoMediator::show(const Ref<table::TourneyTableModel>& tourney) {
     tourney_ = tourney;
     updates->addAllTablesUpdateHandler(bind(this, &PopupTourneyInfoMediator::onUpdate));
     updates->subscribeOnRoomUpdate(tourney->pokerType(), GameType::SIT_N_GO, RoomType::ALL);
@@ -83,7 +83,7 @@ void PopupTourneyInfoMediator::onUpdate(const table::TableContractWrapper* updat
     if (!update || !update->table || update->table->id != tourney_->id()) return;
     const Text& status = update->table->tourneyStatus;
     // In this order: the status decides how the players are counted.
-    if (TourneyStatus::isValid(status)) {
+    if (table::TourneyStatus::isValid(status)) {
         tourney_->setStatus(status);
     } else {
         logger->error("unknown tourney status: {0}", status);

@@ -14,10 +14,10 @@ class TableModel;
 namespace poker::tourney {
 
 // A page of a tourney's window.
-using TourneyPage = popup::PageWith<Ref<TourneyTableModel>>;
+using TourneyPage = popup::PageWith<Ref<table::TourneyTableModel>>;
 
 // All that there is to know of a sit-and-go: what it is, who plays, for what, and where.
-class PopupTourneyInfo final : public popup::PopupMultiView<Ref<TourneyTableModel>> {
+class PopupTourneyInfo final : public popup::PopupMultiView<Ref<table::TourneyTableModel>> {
 public:
     PopupTourneyInfo();
     popup::TourneyInfoOpening data;
@@ -30,18 +30,18 @@ public:
     void destroy() override;
 
 private:
-    Ref<TourneyTableModel> pageData() override { return tourney_; }
+    Ref<table::TourneyTableModel> pageData() override { return tourney_; }
     void load(int tableId);
     void onLoaded(const Ref<table::TableModel>& table);
     void onFailed();
-    void show(const Ref<TourneyTableModel>& tourney);
+    void show(const Ref<table::TourneyTableModel>& tourney);
     void onUpdate(const table::TableContractWrapper* update);
     void loadPlayers();
 
     Inject<ILogger> logger;
     Inject<DirectCommandMap> commands;
     Inject<table::GameProviderService> updates;
-    Ref<TourneyTableModel> tourney_; // none until it is known
+    Ref<table::TourneyTableModel> tourney_; // none until it is known
 };
 
 class TourneyInfoWindow final : public Object, public popup::Window<popup::TourneyInfoOpening> {

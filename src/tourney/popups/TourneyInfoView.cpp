@@ -3,17 +3,16 @@
 #include "assets/AssetUtil.h"
 #include "controls/Lists.h"
 #include "controls/View.h"
-#include "foundation/events/TourneyEvent.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
+#include "tourney/TourneyEvent.h"
 #include "video/CameraRequest.h"
 #include "video/CameraService.h"
 
 namespace poker::tourney {
 
-using foundation::TourneyEvent;
 using player::CurrencyType;
 using popup::PromptIcon;
 using table::TableEventType;
@@ -63,7 +62,7 @@ void TourneyInfoListItemRenderer::commitData() {
 
 TourneyInfoView::TourneyInfoView() : facts_(make<Items<TourneyFact>>(facts())) {
     const auto caption = add(Row{.gap = DEFAULT_INDENT}, {.center = 0, .top = 0});
-    typeIcon_ = caption->add(picture(TourneyIconTextureName::getByType(TourneyType::HEADS_UP)));
+    typeIcon_ = caption->add(picture(table::TourneyIconTextureName::getByType(table::TourneyType::HEADS_UP)));
     typeName_ = caption->add(make<Label>("", "style_label_myriad_pro_semi_bold_medium"));
     button_ = add(make<Button>(), {.center = 0, .bottom = 0});
     button_->setMinWidth(SHP(30));
@@ -94,9 +93,9 @@ void TourneyInfoView::setInfo(const std::string& name, Words info) {
     facts_->update(index, fact);
 }
 
-void TourneyInfoView::setModel(const TourneyTableModel& tableModel) {
+void TourneyInfoView::setModel(const table::TourneyTableModel& tableModel) {
     const std::string info = "popups.tourneyInfo.tourney.";
-    typeIcon_->setTexture(texture(TourneyIconTextureName::getByType(tableModel.type())));
+    typeIcon_->setTexture(texture(table::TourneyIconTextureName::getByType(tableModel.type())));
     typeName_->setText(phrase("popups.tourneySitnGoName." + tableModel.type()));
     setInfo(TABLES_AND_PLACES_COUNT_PAD, ratio(tableModel.tablesCount(), tableModel.tablePlacesCount()));
     setInfo(BLINDS_CHANGE_PAD, phrase(info + "blindsChange.min", tableModel.blindsChange()));
@@ -148,8 +147,8 @@ void TourneyInfoViewMediator::showParticipants() {
 
 void TourneyInfoViewMediator::showRegistration() {
     const Text& status = tourney_->status();
-    if (status != TourneyStatus::REGISTRATION) {
-        return view->showTableStatusLabel(phrase(status == TourneyStatus::TOURNEY_STARTED
+    if (status != table::TourneyStatus::REGISTRATION) {
+        return view->showTableStatusLabel(phrase(status == table::TourneyStatus::TOURNEY_STARTED
                                                      ? "popups.tourneyInfo.tourney.statusStart"
                                                      : "popups.tourneyInfo.tourney.registerFinish"));
     }
@@ -185,7 +184,7 @@ void TourneyInfoViewMediator::tryToRegister() {
         if (market) market->open();
         return;
     }
-    if (tourney_->status() != TourneyStatus::REGISTRATION) {
+    if (tourney_->status() != table::TourneyStatus::REGISTRATION) {
         return prompts->showPrompt(
             locale->getPhrase("popups.tourneyInfo.registerError." + tourney_->status(), tourney_->name()),
             PromptIcon::ERROR);

@@ -48,7 +48,7 @@ public:
 
     TourneyInfoView();
 
-    void setModel(const TourneyTableModel& tableModel);
+    void setModel(const table::TourneyTableModel& tableModel);
     void setParticipants(int value, int count);
     // One of these two shows.
     void showButtonRegisterDeregister(bool isRegistered);
@@ -87,7 +87,7 @@ private:
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
     Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
-    Ref<TourneyTableModel> tourney_;
+    Ref<table::TourneyTableModel> tourney_;
     bool isWaiting_ = false; // for the server's answer
 };
 

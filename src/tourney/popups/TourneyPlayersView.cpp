@@ -3,8 +3,8 @@
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/text/StringUtil.h"
 #include "player/user/TriedTexts.h"
-#include "tourney/TourneyKinds.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyKinds.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 
@@ -20,7 +20,7 @@ void TourneyPlayersViewListItemRenderer::initialize() {
 
 void TourneyPlayersViewListItemRenderer::commitData() {
     constexpr std::size_t NAME_LENGTH = 20;
-    const Maybe<TourneyPlayer>& player = item();
+    const Maybe<table::TourneyPlayer>& player = item();
     if (!player) {
         name_->setText(phrase("popups.tourneyInfo.players.registrationCanceled"));
         place_->setText("");
@@ -39,7 +39,7 @@ TourneyPlayersView::TourneyPlayersView()
     showRows<TourneyPlayersViewListItemRenderer>(list(), players_);
 }
 
-void TourneyPlayersView::setPlayers(const std::vector<Maybe<TourneyPlayer>>& players) {
+void TourneyPlayersView::setPlayers(const std::vector<Maybe<table::TourneyPlayer>>& players) {
     players_->reset(players);
     checkEmptyContent(players_.get(), phrase("popups.tourneyInfo.players.noPlayers"));
 }
@@ -52,10 +52,11 @@ void TourneyPlayersViewMediator::initialize() {
 
 // Once the registration is closed, each place has its row.
 void TourneyPlayersViewMediator::showPlayers() {
-    const TourneyPlayers& known = tourney_->players();
-    std::vector<Maybe<TourneyPlayer>> players(known.begin(), known.end());
+    const table::TourneyPlayers& known = tourney_->players();
+    std::vector<Maybe<table::TourneyPlayer>> players(known.begin(), known.end());
     const auto places = static_cast<std::size_t>(std::max(0, tourney_->placesCount()));
-    if (tourney_->status() != TourneyStatus::REGISTRATION && players.size() < places) players.resize(places);
+    if (tourney_->status() != table::TourneyStatus::REGISTRATION && players.size() < places)
+        players.resize(places);
     view->setPlayers(players);
 }
 

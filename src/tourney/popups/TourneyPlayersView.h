@@ -1,14 +1,14 @@
 #pragma once
 
 #include "mvc/Mediator.h"
+#include "table/records/TourneyContracts.h"
 #include "tourney/popups/TourneyListPage.h"
-#include "tourney/records/TourneyContracts.h"
 
 namespace poker::tourney {
 
 // None: whoever had this place has withdrawn.
 class TourneyPlayersViewListItemRenderer final
-    : public TourneyRow<TourneyPlayersViewListItemRenderer, Maybe<TourneyPlayer>> {
+    : public TourneyRow<TourneyPlayersViewListItemRenderer, Maybe<table::TourneyPlayer>> {
     void initialize() override;
     void commitData() override;
     Ref<Label> name_;
@@ -22,10 +22,10 @@ public:
     static constexpr const char* CAPTION = "tourneyPlayersView";
 
     TourneyPlayersView();
-    void setPlayers(const std::vector<Maybe<TourneyPlayer>>& players);
+    void setPlayers(const std::vector<Maybe<table::TourneyPlayer>>& players);
 
 private:
-    Ref<Items<Maybe<TourneyPlayer>>> players_ = make<Items<Maybe<TourneyPlayer>>>();
+    Ref<Items<Maybe<table::TourneyPlayer>>> players_ = make<Items<Maybe<table::TourneyPlayer>>>();
 };
 
 class TourneyPlayersViewMediator final : public Mediator {
@@ -36,7 +36,7 @@ private:
     void showPlayers();
 
     Inject<TourneyPlayersView> view;
-    Ref<TourneyTableModel> tourney_;
+    Ref<table::TourneyTableModel> tourney_;
 };
 
 } // namespace poker::tourney

@@ -5,7 +5,7 @@
 #include "foundation/format/NumberFormatter.h"
 #include "player/currencies/Currency.h"
 #include "profile/CurrencyContainer.h"
-#include "tourney/TourneyTableModel.h"
+#include "table/TourneyTableModel.h"
 
 namespace poker::tourney {
 
@@ -26,7 +26,7 @@ TourneyPrizesView::TourneyPrizesView()
     showRows<TourneyPrizesListItemRenderer>(list(), prizes_);
 }
 
-void TourneyPrizesView::setModel(const TourneyTableModel& tableModel) {
+void TourneyPrizesView::setModel(const table::TourneyTableModel& tableModel) {
     std::vector<TourneyPrize> prizes;
     for (const Text& percents : tableModel.prizes()) {
         prizes.push_back({static_cast<int>(prizes.size()),

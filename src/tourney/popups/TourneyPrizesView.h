@@ -27,7 +27,7 @@ public:
     static constexpr const char* CAPTION = "TourneyPrizesView";
 
     TourneyPrizesView();
-    void setModel(const TourneyTableModel& tableModel);
+    void setModel(const table::TourneyTableModel& tableModel);
 
 private:
     Ref<Items<TourneyPrize>> prizes_ = make<Items<TourneyPrize>>();

@@ -1,14 +1,14 @@
 #include "tourney/popups/TourneyTablesView.h"
 
-#include "foundation/events/EnterGameEvent.h"
+#include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
-#include "tourney/TourneyKinds.h"
 
 namespace poker::tourney {
 
-using foundation::EnterGameEvent;
 using popup::PromptIcon;
+using table::EnterGameEvent;
 using table::EnterGameTablePayload;
 
 void TourneyTablesViewListItemRenderer::initialize() {
@@ -40,7 +40,7 @@ void TourneyTablesViewMediator::initialize() {
                  });
     if (tourney_->isMultiTable()) {
         tourney_->listen(table::TableEventType::UPDATE_STATUS, this, [this] {
-            if (tourney_->status() == TourneyStatus::TOURNEY_STARTED) load();
+            if (tourney_->status() == table::TourneyStatus::TOURNEY_STARTED) load();
         });
     }
     load();
@@ -49,7 +49,7 @@ void TourneyTablesViewMediator::initialize() {
 // As play begins, a tourney of several tables gets new ones.
 void TourneyTablesViewMediator::load() {
     const bool isFromCache =
-        !tourney_->isMultiTable() || tourney_->status() != TourneyStatus::TOURNEY_STARTED;
+        !tourney_->isMultiTable() || tourney_->status() != table::TourneyStatus::TOURNEY_STARTED;
     view->setShowLoadingBar(true);
     tourney_->getTourneyTables(isFromCache)
         .then(bind(this,
@@ -67,8 +67,9 @@ void TourneyTablesViewMediator::load() {
 void TourneyTablesViewMediator::enter(const Ref<table::TableModel>& table) {
     constexpr int NOT_PLAYED = -1;
     const Text& status = tourney_->status();
-    if (status == TourneyStatus::REGISTRATION_FINISH && registration->isAt(*tourney_)) return enterOwn();
-    if (status != TourneyStatus::TOURNEY_STARTED || table->id() == NOT_PLAYED) {
+    if (status == table::TourneyStatus::REGISTRATION_FINISH && registration->isAt(*tourney_))
+        return enterOwn();
+    if (status != table::TourneyStatus::TOURNEY_STARTED || table->id() == NOT_PLAYED) {
         return prompts->showPrompt(locale->getPhrase("popups.tourneyInfo.tables.warning"),
                                    PromptIcon::WARNING);
     }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mvc/Mediator.h"
-#include "tourney/ITourneyLoader.h"
+#include "table/ITourneyLoader.h"
 #include "tourney/popups/TourneyListPage.h"
 
 namespace poker::popup {
@@ -30,7 +30,7 @@ public:
     static constexpr const char* CAPTION = "TourneyTablesView";
 
     TourneyTablesView();
-    void setTablesModel(const TourneyTables& tables) { tables_->reset(tables); }
+    void setTablesModel(const table::TourneyTables& tables) { tables_->reset(tables); }
 
 private:
     Ref<Items<Ref<table::TableModel>>> tables_ = make<Items<Ref<table::TableModel>>>();
@@ -50,7 +50,7 @@ private:
     Inject<popup::PopupManager> popups;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
-    Ref<TourneyTableModel> tourney_;
+    Ref<table::TourneyTableModel> tourney_;
 };
 
 } // namespace poker::tourney

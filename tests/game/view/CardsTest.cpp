@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "CardMeasures.h"
 #include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
 #include "game/view/cards/PocketView.h"
-#include "support/TablePictures.h"
+#include "support/PlainPictures.h"
 #include "support/TestScreen.h"
 
 namespace poker::game {
@@ -11,22 +12,9 @@ namespace {
 constexpr Point CROUPIER{200, 10};
 constexpr Point CARDS{100, 90};
 
-TableMeasures measures() {
-    TableMeasures all;
-    all.handCardWidth = 10;
-    all.handCardHeight = 15;
-    all.handOpenCardWidth = 20;
-    all.handOpenCardHeight = 30;
-    all.boardCardWidth = 30;
-    all.boardCardHeight = 45;
-    all.croupierBounds = {CROUPIER.x, CROUPIER.y, 60, 80};
-    all.flop = {200, 100};
-    return all;
-}
-
 struct Cards : testing::Test {
     Cards() {
-        addTablePictures();
+        addPlainPictures();
         pocket = make<PocketView>(table, pool);
         screen.stage->addChild(table);
         screen.stage->addChild(pocket);
@@ -40,7 +28,7 @@ struct Cards : testing::Test {
     }
 
     TestScreen screen;
-    Ref<CardPool> pool = make<CardPool>(measures());
+    Ref<CardPool> pool = make<CardPool>(cardMeasures(CROUPIER));
     Ref<DisplayContainer> table = make<DisplayContainer>();
     Ref<PocketView> pocket;
     int distributed = 0;

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "CardMeasures.h"
 #include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
 #include "game/view/cards/PocketView.h"
 #include "game/view/cards/ShowdownCardsBehaviour.h"
-#include "game/view/chips/ChipAnimations.h"
+#include "game/view/chips/BetBehaviour.h"
+#include "game/view/chips/PutChipsBehavior.h"
 #include "game/view/pots/RefundChipsBehaviour.h"
 #include "game/view/pots/RewardBehaviour.h"
-#include "support/TablePictures.h"
+#include "support/PlainPictures.h"
 #include "support/TestScreen.h"
 
 namespace poker::game {
@@ -18,24 +20,11 @@ constexpr Point CARDS{40, 180};
 constexpr Point BET{100, 150};
 constexpr Point POT{250, 60};
 
-TableMeasures measures() {
-    TableMeasures all;
-    all.handCardWidth = 10;
-    all.handCardHeight = 15;
-    all.handOpenCardWidth = 20;
-    all.handOpenCardHeight = 30;
-    all.boardCardWidth = 30;
-    all.boardCardHeight = 45;
-    all.croupierBounds = {CROUPIER.x, CROUPIER.y, 60, 80};
-    all.flop = {200, 100};
-    return all;
-}
-
 // Everything that flies over a table, frame by frame.
 class Movement : public testing::TestWithParam<int> {
 protected:
     Movement() {
-        addTablePictures();
+        addPlainPictures();
         pocket = make<PocketView>(cards, pool);
         layer = make<ChipsContainer>(flying, 9);
         for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>>{layer, flying, cards})
@@ -78,7 +67,7 @@ protected:
     TestScreen screen;
     Ref<DisplayContainer> cards = make<DisplayContainer>();
     Ref<DisplayContainer> flying = make<DisplayContainer>();
-    Ref<CardPool> pool = make<CardPool>(measures());
+    Ref<CardPool> pool = make<CardPool>(cardMeasures(CROUPIER));
     Ref<PocketView> pocket;
     Ref<ChipsContainer> layer;
     Ref<StackOfChips> stack = make<StackOfChips>();
@@ -95,7 +84,7 @@ TEST_P(Movement, OfCardsEndsWhereAndWhenItShould) {
 
     const auto board = make<DistributeFromCroupierToBoardBehaviour>(cards, pool);
     board->setCards({1, 2, 3}, true);
-    const Point middle{measures().flop.x, board->cardPositionY()};
+    const Point middle{cardMeasures(CROUPIER).flop.x, board->cardPositionY()};
     expectAt("the third card of the flop", board->cards()[2], 0.6, middle, false);
     const auto showdown = make<ShowdownCardsBehaviour>(board->cardPositionY());
     showdown->show(board->cards(), {3}, {3});

@@ -1,16 +1,15 @@
-#include "game/view/seats/SeatGifts.h"
+#include "game/view/seats/PlayerGiftsMediator.h"
 
 #include <gtest/gtest.h>
 
-#include "assets/AssetUtil.h"
 #include "assets/pictures/IImageService.h"
-#include "display/Animator.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/view/IGameObjectDescriptor.h"
 #include "player/gifts/GiftsService.h"
 #include "profile/Gifts.h"
-#include "support/TablePictures.h"
-#include "support/TestPlayer.h"
+#include "support/FiveSeats.h"
+#include "support/TestWindow.h"
+#include "support/TestWindows.h"
 
 namespace poker::game {
 namespace {
@@ -39,35 +38,21 @@ struct Pictures final : Object, assets::IImageService {
     int held = 0;
 };
 
-struct OpenedGifts final : Object, popup::Window<popup::ReceivedGiftOpening> {
-    void open(const popup::ReceivedGiftOpening& opening, bool) override {
-        said += opening.userOwner->globalUserId() + std::to_string(opening.gift->id);
-    }
-    bool isOpen() const override { return false; }
-    std::string said;
-};
-
 // Anna sits at the table with four gifts, two of them alike.
 struct SeatGifts : testing::Test {
     SeatGifts() {
-        addTablePictures();
         test.injector().map<assets::IImageService>().toValue(pictures);
-        test.injector().map<popup::Window<popup::ReceivedGiftOpening>>().toValue(opened);
         test.get<foundation::ApplicationProperties>()->setProperty("assetAddress", "http://assets/");
         test.get<player::GiftsService>()->getGiftsConfig();
         test.server.answer(R"({"presentsList":[{"presentId":1,"visible":true,"iconUrl":"rose"},
                                                {"presentId":2,"visible":true,"iconUrl":"cake"},
                                                {"presentId":3,"visible":true,"iconUrl":"beer"}]})");
         test.loop.settle();
-        const auto table = make<table::TableModel>();
-        table->init(
-            {.id = 5, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
-        game->initGame(table);
         const auto tables = test.get<IGameObjectDescriptor>();
-        tables->init();
-        view = make<PlaceView>(1, *tables->determinePreferredMetaTable(5, false, false), tables->measures(),
+        openFiveSeats(*game, *tables);
+        view = make<PlaceView>(1, *game->metaTable,
                                PlaceView::Layers{make<DisplayContainer>(), make<DisplayContainer>(),
-                                                 make<CardPool>(tables->measures())});
+                                                 make<CardPool>(game->metaTable->measures)});
         test.injector().map<PlaceView>().toValue(view);
         mediator = test.injector().create<PlayerGiftsMediator>();
         mediator->initialize();
@@ -80,9 +65,7 @@ struct SeatGifts : testing::Test {
     }
     ~SeatGifts() override { mediator->destroy(); }
     void sit(const std::string& guid) {
-        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
-            .guid = guid, .balance = 1000, .action = 7, .index = 1, .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid, .balance = 1000, .action = 7, .index = 1, .playerCards = {}});
     }
     std::string shown() const {
         std::string ids;
@@ -92,10 +75,9 @@ struct SeatGifts : testing::Test {
         return ids;
     }
 
-    TestPlayer test;
-    Animator animator;
+    TestWindows test;
     Ref<Pictures> pictures = make<Pictures>();
-    Ref<OpenedGifts> opened = make<OpenedGifts>();
+    TestWindow<popup::ReceivedGiftOpening> opened{test};
     Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
     Ref<PlaceView> view;
     Ref<PlayerGiftsMediator> mediator;
@@ -122,7 +104,9 @@ TEST_F(SeatGifts, ShowEachGiftThatHasItsPicture) {
 TEST_F(SeatGifts, OpenByATouchWhileTheyAreThere) {
     for (const int id : {3, 9})
         view->player().gifts().raise(profile::Gifts::TOUCH_GIFT_AVATAR, id);
-    EXPECT_EQ(opened->said, "anna3");
+    ASSERT_EQ(opened.openings.size(), 1U);
+    EXPECT_EQ(opened.openings[0].userOwner->globalUserId(), "anna");
+    EXPECT_EQ(opened.openings[0].gift->id, 3);
 }
 
 TEST_F(SeatGifts, GoWithTheirPlayer) {

@@ -1,12 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "display/Animator.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/view/MetaTable.h"
 #include "game/view/TableViewMediator.h"
 #include "support/FiveSeats.h"
-#include "support/TablePictures.h"
-#include "support/TestPlayer.h"
+#include "support/TestWindows.h"
 
 namespace poker::game {
 namespace {
@@ -14,7 +12,6 @@ namespace {
 // The open table of a player who watches, and its scene.
 struct TableScene : testing::Test {
     TableScene() {
-        addTablePictures();
         openFiveSeats(*game, *test.get<IGameObjectDescriptor>());
         view = make<TableView>();
         test.injector().map<TableView>().toValue(view);
@@ -22,15 +19,12 @@ struct TableScene : testing::Test {
         mediator->initialize();
     }
     void sit(const std::string& guid, unsigned index) {
-        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
-            .guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game, {.guid = guid, .balance = 1000, .action = 7, .index = index, .playerCards = {}});
     }
     std::size_t chairs() const { return view->layers().chairs->numChildren(); }
     bool isWaiting() const { return view->info().numChildren() == 3; } // besides felt and logo
 
-    TestPlayer test;
-    Animator animator;
+    TestWindows test;
     Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
     Ref<TableView> view;
     Ref<TableViewMediator> mediator;
@@ -63,18 +57,14 @@ TEST_F(TableScene, SaysThatALonePlayerWaits) {
 }
 
 TEST_F(TableScene, TheCroupierIsSilentFourSecondsAfterHerLastWord) {
-    view->init(*game->metaTable, test.get<IGameObjectDescriptor>()->measures());
+    view->init(*game->metaTable);
     const std::size_t layers = view->numChildren();
-    const auto pass = [&](double milliseconds) {
-        test.advance(milliseconds);
-        animator.advance();
-    };
     view->showCroupierSpeech("A pair");
-    pass(3000);
+    test.pass(3000);
     view->showCroupierSpeech("Two pairs");
-    pass(3000);
+    test.pass(3000);
     EXPECT_EQ(view->numChildren(), layers + 1);
-    pass(1100);
+    test.pass(1100);
     EXPECT_EQ(view->numChildren(), layers);
 }
 

@@ -1,18 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "display/GpuStage.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/view/seats/VideoPlaceView.h"
 #include "game/view/seats/VideoPlaceViewMediator.h"
 #include "popup/AbstractPopup.h"
-#include "popup/CloseViewManager.h"
-#include "popup/PopupManager.h"
-#include "popup/PopupRootContainer.h"
 #include "profile/VideoFrame.h"
 #include "support/FiveSeats.h"
-#include "support/TablePictures.h"
-#include "support/TestPlayer.h"
-#include "support/TestStage.h"
+#include "support/TestWindows.h"
 #include "video/ITableVideoService.h"
 #include "video/StreamSignals.h"
 
@@ -69,39 +63,26 @@ struct Window : popup::AbstractPopup {
 // The second seat of a table with web-cams, and what it shows.
 struct VideoSeat : testing::Test {
     VideoSeat() {
-        addTablePictures();
-        test.injector().map<popup::CloseViewManager>().toValue(make<popup::CloseViewManager>(*native));
         test.injector().map<video::ITableVideoService>().toValue(video);
         test.injector().map<IVideoPlaceView>().toValue(seat);
-        const auto layer = make<popup::PopupRootContainer>();
-        stage->addChild(layer);
-        popups = test.get<popup::PopupManager>();
-        popups->setRoot(layer);
         openFiveSeats(*game, *test.get<IGameObjectDescriptor>());
     }
-    ~VideoSeat() override {
-        popups->closeAll(true);
-        game->destroy();
-    }
+    ~VideoSeat() override { game->destroy(); }
     void start() {
         mediator = test.injector().create<VideoPlaceViewMediator>();
         mediator->initialize();
         test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
     }
     void player(const std::string& guid, unsigned status = PokerPlayerStatus::ACTIVE) {
-        const table::UpdatePokerPlayerContract update{table::PokerPlayerContract{
-            .guid = guid, .balance = 1000, .action = 7, .status = status, .index = 1, .playerCards = {}}};
-        game->onPlayerUpdate(&update);
+        tell(*game,
+             {.guid = guid, .balance = 1000, .action = 7, .status = status, .index = 1, .playerCards = {}});
     }
     void play(Stream& stream) {
         stream.isPlaying = true;
         video->signals.play.dispatch(stream);
     }
 
-    TestPlayer test;
-    Ref<TestStage> native = make<TestStage>();
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
-    Ref<popup::PopupManager> popups;
+    TestWindows test;
     Ref<Streams> video = make<Streams>();
     Ref<Seat> seat = make<Seat>();
     Ref<PokerGameModel> game = test.injector().create<PokerGameModel>();
@@ -135,13 +116,13 @@ TEST_F(VideoSeat, ShowsItsPlayerAsSoonAsHisCameraDoes) {
 }
 
 TEST_F(VideoSeat, StandsStillBehindWindows) {
-    popups->showPopup<Window<0>>();
+    test.popups->showPopup<Window<0>>();
     start();
     EXPECT_EQ(seat->text(), "photo paused");
-    popups->showPopup<Window<1>>();
-    popups->closeByClass<Window<0>>();
+    test.popups->showPopup<Window<1>>();
+    test.popups->closeByClass<Window<0>>();
     EXPECT_EQ(seat->text(), "photo paused");
-    popups->closeByClass<Window<1>>();
+    test.popups->closeByClass<Window<1>>();
     EXPECT_EQ(seat->text(), "photo");
 }
 

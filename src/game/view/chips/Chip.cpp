@@ -1,6 +1,7 @@
 #include "game/view/chips/Chip.h"
 
 #include <algorithm>
+#include "display/Animator.h"
 
 #include "controls/View.h"
 #include "kernel/Error.h"
@@ -32,6 +33,14 @@ void Chip::clear() {
     setScale(1);
     setAlpha(1);
     removeFromParent();
+}
+
+Tween& Chip::flyIn(Point from, Point to, double seconds) {
+    return Animator::current()
+        .tween(*this, seconds)
+        .fromTo(property::X, from.x, to.x)
+        .fromTo(property::Y, from.y, to.y)
+        .fromTo(property::ALPHA, 0, 1);
 }
 
 } // namespace poker::game

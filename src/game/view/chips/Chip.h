@@ -3,6 +3,10 @@
 #include "display/DisplayContainer.h"
 #include "display/Image.h"
 
+namespace poker {
+class Tween;
+}
+
 namespace poker::game {
 
 // A chip on the table. It shows the largest value that its amount reaches.
@@ -22,6 +26,9 @@ public:
     void setAmount(double amount);
     // As it lay in the box; the picture stays.
     void clear();
+
+    // From the point, where it can't be seen yet.
+    Tween& flyIn(Point from, Point to, double seconds);
 
 private:
     double size_;

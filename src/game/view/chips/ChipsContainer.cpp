@@ -4,8 +4,8 @@
 
 namespace poker::game {
 
-ChipsContainer::ChipsContainer(Ref<DisplayContainer> flyingChips, double chipSize)
-    : flyingChips_(std::move(flyingChips)), factory_(make<ChipsFactory>(chipSize)) {}
+ChipsContainer::ChipsContainer(Ref<DisplayContainer> flyingChips, double chipSize, double stackScale)
+    : flyingChips_(std::move(flyingChips)), factory_(make<ChipsFactory>(chipSize)), stackScale_(stackScale) {}
 
 void ChipsContainer::addPlayerStack(const Ref<StackOfChips>& stack, Point position, int seat) {
     addStackOfChips(stack, position, "player_" + std::to_string(seat));
@@ -18,6 +18,7 @@ void ChipsContainer::addBankStack(const Ref<StackOfChips>& stack, Point position
 void ChipsContainer::addStackOfChips(const Ref<StackOfChips>& stack, Point position, std::string name) {
     stack->setName(std::move(name));
     stack->setLayers(*this, *flyingChips_, factory_);
+    stack->sizeOnFelt = stackScale_;
     stack->moveTo(position.x, position.y);
     addChildAt(stack, 0); // below all chips
     stack->validate();    // its size tells where chips stand

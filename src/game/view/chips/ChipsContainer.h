@@ -8,7 +8,7 @@ namespace poker::game {
 class ChipsContainer final : public DisplayContainer {
 public:
     // Chips that leave a stack fly in the other layer, above the board.
-    ChipsContainer(Ref<DisplayContainer> flyingChips, double chipSize);
+    ChipsContainer(Ref<DisplayContainer> flyingChips, double chipSize, double stackScale = 1);
 
     void addPlayerStack(const Ref<StackOfChips>& stack, Point position, int seat);
     void addBankStack(const Ref<StackOfChips>& stack, Point position, int pot);
@@ -31,6 +31,7 @@ private:
 
     Ref<DisplayContainer> flyingChips_;
     Ref<ChipsFactory> factory_;
+    double stackScale_;
     std::vector<Ref<StackOfChips>> stacks_;
 };
 

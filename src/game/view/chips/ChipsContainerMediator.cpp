@@ -1,13 +1,13 @@
 #include "game/view/chips/ChipsContainerMediator.h"
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "game/view/MetaTable.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
+using table::GameEvent;
 
 void ChipsContainerMediator::initialize() {
     rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &ChipsContainerMediator::onCreateGame);
@@ -17,7 +17,7 @@ void ChipsContainerMediator::initialize() {
 void ChipsContainerMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     if (game_) return;
     game_ = game;
-    const Point croupier = tables->measures().croupierPoint();
+    const Point croupier = game->metaTable->measures.croupierPoint();
     for (const PlaceMeta& place : game->metaTable->placesMeta) {
         const auto index = static_cast<int>(seats_.size());
         const auto stack = make<StackOfChips>();

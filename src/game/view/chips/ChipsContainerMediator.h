@@ -1,8 +1,7 @@
 #pragma once
 
 #include "game/PokerGameModel.h"
-#include "game/view/IGameObjectDescriptor.h"
-#include "game/view/chips/ChipAnimations.h"
+#include "game/view/chips/BetBehaviour.h"
 #include "mvc/Mediator.h"
 
 namespace poker::game {
@@ -30,7 +29,6 @@ private:
     void onTip(const DealerTip& tip);
 
     Inject<ChipsContainer> view;
-    Inject<IGameObjectDescriptor> tables;
     Ref<PokerGameModel> game_;
     std::vector<Seat> seats_;
     Subject players_{this};

@@ -5,7 +5,6 @@
 #include "controls/View.h"
 #include "kernel/Error.h"
 #include "kit/ReplaceChild.h"
-#include "theme/Look.h"
 
 namespace poker::game {
 
@@ -136,21 +135,6 @@ void StackOfChips::showShadow() {
     shownShadow_->setWidth(chips_[0]->width() * columns + chipsGap_ * (columns - 1));
     shownShadow_->setHeight(chips_[0]->height());
     shownShadow_->moveTo((width() - shownShadow_->width()) / 2, -shownShadow_->height());
-}
-
-void dressChips(theme::Look& look) {
-    look.style<StackOfChips>("", [](StackOfChips& stack, const theme::Look& with) {
-        // On a screen that isn't wide the felt is smaller, and the stacks stand closer to each other.
-        const double size = std::min(1.0, controls::StageSize::width / 683);
-        stack.setSize(35 * size, (assets::Size::isInBrowser ? 12 : 14) * size);
-        stack.setGap(2 * size);
-        stack.setChipsGap(2 * size);
-        stack.setChipsStackIntent(with.texture("chips_1")->height() / 3.8 * size);
-        stack.setChipsShadowSkin(with.image("chips_shadow"));
-        stack.setLabelBackground(with.assets().getScale9Image("chipCountContainer_bg"));
-        stack.setTextTop(assets::Size::isInBrowser ? 0 : -1.2 * size); // a line is higher than the box
-        stack.setFontStyles(theme::semiBold(theme::SMALL * size, theme::WHITE, TextAlign::CENTER));
-    });
 }
 
 } // namespace poker::game

@@ -39,6 +39,9 @@ public:
     // Where it would stand as that one of so many.
     Point calculateAnotherChipPosition(const Chip& chip, std::size_t index, std::size_t chipsCount) const;
 
+    // Of its looks, as the felt asks for it; set by the layer that takes it.
+    double sizeOnFelt = 1;
+
     // The looks.
     void setGap(double gap) { setStyle(gap_, gap, SKIN); }                 // between box and chips
     void setChipsGap(double gap) { setStyle(chipsGap_, gap, SKIN); }       // between columns

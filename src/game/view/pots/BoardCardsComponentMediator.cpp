@@ -1,17 +1,17 @@
 #include "game/view/pots/BoardCardsComponentMediator.h"
 
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/events/GameEvent.h"
 #include "foundation/events/SettingEvent.h"
 #include "foundation/settings/SettingsManager.h"
 #include "player/user/UserService.h"
+#include "table/GameEvent.h"
 
 namespace poker::game {
 
 using foundation::ApplicationEvent;
-using foundation::GameEvent;
 using foundation::SettingEvent;
 using foundation::SettingName;
+using table::GameEvent;
 
 void BoardCardsComponentMediator::initialize() {
     bus->listen(SettingEvent::ON_COMBO_ON_SETTING_CHANGE, this,

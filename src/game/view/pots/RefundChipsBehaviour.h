@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/view/chips/ChipAnimations.h"
+#include "game/view/chips/PutChipsBehavior.h"
 #include "table/records/GameContracts.h"
 
 namespace poker::game {

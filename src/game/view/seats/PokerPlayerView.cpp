@@ -32,7 +32,6 @@ PokerPlayerView::PokerPlayerView(Ref<profile::GameAvatar> avatar, double width, 
     gifts_ = add(make<profile::Gifts>(),
                  {.left = RING - GIFT / 2, .bottom = RING + DEFAULT_INDENT, .width = GIFT, .height = GIFT});
     gifts_->setPadding(TINY_INDENT);
-    avatar_->listen(ControlEvent::TRIGGERED, this, [this] { raise(ControlEvent::TRIGGERED); });
 }
 
 void PokerPlayerView::showProgress(double seconds) {

@@ -1,0 +1,21 @@
+#include "lobby/BaseLobbyViewMediator.h"
+
+#include "foundation/platform/SystemUtil.h"
+#include "lobby/PopupExitGameView.h"
+#include "player/user/UserApplicationService.h"
+#include "runtime/InputEvents.h"
+#include "runtime/Stage.h"
+
+namespace poker::lobby {
+
+void BaseLobbyViewMediator::initialize() {
+    // Windows that are open have closed by the key before.
+    stage->listen(KeyEvent::KEY_DOWN, this, [this](KeyEvent& event) {
+        if (event.key != Key::BACK || event.isDefaultPrevented()) return;
+        event.preventDefault();
+        popups->showPopup<PopupExitGameView>();
+    });
+    if (foundation::SystemUtil::isAppRuntime()) account->subscribeOnMobileInstallAward();
+}
+
+} // namespace poker::lobby

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "mvc/Mediator.h"
+
+namespace poker {
+class Stage;
+}
+namespace poker::player {
+class UserApplicationService;
+}
+namespace poker::popup {
+class PopupManager;
+}
+
+namespace poker::lobby {
+
+// What every edition's lobby does.
+class BaseLobbyViewMediator final : public Mediator {
+public:
+    void initialize() override;
+
+private:
+    Inject<Stage> stage{"nativeStage"};
+    Inject<popup::PopupManager> popups;
+    Inject<player::UserApplicationService> account;
+};
+
+} // namespace poker::lobby

@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "game/flow/CurrentGame.h"
+#include "support/PlayedProgram.h"
+
+using namespace poker;
+using namespace keys;
+
+namespace {
+
+enum Push { USER_BANNED = 3, INVALID_SESSION = 29, TECHNICAL_WORKS = 31 };
+
+struct EndedSession : testing::Test {
+    EndedSession() {
+        game.signIn();
+        game.tap(PLAY_NOW);
+        game.tap(BUY_IN);
+        game.await(CALL, 240);
+    }
+    void tell(Push key, const Json& body = Json::object()) {
+        game.server->push(game.player(), "PokerUserProvider", key, body);
+    }
+    // Until the server is asked for this, and keeps the answer.
+    void comeBackUpTo(const char* method) {
+        const int before = game.server->requests[method];
+        game.server->play({.method = method, .isHeld = true});
+        game.server->play({.method = "keepAlive", .isFailed = true});
+        if (!game.waitFor([&] { return game.server->requests[method] > before; }, 90))
+            throw game.failure(std::string("Nobody asks for ") + method);
+    }
+    PlayedProgram game;
+};
+
+TEST_F(EndedSession, isToldAlsoWhileThePlayerComesBack) {
+    comeBackUpTo("getMyUserInfo");
+    tell(TECHNICAL_WORKS);
+    game.pass(1);
+    game.server->release();
+    game.tap("popups.technicalWorks.closeButton");
+    game.tapAt({230, 190}); // off the seat under the mouse, whose menu would open
+
+    comeBackUpTo("getTableByTableId");
+    tell(INVALID_SESSION, Json::object({{"message", "elsewhere"}}));
+    game.await("popups.destroySession.okButton");
+    game.savePicture("ended");
+    game.pressKey(SDLK_ESCAPE);
+    game.tap("popups.destroySession.okButton");
+    game.await("Local");
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST_F(EndedSession, byABanIsReadAlsoByWhoWasAway) {
+    tell(USER_BANNED, Json::object({{"banReasonTag", "spam"}, {"banDate", "2030-01-01T00:00:00Z"}}));
+    game.await("popups.gameBan.okButton");
+    game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
+    EXPECT_TRUE(game.waitFor([this] { return !*game.get<game::CurrentGame>(); }, 400));
+    game.turnWindow(SDL_WINDOWEVENT_RESTORED);
+    game.await("popups.gameBan.okButton");
+    game.pass(5); // the lobby has its own windows
+    game.savePicture("banned");
+    game.pressKey(SDLK_ESCAPE);
+    game.tap("popups.gameBan.okButton");
+    game.await("Local");
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+} // namespace

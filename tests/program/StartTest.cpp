@@ -1,0 +1,34 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "foundation/locale/LocaleUtil.h"
+#include "foundation/sound/SoundName.h"
+#include "kernel/Trace.h"
+#include "runtime/SoundGroup.h"
+#include "support/PlayedProgram.h"
+
+using namespace poker;
+
+namespace {
+
+TEST(Start, triedAgainLeadsToALobbyWithMusicThatAnswersAFinger) {
+    PlayedProgram game;
+    game.server->play({.method = "getPresentsConfig", .times = 3, .isFailed = true});
+    game.tap("Local");
+    const std::string failure(foundation::LocaleUtil::getInstance()->getPhrase("errors.assets_load_error"));
+    ASSERT_TRUE(game.waitFor([&] { return seenTexts(game.stage()).find(failure) != std::string::npos; }));
+    game.tapAt({300, 200});
+    game.await(keys::PLAY_NOW);
+    game.closeWindows();
+    EXPECT_EQ(SoundGroup::named("music")->playing(foundation::SoundName::MUSIC), 1);
+
+    std::vector<std::string> lines;
+    const auto output = traced().add(unowned([&](std::string_view line) { lines.emplace_back(line); }));
+    game.tap(keys::PLAY_NOW);
+    output->remove();
+    EXPECT_EQ(std::count(lines.begin(), lines.end(), "Vibrate 50 ms"), 1);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+} // namespace

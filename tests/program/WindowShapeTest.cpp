@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include "game/screen/GameRoom.h"
+#include "game/view/TableView.h"
+#include "support/PlayedProgram.h"
+
+using namespace poker;
+using namespace keys;
+
+namespace {
+
+constexpr double WIDE = 832;
+constexpr double NARROW = 512;
+
+// All of it is on the stage, and its middle where the stage has its own.
+void expectFelt(PlayedProgram& game, const std::string& when) {
+    game.savePicture(when);
+    const auto rooms = PlayedProgram::all<game::GameRoom>(game.stage());
+    ASSERT_EQ(rooms.size(), 1U) << when;
+    const Rectangle felt = rooms[0]->table().info().boundsIn(game.stage());
+    EXPECT_NEAR(felt.x + felt.width / 2, game.stage().stageWidth() / 2, 1) << when;
+    EXPECT_NEAR(felt.width, std::min(0.7 * game.stage().stageWidth(), 477.0), 3) << when;
+}
+
+TEST(WindowShape, IsThatOfAllScreens) {
+    PlayedProgram game;
+    const auto width = [&] { return game.stage().stageWidth(); };
+    game.reshapeWindow(NARROW);
+    EXPECT_EQ(width(), NARROW);
+    game.savePicture("sign-in-narrow");
+    game.signIn();
+    for (const double shape : {NARROW, WIDE}) {
+        game.reshapeWindow(shape);
+        EXPECT_EQ(width(), shape);
+        game.savePicture("lobby-" + std::to_string(static_cast<int>(shape)));
+        const Control& settings = game.await("button_settings_triggered");
+        EXPECT_GT(settings.boundsIn(game.stage()).right(), 0.7 * shape);
+    }
+    game.tap(PLAY_NOW);
+    game.await(BUY_IN);
+    expectFelt(game, "opened-wide");
+    game.reshapeWindow(NARROW);
+    game.tap(BUY_IN); // still in the middle
+    game.awaitTurn();
+    expectFelt(game, "opened-wide-now-narrow");
+    EXPECT_EQ(game.shownChips(), game.trueChips());
+    game.reshapeWindow(300);
+    EXPECT_GE(game.await(FOLD).boundsIn(game.stage()).x, 0) << "no window hides the keys";
+    game.reshapeWindow(NARROW);
+    game.awaitTurn();
+    game.tap(CALL);
+    game.turnPage(true);
+    game.pass(10);
+    expectFelt(game, "opened-narrow");
+    game.reshapeWindow(WIDE);
+    expectFelt(game, "opened-narrow-now-wide");
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+} // namespace

@@ -1,0 +1,9 @@
+#include "support/ProjectFile.h"
+
+namespace poker {
+
+std::string projectFile(const std::string& name) {
+    return POKER_SOURCE_FOLDER "/" + name;
+}
+
+} // namespace poker
