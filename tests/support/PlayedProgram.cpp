@@ -4,6 +4,7 @@
 #include "display/Png.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "lobby/LobbyView.h"
 #include "popup/frame/HeaderPanel.h"
 #include "runtime/ProgramFiles.h"
 #include "social/SocialEvent.h"
@@ -87,8 +88,13 @@ void PlayedProgram::useServer() {
 
 void PlayedProgram::signIn() {
     tap("Local");
-    await("play_now_type");
+    awaitLobby();
+}
+
+void PlayedProgram::awaitLobby() {
+    if (!waitFor([this] { return !all<lobby::LobbyView>(stage()).empty(); })) throw failure("No lobby shows");
     closeWindows();
+    await(keys::PLAY_NOW);
 }
 
 void PlayedProgram::closeWindows() {

@@ -48,6 +48,7 @@ public:
 
     // A new player in the lobby, who has closed all that greets him there.
     void signIn();
+    void awaitLobby();
     void closeWindows();
 
     // Runs the program until the condition holds. False when so much time has passed there.
