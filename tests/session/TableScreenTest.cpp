@@ -105,7 +105,8 @@ struct TableScreen : TestTable, WindowScreen {
             out << "| bets " << amountText(player->bet());
             out << " holds " << (isPlaying ? player->cards().size() : 0)
                 << (isMine ? list(player->cards()) : "");
-            out << (i == table->gameState().activeIndex() ? " thinks\n" : "\n");
+            const bool isThinking = i == table->gameState().activeIndex() && !player->isAway();
+            out << (isThinking ? " thinks\n" : "\n");
         }
         return out.str();
     }
