@@ -7,6 +7,7 @@
 
 #include "Broker.h"
 #include "HttpServer.h"
+#include "MediaServer.h"
 #include "PlayerFile.h"
 #include "World.h"
 
@@ -31,26 +32,12 @@ struct OperationRow {
     Operation run;
 };
 
-// What a test wants of the next answer to an operation, or of the next picture.
-struct Script {
-    std::string method; // of a picture: a part of its path, with a slash
-    int times = 1;      // -1: from now on
-    bool isDropped = false;
-    bool isLost = false; // the work is done, but nobody hears of it, or hears the body instead
-    bool isHeld = false; // until release()
-    bool isFailed = false;
-    double delay = 0;
-    std::optional<Json> body;
-    bool isCut = false; // pictures only, like the next
-    bool isDamaged = false;
-};
-
 // Answers the client in the place of the real game server.
 class GameServer : public Object {
 public:
     struct Settings {
         BrokerAddress broker;
-        int httpPort = 8674;
+        int httpPort = 8674;        // the media server has the next one
         std::string picturesFolder; // served below /assets/
         std::string playersFile;    // outlives the server; none: everybody is forgotten
         TableSettings tables;
@@ -75,6 +62,7 @@ public:
     void clearScripts() { scripts_.clear(); }
     void release();
     Broker& broker() { return *broker_; }
+    MediaServer& media() { return *media_; }
     int httpPort() const { return http_->port(); }
     // How many pictures are on their way.
     std::size_t numDownloads() const { return http_->numConnections(); }
@@ -104,6 +92,7 @@ private:
     Ref<Timer> saving_ = make<Timer>(2000);
     Ref<Broker> broker_;
     Ref<HttpServer> http_;
+    Ref<MediaServer> media_;
     int numFaces_ = 0;
     std::vector<Script> scripts_;
     std::vector<std::pair<Request, Script>> held_;

@@ -11,10 +11,8 @@ class ConnectionsBundle final : public Object {
 public:
     static constexpr int NO_LIMIT = std::numeric_limits<int>::max();
 
-    ~ConnectionsBundle() override;
-
     Signal<VideoConnection&> connectionSuccess;
-    Signal<VideoConnection&> connectionClosed;
+    Signal<VideoConnection&> connectionClosed; // by the server
     Signal<VideoConnection&> connectionFailed;
     StreamSignals& streamSignals() const noexcept { return *signals_; }
 
@@ -22,7 +20,7 @@ public:
     std::size_t streamsCount() const;
     std::size_t playingStreamsCount() const;
 
-    // Throws when there is one to the same address.
+    // Throws an Error when there is one to the same address.
     void addConnection(const Ref<VideoConnection>& connection);
     void removeConnection(const Ref<VideoConnection>& connection);
     void removeAllConnections();
@@ -37,7 +35,8 @@ public:
     void removeStreamByIndex(int index);
     void removeStreamByName(const Text& name);
 
-    // At most so many that don't play yet. Connections that are down play none, yet it counts them.
+    // At most so many more. With a limit our guards are asked instead of the connections', and streams count
+    // whose connection is down.
     void playStreams(int count = NO_LIMIT);
     void stopStreams(bool withPublish = true, int count = NO_LIMIT);
     void setStreamGuards(const Ref<IStreamGuards>& guards) { guards_ = guards; }

@@ -14,7 +14,8 @@ struct StreamSignals : Object {
     Signal<VideoStream&, const foundation::DataError&> error;
     Signal<PublishStream&> publishStreamActive; // the camera works again
 
-    // What happens here to the streams that are there happens there, too: all but "added".
+    // From now on all of it happens there, too, but for "added": who passes it on says himself when one
+    // counts.
     void addSignals(StreamSignals& others);
 };
 

@@ -10,22 +10,22 @@ class Connection;
 
 namespace poker::video {
 
-// Which streams may play now.
+// Says which streams may play now.
 class IStreamGuards {
 public:
     virtual ~IStreamGuards() = default;
     virtual bool streamPlayGuard(VideoStream& stream) = 0;
 };
 
-// The connection to one media server, with the streams that it carries. The server asks for the secret that
-// it shares with the program before it says yes.
+// The connection to one media server, with the streams that it carries. Before it succeeds, the server asks
+// for the secret that it shares with the program.
 //
 //     bundle->addConnection(injector->create<VideoConnection>(contract.url));
 class VideoConnection final : public Object {
 public:
-    static constexpr double TIME_OUT = 10'000; // milliseconds without a success
+    static constexpr double TIME_OUT = 10'000; // milliseconds, to succeed
 
-    explicit VideoConnection(Text url);
+    explicit VideoConnection(Text url) : url_(std::move(url)) {}
     ~VideoConnection() override;
 
     Signal<> succeeded;
@@ -33,17 +33,19 @@ public:
     Signal<const Ref<Error>&> failed;
 
     const Text& url() const noexcept { return url_; }
-    // The server has taken the call; it may still refuse the secret.
+    // There is a line, though the server may have refused the secret.
     bool connected() const;
     bool isConnecting() const noexcept { return static_cast<bool>(timeOut_); }
+    // Streams can play.
     bool hasSucceeded() const noexcept { return hasSucceeded_; }
-    const Ref<rtmp::Connection>& netConnection() const noexcept { return net_; }
+    // Throws an Error when there is none.
+    const Ref<rtmp::Connection>& netConnection() const;
 
     // Anew, whatever there was.
     void connect();
-    // All who ask while it connects get the same promise. It never settles once close() was called.
+    // All who ask while it connects get the same promise.
     Promise<> connectWithPromise();
-    // The streams stop, and stay with it.
+    // The streams stop, and stay with it. A promise is never settled then.
     void close();
 
     const std::vector<Ref<VideoStream>>& streams() const noexcept { return streams_; }
@@ -53,7 +55,7 @@ public:
     Ref<VideoStream> getStreamByGUID(const Text& guid) const;
     bool hasPublishStream() const;
 
-    // Throws when it has one of that name.
+    // First it joins a bundle. Throws an Error when it has a stream of that name.
     void addStream(const Ref<VideoStream>& stream);
     void removeStream(const Ref<VideoStream>& stream);
     void removeStreams();
@@ -65,16 +67,18 @@ public:
 
 private:
     friend class ConnectionsBundle;
+    void dispose();
     void onStatus(const Json& info);
     void answerToken(const Json& info);
     void succeed();
     void fail(const Ref<Error>& error);
+    void endTimeOut();
     void closeNetConnection();
 
     Inject<ILogger> logger;
-    Inject<foundation::ApplicationProperties, LATE> properties;
+    Inject<foundation::ApplicationProperties> properties;
     Text url_;
-    Ref<StreamSignals> signals_; // its bundle's
+    Ref<StreamSignals> signals_; // the bundle's
     std::vector<Ref<VideoStream>> streams_;
     Weak<IStreamGuards> guards_;
     Ref<rtmp::Connection> net_;

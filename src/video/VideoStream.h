@@ -1,9 +1,11 @@
 #pragma once
 
 #include "foundation/errors/Errors.h"
+#include "kernel/Json.h"
 #include "kernel/Signal.h"
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
+#include "video/StreamErrors.h"
 #include "video/records/StreamContract.h"
 
 namespace poker {
@@ -28,31 +30,37 @@ public:
     explicit VideoStream(StreamContract contract);
     ~VideoStream() override;
 
+    const StreamContract& contract() const noexcept { return contract_; }
     int index() const noexcept { return contract_.index; } // of the seat
     const Text& name() const noexcept { return contract_.name; }
     const Text& guid() const noexcept { return contract_.guid; } // whose picture it is
-    const StreamContract& contract() const noexcept { return contract_; }
 
     bool isPlaying() const noexcept { return isPlaying_; } // asked to play, and not stopped since
     bool isPlay() const noexcept { return isPlay_; }       // pictures flow
-    // None after a check that found it working.
+    // What a view shows; none unless it was asked to play.
+    virtual Ref<profile::IVideoSource> streamRawData() const;
+    // Of the player's own camera; none after a check that found it working.
     const Ref<foundation::DataError>& lastError() const noexcept { return lastError_; }
-    Ref<profile::IVideoSource> streamRawData() const;
 
-    // Does nothing while its connection is down.
+    // Does nothing until its connection has succeeded.
     virtual void play() = 0;
     virtual void stop();
 
 protected:
     friend class VideoConnection;
+    void join(VideoConnection& connection, const Ref<StreamSignals>& signals);
+    // It has left its connection, and tells nobody of its end.
+    void dispose();
+    bool canPlay() const;
+    // A new live stream.
     void begin();
-    void fail(const Ref<foundation::DataError>& error);
-    virtual void release(); // the live stream
+    void fail(const foundation::DataError& error);
+    virtual void release(); // of the live stream
 
     Inject<ILogger, OPTIONAL> logger;
     StreamContract contract_;
     Weak<VideoConnection> connection_;
-    Ref<StreamSignals> signals_; // who hears of it
+    Ref<StreamSignals> signals_; // of the bundle
     Ref<LiveStream> live_;
     Ref<foundation::DataError> lastError_;
     bool isPlaying_ = false;
@@ -67,7 +75,7 @@ public:
 
 private:
     void onStatus(const Json& info);
-    void onFrames();
+    void onCounted();
 };
 
 // The player's own camera.
@@ -86,8 +94,8 @@ private:
     void publish();
     void onStatus(const Json& info);
     void onCameraStatus(const Text& code);
-    void checkStart();
-    void checkLife();
+    void onStartChecked(bool isActive);
+    void onLifeChecked(bool isActive);
 
     Ref<Camera> camera_;
     Ref<StreamActiveChecker> checker_;
