@@ -44,10 +44,10 @@ struct MediaTalk : TestContext {
     }
 
     // Real lines and threads, while the clock runs in small steps.
-    bool playUntil(const std::function<bool()>& condition, double atMost = 20'000) {
+    bool playUntil(const std::function<bool()>& condition, double atMost = 20'000, double step = 5) {
         loop.clock->patience = 1;
         for (const double end = loop.clock->time + atMost; !condition() && loop.clock->time < end;)
-            loop.advance(5);
+            loop.advance(step);
         loop.clock->patience = 0;
         return condition();
     }

@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "camera/H264.h"
 #include "profile/VideoFrame.h"
 #include "support/MediaTalk.h"
 #include "support/TestMark.h"
@@ -98,7 +102,7 @@ TEST_F(Streams, WaitWhenNothingComes) {
     line->playStreams();
     ASSERT_TRUE(playUntil([&] { return view->isPlay(); }));
     script({.method = "media/video", .times = -1, .isDropped = true});
-    playUntil([] { return false; }, 9000);
+    advance(9000);
     EXPECT_TRUE(view->isPlay());
     EXPECT_TRUE(playUntil([&] { return !view->isPlay(); }, 2000));
     scripts.clear();
@@ -112,7 +116,7 @@ TEST_F(Streams, TellOfACameraThatStopsAndOfOneThatNeverStarts) {
     line->addStream(own);
     own->play();
     ASSERT_TRUE(playUntil([&] { return camera->isRunning; }, 300));
-    playUntil([] { return false; }, 6000);
+    advance(6000);
     EXPECT_THAT(events, ElementsAre("connected", "added a", "start a", "error a"));
     const auto problem = own->lastError().as<CameraActivityProblemError>();
     ASSERT_TRUE(problem);
@@ -120,7 +124,7 @@ TEST_F(Streams, TellOfACameraThatStopsAndOfOneThatNeverStarts) {
     own->stop();
     EXPECT_FALSE(camera->isRunning);
     own->play();
-    playUntil([] { return false; }, 4000);
+    advance(4000);
     EXPECT_EQ(problem->errorCount, 1) << "the same one again";
 
     events.clear();
@@ -195,6 +199,45 @@ TEST_F(Streams, PlayAsManyAsTheyMay) {
     events.clear();
     bundle->removeConnection(one);
     EXPECT_THAT(events, ElementsAre("removed 3 3", "removed 2 2", "removed 1 1"));
+}
+
+// Another program agrees with us on the protocol, the secret and the pictures.
+TEST_F(Streams, AreRecordedByAForeignClient) {
+    const auto line = connect();
+    const auto own = publisher("a", make<TestCamera>(9));
+    line->addStream(own);
+    own->play();
+    const std::string file = (folders.root / "a.flv").string();
+    std::filesystem::create_directories(folders.root);
+    const std::string command = "exec timeout 20 rtmpdump -q -r " + media->url() + " -y a -T '" +
+                                server::MediaServer::SECRET + "' --live -B 1 -o " + file;
+    FILE* recorder = popen(command.c_str(), "r");
+    ASSERT_TRUE(recorder);
+    const auto size = [&] { return std::filesystem::exists(file) ? std::filesystem::file_size(file) : 0; };
+    EXPECT_TRUE(playUntil([&] { return size() > 20'000; }, 60'000));
+    media->hangUp();
+    pclose(recorder);
+
+    std::ifstream stream(file, std::ios::binary);
+    const std::string recorded(std::istreambuf_iterator<char>(stream), {});
+    ASSERT_TRUE(recorded.starts_with("FLV"));
+    H264Decoder decoder;
+    int numSeen = 0;
+    for (std::size_t at = 13; at + 11 < recorded.size();) {
+        const auto byte = [&](std::size_t i) { return static_cast<std::uint8_t>(recorded[at + i]); };
+        const std::size_t length = static_cast<std::size_t>(byte(1) << 16 | byte(2) << 8 | byte(3));
+        const auto video =
+            byte(0) == 9 ? rtmp::readVideo(std::string_view(recorded).substr(at + 11, length)) : std::nullopt;
+        at += 11 + length + 4;
+        if (!video) continue;
+        if (video->isParameters) {
+            decoder.configure(video->bytes);
+        } else if (const auto frame = decoder.decode(video->bytes)) {
+            const auto mark = readTestMark(toBitmap(*frame));
+            numSeen += mark && mark->owner == 9;
+        }
+    }
+    EXPECT_GT(numSeen, 10);
 }
 
 } // namespace

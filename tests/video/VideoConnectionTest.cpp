@@ -17,7 +17,7 @@ struct Connecting : testing::Test, MediaTalk {
             unowned([this](const Ref<Error>& error) { events.push_back("rejected: " + error->message()); }));
     }
     bool settles() {
-        return playUntil([&] { return !events.empty() && events.back().starts_with("re"); }, 15'000);
+        return playUntil([&] { return !events.empty() && events.back().starts_with("re"); }, 15'000, 50);
     }
 };
 
@@ -69,7 +69,7 @@ TEST_F(Connecting, FailsWithAReason) {
         EXPECT_FALSE(line->hasSucceeded() || line->isConnecting());
     }
     events.clear();
-    playUntil([] { return false; }, 12'000);
+    advance(12'000);
     EXPECT_TRUE(events.empty()) << "it fails once";
     script({.method = "media/connect", .delay = 3000});
     note(line->connectWithPromise());
@@ -95,11 +95,12 @@ TEST_F(Connecting, TogetherAllMustSucceed) {
     note(bundle->connectWithPromise());
     advance(0);
     EXPECT_THAT(events, ElementsAre("rejected: Connections not found"));
+    events.clear();
     connection("one");
     connection("two");
     note(bundle->connectWithPromise());
     ASSERT_TRUE(settles());
-    EXPECT_THAT(events, ElementsAre("rejected: Connections not found", "connected", "connected", "resolved"));
+    EXPECT_THAT(events, ElementsAre("connected", "connected", "resolved"));
     events.clear();
     script({.method = "media/connect", .isFailed = true});
     note(bundle->connectWithPromise());
