@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "kernel/Background.h"
 #include "rtmp/SecureToken.h"
 #include "runtime/Socket.h"
 
@@ -146,6 +147,7 @@ MediaServer::MediaServer(int port, std::function<Script(const std::string&)> scr
       listener_(make<Listener>(
           port, bind(this, [this](int socket) { lines_[socket] = make<Line>(*this, socket); }))) {
     listener_->open();
+    faceTimer_->ticked.add(bind(this, &MediaServer::moveFaces));
 }
 
 MediaServer::~MediaServer() {
@@ -184,7 +186,7 @@ void MediaServer::steer(const std::string& step, Line& line,
 
 bool MediaServer::isPublished(const std::string& name) const {
     const auto channel = channels_.find(name);
-    return channel != channels_.end() && channel->second.publisher;
+    return faces_.contains(name) || (channel != channels_.end() && channel->second.publisher);
 }
 
 template <class Tell>
@@ -245,13 +247,60 @@ void MediaServer::passOn(Line& line, const Message& message) {
         const auto video = message.type == MessageType::VIDEO ? rtmp::readVideo(message.body) : std::nullopt;
         if (!video) return;
         if (video->isParameters) channel.parameters = message;
-        if (script_ && script_("media/video").isDropped) return;
-        tellPlayers(name, [&](Line& player, std::uint32_t number, Line::Played& played) {
-            if (player.socket->backlog() > MOST_WAITING) played.hasKey = false;
-            if (!video->isParameters) played.hasKey = played.hasKey || video->isKey;
-            if (video->isParameters || played.hasKey) player.send(message, number);
+        return show(name, message);
+    }
+}
+
+void MediaServer::show(const std::string& name, const Message& message) {
+    if (script_ && script_("media/video").isDropped) return;
+    const auto video = rtmp::readVideo(message.body);
+    tellPlayers(name, [&](Line& player, std::uint32_t number, Line::Played& played) {
+        if (player.socket->backlog() > MOST_WAITING) played.hasKey = false;
+        if (!video->isParameters) played.hasKey = played.hasKey || video->isKey;
+        if (video->isParameters || played.hasKey) player.send(message, number);
+    });
+}
+
+void MediaServer::showFace(const std::string& name, const std::string& photoFile) {
+    if (photoFile.empty()) {
+        if (faces_.erase(name) == 0) return;
+        channels_.erase(name);
+        return tellPlayers(name, [](Line& player, std::uint32_t number, Line::Played&) {
+            player.tellStatus(number, "NetStream.Play.UnpublishNotify");
         });
-        return;
+    }
+    faces_[name] = {};
+    if (const auto made = clips_.find(photoFile); made != clips_.end()) return startFace(name, made->second);
+    inOrder<std::shared_ptr<const FaceClip>>(
+        [photoFile] { return std::make_shared<const FaceClip>(filmFace(photoFile)); },
+        bind(this, [this, name, photoFile](const std::shared_ptr<const FaceClip>& clip) {
+            clips_[photoFile] = clip;
+            startFace(name, clip);
+        }));
+}
+
+void MediaServer::startFace(const std::string& name, const std::shared_ptr<const FaceClip>& clip) {
+    const auto face = faces_.find(name);
+    if (face == faces_.end() || clip->frames.empty()) return;
+    face->second.clip = clip;
+    const Message parameters{.type = MessageType::VIDEO,
+                             .body = rtmp::writeVideo({true, true, clip->parameters})};
+    channels_[name].parameters = parameters;
+    show(name, parameters);
+    if (!faceTimer_->isRunning()) faceTimer_->start();
+}
+
+void MediaServer::moveFaces() {
+    if (faces_.empty()) return faceTimer_->stop();
+    if (lines_.empty()) return;
+    const auto time = static_cast<std::uint32_t>(Loop::current().time());
+    for (auto& [name, face] : faces_) {
+        if (!face.clip) continue;
+        const EncodedFrame& frame = face.clip->frames[face.next++ % face.clip->frames.size()];
+        if (frame.units.empty()) continue;
+        show(name, {.type = MessageType::VIDEO,
+                    .time = time,
+                    .body = rtmp::writeVideo({frame.isKey, false, frame.units})});
     }
 }
 

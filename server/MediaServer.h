@@ -1,9 +1,11 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "FaceClip.h"
 #include "Listener.h"
 #include "Script.h"
 #include "rtmp/Session.h"
@@ -31,6 +33,9 @@ public:
     std::function<bool(const std::string& name)> isKnown;
     bool isPublished(const std::string& name) const;
 
+    // A computer player's camera: whoever plays the name sees him sway. None ends it.
+    void showFace(const std::string& name, const std::string& photoFile);
+
     // Ends all connections.
     void hangUp();
     // Sends what was held back.
@@ -47,17 +52,28 @@ private:
         rtmp::Message parameters; // a decoder needs them first
     };
 
+    struct Face {
+        std::shared_ptr<const FaceClip> clip;
+        std::size_t next = 0;
+    };
+
     void steer(const std::string& step, Line& line, std::function<void(Line&, bool isRefused)> answer);
     void publish(Line& line, std::uint32_t stream, const std::string& name);
     void unpublish(const Line& line, std::uint32_t stream);
     void play(Line& line, std::uint32_t stream, const std::string& name);
     void passOn(Line& line, const rtmp::Message& message);
+    void show(const std::string& name, const rtmp::Message& message);
+    void startFace(const std::string& name, const std::shared_ptr<const FaceClip>& clip);
+    void moveFaces();
     template <class Tell>
     void tellPlayers(const std::string& name, const Tell& tell);
 
     std::function<Script(const std::string& step)> script_;
     std::map<int, Ref<Line>> lines_; // by socket
     std::map<std::string, Channel> channels_;
+    std::map<std::string, Face> faces_;                            // by stream
+    std::map<std::string, std::shared_ptr<const FaceClip>> clips_; // by photo, made once
+    Ref<Timer> faceTimer_ = make<Timer>(1000.0 / FaceClip::FPS);
     std::vector<std::function<void()>> held_;
     Ref<Listener> listener_;
 };

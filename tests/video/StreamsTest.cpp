@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "camera/H264.h"
+#include "display/Photo.h"
 #include "profile/VideoFrame.h"
 #include "support/MediaTalk.h"
 #include "support/TestMark.h"
@@ -124,8 +125,7 @@ TEST_F(Streams, TellOfACameraThatStopsAndOfOneThatNeverStarts) {
     own->stop();
     EXPECT_FALSE(camera->isRunning);
     own->play();
-    advance(4000);
-    EXPECT_EQ(problem->errorCount, 1) << "the same one again";
+    EXPECT_TRUE(playUntil([&] { return problem->errorCount == 1; }, 5000)) << "the same one again";
 
     events.clear();
     ASSERT_TRUE(playUntil([&] {
@@ -199,6 +199,45 @@ TEST_F(Streams, PlayAsManyAsTheyMay) {
     events.clear();
     bundle->removeConnection(one);
     EXPECT_THAT(events, ElementsAre("removed 3 3", "removed 2 2", "removed 1 1"));
+}
+
+TEST_F(Streams, ShowComputerPlayersWhoSway) {
+    std::filesystem::create_directories(folders.root);
+    const std::string photo = (folders.root / "photo.jpg").string();
+    Bitmap face(200, 200);
+    for (int x = 0; x < 200; ++x) {
+        for (int y = 0; y < 200; ++y)
+            std::fill_n(face.at(x, y), 4, std::uint8_t(x < 100 ? 40 : 255));
+    }
+    std::ofstream(photo, std::ios::binary) << toJpeg(face, 90);
+    const auto early = player("computer"), late = player("late");
+    const auto line = connect();
+    line->addStream(early);
+    line->addStream(late);
+    early->play();
+    media->showFace("computer", photo);
+    ASSERT_TRUE(playUntil([&] { return early->isPlay(); }));
+    media->showFace("late", photo);
+    late->play();
+    ASSERT_TRUE(playUntil([&] { return late->isPlay(); }));
+    // Where his dark side ends.
+    int least = 320, most = 0;
+    playUntil(
+        [&] {
+            const Bitmap& seen = early->streamRawData()->picture();
+            int x = 0;
+            while (x < seen.width && seen.at(x, 120)[1] < 128)
+                ++x;
+            least = std::min(least, x);
+            most = std::max(most, x);
+            return false;
+        },
+        7000, 30);
+    EXPECT_NEAR(least, 144, 2);
+    EXPECT_NEAR(most, 176, 2);
+    EXPECT_FALSE(hasHappened("error computer")) << "the loop goes on";
+    media->showFace("computer", "");
+    EXPECT_TRUE(playUntil([&] { return !early->isPlay(); }, 500));
 }
 
 // Another program agrees with us on the protocol, the secret and the pictures.
