@@ -42,8 +42,8 @@ GameServer::GameServer(Settings settings)
     broker_->onConnected = bind(this, [this] { http_->open(); });
     http_ =
         make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
-    media_ = make<MediaServer>(settings_.httpPort == 0 ? 0 : settings_.httpPort + 1,
-                               [this](const std::string& step) { return takeScript(step); });
+    media_ =
+        make<MediaServer>(settings_.mediaPort, [this](const std::string& step) { return takeScript(step); });
     while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
                                    "_big.jpg"))
         ++numFaces_;
