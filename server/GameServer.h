@@ -37,7 +37,8 @@ class GameServer : public Object {
 public:
     struct Settings {
         BrokerAddress broker;
-        int httpPort = 8674;        // the media server has the next one
+        int httpPort = 8674;
+        int mediaPort = 0;          // any free one: clients are told
         std::string picturesFolder; // served below /assets/
         std::string playersFile;    // outlives the server; none: everybody is forgotten
         TableSettings tables;

@@ -14,8 +14,12 @@ constexpr std::size_t MOST_WAITING = Camera::BANDWIDTH / 8;
 
 struct Sent {
     EncodedFrame frame;
-    Bitmap picture;
+    std::shared_ptr<const Bitmap> picture;
 };
+
+std::shared_ptr<const Bitmap> draw(const Frame& frame) {
+    return std::make_shared<const Bitmap>(toBitmap(frame));
+}
 
 } // namespace
 
@@ -76,15 +80,15 @@ void LiveStream::play(const Text& name) {
 }
 
 void LiveStream::decode(const rtmp::VideoData& video) {
-    inOrder<Maybe<Bitmap>>(
+    inOrder<SharedBitmap>(
         [decoding = decoding_, isParameters = video.isParameters, bytes = std::string(video.bytes)] {
             if (isParameters) decoding->decoder.configure(bytes);
             const Maybe<Frame> frame = isParameters ? std::nullopt : decoding->decoder.decode(bytes);
-            return frame ? Maybe<Bitmap>(toBitmap(*frame)) : std::nullopt;
+            return frame ? draw(*frame) : nullptr;
         },
-        bind(this, [this](const Maybe<Bitmap>& picture) {
+        bind(this, [this](const SharedBitmap& picture) {
             if (!picture) return;
-            picture_ = *picture;
+            picture_ = picture;
             if (silence_) silence_->remove();
             silence_ = Loop::current().after(SILENCE, bind(this, [this] { count(0); }));
             count(decodedFrames_ + 1);
@@ -106,7 +110,7 @@ void LiveStream::encode(const SharedFrame& frame) {
     const double time = Loop::current().time() - start_;
     inOrder<Sent>(
         [encoding = encoding_, frame, time] {
-            return Sent{encoding->encode(*frame, time), toBitmap(*frame)};
+            return Sent{encoding->encode(*frame, time), draw(*frame)};
         },
         bind(this, [this, time](const Sent& sent) {
             isBusy_ = false;

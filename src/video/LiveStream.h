@@ -25,9 +25,10 @@ public:
 
     // Those that came or were sent. None again when the other camera has ended, or nothing came for 10 s.
     std::uint32_t decodedFrames() const override { return decodedFrames_; }
-    const Bitmap& picture() const override { return picture_; }
+    const Bitmap& picture() const override { return *picture_; }
 
 private:
+    using SharedBitmap = std::shared_ptr<const Bitmap>; // made beside the loop
     struct Encoding;
     struct Decoding;
     void onStatus(const Json& info);
@@ -44,7 +45,7 @@ private:
     bool isBusy_ = false;      // with one of them
     double start_ = 0;
     std::uint32_t decodedFrames_ = 0;
-    Bitmap picture_;
+    SharedBitmap picture_ = std::make_shared<const Bitmap>();
     Ref<Registration> silence_;
 };
 

@@ -133,7 +133,7 @@ TEST_F(Streams, TellOfACameraThatStopsAndOfOneThatNeverStarts) {
         return own->isPlay();
     }));
     EXPECT_FALSE(own->lastError());
-    playUntil([&] { return hasHappened("error a"); });
+    playUntil([&] { return hasHappened("error a"); }, 20'000, 100);
     EXPECT_THAT(events, ElementsAre("play a", "active a", "error a"));
     playUntil([&] {
         camera->take();

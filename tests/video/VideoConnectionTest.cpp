@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "runtime/Socket.h"
 #include "support/MediaTalk.h"
 
 namespace poker::video {
@@ -89,6 +90,48 @@ TEST_F(Connecting, FailsWhereNobodyListensAndWithoutASecret) {
     EXPECT_EQ(events.back(), "rejected: Secure token response error");
     for (const std::string& entry : log())
         EXPECT_EQ(entry.find("another secret"), std::string::npos);
+}
+
+// Says what no server of ours says.
+struct OddServer : Object {
+    void answer(std::string_view bytes) {
+        for (const rtmp::Message& message : session.receive(bytes)) {
+            const std::vector<Json> values = rtmp::readValues(message.body);
+            if (values[0].text() == "connect") {
+                say({"onStatus", 0, nullptr, Json::object({{"code", "NetConnection.Call.Failed"}})});
+                say({"_result", values[1], nullptr,
+                     Json::object({{"code", "NetConnection.Connect.Success"}, {"secureToken", ""}})});
+            } else {
+                answered = values[3];
+                say({"_result", values[1], nullptr, "true"});
+            }
+        }
+        line->send(session.takeOutput());
+    }
+    void say(const std::vector<Json>& values) { session.write({.body = rtmp::writeValues(values)}); }
+
+    rtmp::Session session{rtmp::Session::Side::SERVER};
+    Ref<Socket> line;
+    Json answered;
+    Ref<server::Listener> door =
+        make<server::Listener>(0, bind(this, [this](int socket) {
+                                   line = make<Socket>(socket);
+                                   line->received.add(bind(this, &OddServer::answer));
+                               }));
+};
+
+TEST_F(Connecting, ReportsWhatItDoesNotKnowAndGoesOn) {
+    const auto odd = make<OddServer>();
+    odd->door->open();
+    const auto line =
+        injector().create<VideoConnection>("rtmp://127.0.0.1:" + std::to_string(odd->door->port()) + "/live");
+    note(line->connectWithPromise());
+    ASSERT_TRUE(settles());
+    EXPECT_EQ(events.back(), "rejected: Secure token response error") << "a text is no yes";
+    EXPECT_EQ(odd->answered, Json("")) << "an empty token";
+    EXPECT_THAT(loop.uncaught,
+                ElementsAre(testing::HasSubstr("Invalid status code: NetConnection.Call.Failed")));
+    loop.uncaught.clear();
 }
 
 TEST_F(Connecting, TogetherAllMustSucceed) {

@@ -6,6 +6,7 @@
 #include <poll.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstring>
 
 #include "kernel/Trace.h"
@@ -85,10 +86,9 @@ void DeviceCamera::read() {
 }
 
 Text DeviceCameraPermission::status() const {
-    for (const std::string& file : deviceFiles()) {
-        if (::access(file.c_str(), R_OK | W_OK) != 0) return "denied";
-    }
-    return "granted";
+    const std::vector<std::string> files = deviceFiles();
+    const auto isOpen = [](const std::string& file) { return ::access(file.c_str(), R_OK | W_OK) == 0; };
+    return files.empty() || std::ranges::any_of(files, isOpen) ? "granted" : "denied";
 }
 
 } // namespace poker

@@ -29,7 +29,7 @@ private:
     Ref<Registration> ready_;
 };
 
-// Linux asks nobody: what counts is whether the devices may be opened.
+// Linux asks nobody: what counts is whether a device may be opened.
 class DeviceCameraPermission final : public Permission {
 public:
     Text status() const override;

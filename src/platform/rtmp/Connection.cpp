@@ -80,6 +80,7 @@ void Connection::receive(std::string_view bytes) {
         for (const Message& message : messages) {
             if (socket_ != socket) return; // somebody has closed it
             onMessage(message);
+            Loop::current().nextTurn();
         }
         if (socket_ == socket) socket_->send(session_.takeOutput());
     } catch (const WireError& error) {
@@ -106,7 +107,7 @@ void Connection::onMessage(const Message& message) {
         questions_.erase(found);
         (name == "_result" ? question.onResult : question.onStatus)(info);
     } else if (name == "onStatus") {
-        status.dispatch(info);
+        Loop::current().guard([&] { status.dispatch(info); }); // what follows has come whole
     } else if (name == "close") {
         end("NetConnection.Connect.Closed", "The media server has said goodbye");
     }
