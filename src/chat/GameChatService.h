@@ -23,8 +23,6 @@ class ChatUserService;
 class GameChatService final : public foundation::Model, public ITableChat {
 public:
     static constexpr int CHAR_LIMIT = 100; // UTF-16 units
-    // Something besides blanks.
-    static bool isValidSendMessage(const Text& message);
 
     void initialize() override;
 

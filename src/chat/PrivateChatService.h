@@ -31,8 +31,6 @@ class PrivateChatService final : public connection::LoadingModel, public IPrivat
 public:
     using Topics = std::vector<Ref<PrivateTopic>>;
 
-    void initialize() override;
-
     const Topics& topics() const noexcept { return topics_; }
     // None when the player hasn't talked to him.
     Ref<PrivateTopic> getTopicByReceiverGlobalId(const Text& globalUserId) const;
@@ -65,8 +63,8 @@ private:
     void onActivity(const ChatUserUpdate* update);
     void onUsers(const PrivateChatUsersVectorContract& answer);
     void notify(const Ref<PrivateTopic>& topic, const Ref<ChatMessageModel>& message);
-    // None for an id that names nobody.
-    Ref<PrivateTopic> createTopic(const player::UserBasicContract& with, bool isFirst);
+    void onHistory(PrivateTopic& topic, const ChatMessagesContract& answer);
+    Ref<PrivateTopic> addTopic(const Ref<UserChatModel>& user, Topics::const_iterator place);
 
     Inject<connection::ChatProvider, LATE> provider;
     Inject<connection::PokerUserProvider, LATE> userProvider;
@@ -77,6 +75,7 @@ private:
     Inject<ChatBlackListService> blackList;
     Load<PrivateChatUsersVectorContract> load_{foundation::Rejected::FORGOTTEN};
     Topics topics_;
+    bool isSubscribed_ = false;
     Weak<Object> pause_;
 };
 

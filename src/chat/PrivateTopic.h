@@ -18,6 +18,9 @@ public:
 private:
     friend class PrivateChatService;
     foundation::LoadOnce<ChatMessagesContract> history_{foundation::Rejected::FORGOTTEN};
+    // Since the history was asked for: it may not know of them yet.
+    std::size_t firstNew_ = 0;
+    std::vector<Text> deleted_;
 };
 
 } // namespace poker::chat
