@@ -157,17 +157,17 @@ TEST_F(GameScreen, TheBackKeyOpensTheDrawerAndThenLeadsOut) {
 
 TEST_F(GameScreen, TheBackKeyAnswersAWindowThatOpensWhileTheDrawerCloses) {
     open(5);
-    pressBack();
-    pass(500);
+    test.press(Key::BACK);
+    test.pass(500);
     drawers()->setLeftDrawerOpen(false);
     const auto window = make<Quad>(1, 1);
-    stage->addChild(window);
+    test.stage->addChild(window);
     int answers = 0;
-    backKey->mapView(*window, unowned([&](DisplayObject&) { ++answers; }));
-    pass(500);
-    pressBack();
+    test.get<popup::CloseViewManager>()->mapView(*window, unowned([&](DisplayObject&) { ++answers; }));
+    test.pass(500);
+    test.press(Key::BACK);
     EXPECT_EQ(answers, 1);
-    pressBack();
+    test.press(Key::BACK);
     EXPECT_TRUE(drawers()->isLeftDrawerOpen());
 }
 
@@ -270,18 +270,18 @@ TEST_F(GameScreen, TipsTheCroupierButNotWhileSheIsPayingOut) {
 
 TEST_F(GameScreen, TheCroupiersOpenMenuChangesInItsPlace) {
     const auto game = open(5);
-    pass(50);
+    test.pass(50);
     dynamic_cast<Button&>(*screen()->room()->table().layers().croupier->childAt(0))
         .raise(ControlEvent::TRIGGERED);
-    pass(300);
-    const auto menus = seen<profile::PopUpMenu>(*stage);
+    test.pass(300);
+    const auto menus = seen<profile::PopUpMenu>(*test.stage);
     ASSERT_EQ(menus.size(), 1U);
     const Button* tip = menus[0]->buttonAt(menus[0]->numButtons() - 1);
     EXPECT_FALSE(tip->isEnabled());
     const double place = tip->x();
     EXPECT_NE(place, 0);
     update(game, PokerPlayerStatus::ACTIVE);
-    pass(50);
+    test.pass(50);
     ASSERT_EQ(tip, menus[0]->buttonAt(menus[0]->numButtons() - 1));
     EXPECT_TRUE(tip->isEnabled());
     EXPECT_EQ(tip->x(), place);

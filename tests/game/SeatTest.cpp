@@ -104,9 +104,9 @@ TEST_F(Seats, WhoComesBackInAHandSeesWhatHisCardsMake) {
                        .index = 2,
                        .playerCards = cards::CardContract{.values = "3,16", .count = 2}}});
     game->addPlayerToPlace(game->mePokerPlayer());
-    frame();
+    test.frame();
     game->mePokerPlayer()->setCombination({3, 16}, "pair");
-    frame();
+    test.frame();
     EXPECT_NE(seenTexts(seat(2).pocket()).find("A pair"), std::string::npos);
 }
 

@@ -124,7 +124,7 @@ TEST_F(GiftsTest, WhatTheServerRefusesIsNeitherShownNorPaid) {
 
 TEST_F(GiftsTest, TheWindowForTheWholeTableFollowsIt) {
     session.get<popup::Window<popup::GiftShopOpening>>()->open({});
-    tap(*all<GiftShopViewListItemRenderer>(*window<PopupGiftsShopView>()).at(0));
+    tap(*seen<GiftShopViewListItemRenderer>(*window<PopupGiftsShopView>()).at(0));
     const auto before = neighbour->gifts.presents.size();
     const auto old = game();
     session.commands().run<game::RestoreCurrentGameCommand>(); // as for who becomes VIP
