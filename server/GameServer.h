@@ -13,6 +13,7 @@
 
 namespace poker::server {
 
+class Cameras;
 class Chat;
 class Friendships;
 class GameServer;
@@ -53,6 +54,8 @@ public:
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
     const Ref<Chat> chat;
+    Ref<Cameras> cameras;
+    std::vector<std::string> complaints; // PNG pictures of players' cameras
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);
@@ -76,6 +79,8 @@ public:
 
     // Of a computer player: "big" or "small". None for every fifth.
     Text photoOf(const Player& player, const char* size) const;
+    // What his camera films; empty for people.
+    std::string photoFileOf(const Player& player) const;
 
     static const std::vector<OperationRow>& operations();
 
