@@ -94,11 +94,10 @@ void dressWebCamTab(LobbyWebCamButton& tab, const Look& look) {
     tab.setSize(width, HEIGHT);
     tab.setHitTexture(look.texture("WebCam_button"));
     tab.setIcon(look.skin("VideoButton_Arrow", GRAY_HOVER_TINTS));
-    tab.setIconVerticalPosition(assets::Size(50, 40));
     tab.setFontStyles(semiBold(MEDIUM));
     tab.setFontStyles(semiBold(MEDIUM, 0xC0C0C0), ButtonState::HOVER);
     tab.setGap(TINY_INDENT);
-    tab.setPadding(0, TINY_INDENT, 0, TINY_INDENT);
+    tab.setPadding(TINY_INDENT);
     tab.setScaleWhenDown(0.98);
 }
 

@@ -8,6 +8,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "foundation/scrambling/Scrambling.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
@@ -76,6 +77,7 @@ public:
              {"publicIPService", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/ip"},
              {"assetAddress", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/assets/"},
              {"simulatedStoreLink", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/payment"},
+             {"mediaSecret", foundation::scramble(server::MediaServer::SECRET)},
              {"googlePlayLicenseKey", "a key"},
              {"guestAuthKey", "the-auth-key"},
              {"login", RealBroker::LOGIN},

@@ -75,7 +75,7 @@ private:
     Inject<DirectCommandMap> commands;
     Inject<ILogger> logger;
     Inject<player::UserService> users;
-    Inject<PlayerActionService> actions;
+    Inject<PlayerActionService, LATE> actions; // needs a connection
     Inject<video::MediaService> media;
     Inject<video::CameraService> camera;
     Inject<video::CameraRequest> cameraRequest;

@@ -28,7 +28,6 @@ DisplayObject* LobbyWebCamButton::hitTest(Point point) {
 
 void LobbyWebCamButton::draw() {
     Button::draw();
-    const double way = isClosed_ ? 1 : -1;
     if (DisplayObject* skin = shownSkin()) {
         skin->setRotation(isClosed_ ? 0 : std::numbers::pi);
         skin->moveTo(isClosed_ ? 0 : width(), isClosed_ ? 0 : height());
@@ -36,22 +35,25 @@ void LobbyWebCamButton::draw() {
     TextRenderer* caption = labelRenderer();
     DisplayObject* icon = shownIcon();
     if (!caption || !icon) return;
+    const double arrow = icon->height() + *captionGap_;
+    caption->setMaxWidth(height() - paddingTop() - paddingBottom() - arrow);
+    caption->validate();
     const double breadth = caption->height();
     const double length = caption->width();
     const double left = isClosed_ ? width() - paddingRight() - breadth : paddingLeft();
+    const double top = (height() - length - arrow) / 2;
 
-    icon->setScaleX(way * std::abs(icon->scaleX()));
-    const double iconTop =
-        isClosed_ ? height() - *iconVerticalPosition_ - icon->height() : *iconVerticalPosition_;
+    icon->setScaleX(isClosed_ ? std::abs(icon->scaleX()) : -std::abs(icon->scaleX()));
     const Rectangle bounds = icon->bounds();
-    icon->moveTo(icon->x() - bounds.x + left + (breadth - bounds.width) / 2, icon->y() - bounds.y + iconTop);
+    icon->moveTo(icon->x() - bounds.x + left + (breadth - bounds.width) / 2,
+                 icon->y() - bounds.y + top + (isClosed_ ? length + *captionGap_ : 0));
 
-    const double top = isClosed_ ? iconTop - *captionGap_ - length : iconTop + icon->height() + *captionGap_;
+    const double start = top + (isClosed_ ? 0 : arrow);
     caption->setRotation(-std::numbers::pi / 2);
-    caption->moveTo(left, top + length);
+    caption->moveTo(left, start + length);
     for (DisplayObject* line : {lines_[0].get(), lines_[1].get()}) {
         line->setHeight(length);
-        line->moveTo(line == lines_[0].get() ? left - 2 : left + breadth + 1, top);
+        line->moveTo(line == lines_[0].get() ? left - 2 : left + breadth + 1, start);
     }
 }
 

@@ -12,8 +12,6 @@ public:
 
     // Whether it offers the web-cams, and not the way back.
     void setWebCamButtonState(bool isClosed);
-    // Of the arrow, from the tab's lower edge or, while the panel is open, the upper one.
-    void setIconVerticalPosition(double distance) { setStyle(iconVerticalPosition_, distance); }
     void setGap(double gap) { setStyle(captionGap_, gap); }
 
     DisplayObject* hitTest(Point point) override;
@@ -23,7 +21,6 @@ protected:
 
 private:
     bool isClosed_ = true;
-    Style<double> iconVerticalPosition_{0};
     Style<double> captionGap_{0};
     Ref<DisplayObject> lines_[2];
 };

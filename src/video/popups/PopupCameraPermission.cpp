@@ -17,7 +17,7 @@ PopupCameraPermission::PopupCameraPermission() {
     row->add(make<Label>(
                  phrase("popups.cameraPermNeed.description", foundation::EnvironmentUtil::applicationName()),
                  "style_label_myriad_pro_semi_bold_big_centered"),
-             {.width = 0.6 * explicitWidth()})
+             {.width = 0.52 * explicitWidth()})
         ->setWordWrap(true);
     auto ok = add(make<Button>(phrase("popups.cameraPermNeed.okButton")),
                   {.center = 0, .bottom = 0, .height = CONTROL_SIZE});
