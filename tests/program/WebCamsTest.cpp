@@ -56,7 +56,7 @@ std::string obey(PlayedProgram& game, const std::string& order) {
     } else if (what == "time") {
         return std::to_string(game.clock->wallTime());
     } else if (what == "look") { // the cameras by seat, and when they took the picture
-        std::string seen;
+        std::string seen = "cameras: ";
         for (profile::VideoAvatar* avatar : game.all<profile::VideoAvatar>(game.stage())) {
             const auto picture = avatar->snapShot();
             const auto mark = picture ? readTestMark(*picture) : std::nullopt;
@@ -92,7 +92,7 @@ struct Faces : testing::Test, Company {
     };
     // By seat.
     std::map<int, Sight> seenBy(const Guest& viewer) {
-        std::istringstream words(ask(viewer, "look"));
+        std::istringstream words(ask(viewer, "look").substr(9));
         std::map<int, Sight> seen;
         for (int seat = 0, camera = 0, time = 0; words >> seat >> camera >> time;) {
             const double now = std::stod(ask(guests.at(static_cast<std::size_t>(camera - 1)), "time"));
