@@ -173,6 +173,7 @@ TEST_F(LongEvening, GoesOnWhateverHappens) {
     do {
         playHand();
     } while (!seatGuests(guests));
+    playHand(); // by its end no seat shows two gifts any more, the last and the next
     expectNoMore(playHand(), before);
     EXPECT_EQ(loop.uncaught, std::vector<std::string>());
     table->close();
