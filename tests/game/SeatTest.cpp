@@ -3,6 +3,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/InitSoundServiceCommand.h"
 #include "game/flow/SeatEvents.h"
+#include "game/view/IGameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
 #include "game/view/seats/PlaceView.h"
 #include "kit/Button.h"
@@ -92,6 +93,21 @@ TEST_F(Seats, ShowWhoSitsAndWhereOneCan) {
     EXPECT_FALSE(seat(1).avatar().data());
     player("", 2);
     EXPECT_EQ(states(), "fffff");
+}
+
+TEST_F(Seats, WhoComesBackInAHandSeesWhatHisCardsMake) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("pair", "A pair");
+    open();
+    game->setPlayers({{.guid = "me",
+                       .action = PokerPlayerAction::WAITING,
+                       .status = PokerPlayerStatus::ACTIVE,
+                       .index = 2,
+                       .playerCards = cards::CardContract{.values = "3,16", .count = 2}}});
+    game->addPlayerToPlace(game->mePokerPlayer());
+    test.frame();
+    game->mePokerPlayer()->setCombination({3, 16}, "pair");
+    test.frame();
+    EXPECT_NE(seenTexts(seat(2).pocket()).find("A pair"), std::string::npos);
 }
 
 TEST_F(Seats, TheRingRunsForThePlayerToAct) {

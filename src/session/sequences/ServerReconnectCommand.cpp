@@ -96,7 +96,7 @@ void ServerReconnectCommand::prepare() {
     add<ServerRegisterCommand>();
     add<StartSendKeepAliveCommand>();
     add<GetMyUserInfoCommand>();
-    add<popup::ClearPopupsCommand>();
+    add<popup::RenewPopupsCommand>();
     add<InitUserCommand>();
     add<bonus::InitBonusesCommand>();
 }
