@@ -38,7 +38,7 @@ Ref<Window> sent(const char* name, int currency, double price) {
     window->setVIP(false);
     window->setDisplayDuration(phrase("popups.sendGift.displayDurationDays", 1));
     window->offInputMessage();
-    window->showSendButton();
+    window->showSendButton(true);
     return window;
 }
 Ref<DisplayObject> forCoins() {

@@ -12,7 +12,8 @@ namespace {
 // All cards of a deck, then the looks that a hand gives them.
 Ref<DisplayObject> deck(GpuStage& stage) {
     stage.setColor(0x1D6B4A);
-    const Ref<CardPool> pool = make<CardPool>(tableLayouts()->measures());
+    const Ref<CardPool> pool =
+        make<CardPool>(tableLayouts()->determinePreferredMetaTable(9, false, false)->measures);
     const auto all = make<DisplayContainer>();
     const auto put = [&](const Ref<Card>& card, double x, double y) {
         card->moveTo(x, y);

@@ -86,6 +86,9 @@ void Friendships::welcome(Player& player) {
 }
 
 void Friendships::greet(Player& player) {
+    for (const std::string& id : player.asked) { // whose answer an end of the server has cut off
+        if (Player* other = server_.world.playerByGlobalId(id)) considerAnswer(player, *other);
+    }
     for (const auto& [key, other] : server_.world.players) {
         if (other->asked.contains(player.globalUserId)) tell(player, ASKED, avatarOf(server_, *other));
     }
@@ -114,6 +117,10 @@ void Friendships::ask(Player& player, Player& other) {
     player.isKnown = other.isKnown = true;
     player.asked.insert(other.globalUserId);
     tell(other, ASKED, avatarOf(server_, player));
+    considerAnswer(player, other);
+}
+
+void Friendships::considerAnswer(Player& player, Player& other) {
     const bool isWilling = isComputer(other) && other.face % 3 != 0;
     if (!isWilling) return;
     after(3 + random_() % 4, [this, &player, &other] {

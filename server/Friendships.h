@@ -46,6 +46,8 @@ private:
     };
 
     void befriend(Player& player, Player& other);
+    // Of the other, whom the player has asked.
+    void considerAnswer(Player& player, Player& other);
     Player& stranger();
     std::vector<Player*> seatedComputers() const;
     // Also those in his network.

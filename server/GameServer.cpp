@@ -7,6 +7,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "Chat.h"
 #include "Friendships.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
@@ -33,6 +34,7 @@ GameServer::GameServer(Settings settings)
     : world(PlayerFile(settings.playersFile).load()),
       tables(make<Tables>(world, settings.tables)),
       friendships(make<Friendships>(*this)),
+      chat(make<Chat>(*this)),
       settings_(std::move(settings)),
       file_(settings_.playersFile) {
     tables->toTopic = bind(this, &GameServer::pushToTopic);
@@ -226,6 +228,8 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
 //     do=maintenance&on=1
 //     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
+//     do=say&player=Anna&text=Hi              at the table, do=whisper&to=Bob in private
+//     do=ban&player=Anna&minutes=5            from the chat; &from=video from web-cams
 //     do=pace&value=0.2                       of the tables: 1 as people play, 0 without any pause
 //     do=fill&tourney=1001                    or start, drop
 //     do=group&player=Anna          has joined the game's group in his network, or everybody has
@@ -233,7 +237,7 @@ void GameServer::giveChips(const std::string& name, double amount) {
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = request.value("do");
     const std::string body = request.value("body");
-    if (steerBonuses(world, request)) return {.body = "done\n"};
+    if (steerBonuses(world, request) || steerChat(*this, request)) return {.body = "done\n"};
     if (action == "release") {
         release();
     } else if (action == "push") {
@@ -247,12 +251,7 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         giveChips(request.value("player"), std::stod(request.value("amount", "10000")));
     } else if (action == "group") {
         const std::string name = request.value("player");
-        const auto isMeant = [&](const auto& known) {
-            return known.second->nickName() == name || known.second->globalUserId == name;
-        };
-        const auto found = std::ranges::find_if(world.players, isMeant);
-        if (!name.empty() && found == world.players.end()) throw Error("no player " + name);
-        networks.putIntoGroup(name.empty() ? nullptr : found->second.get());
+        networks.putIntoGroup(name.empty() ? nullptr : &world.playerNamed(name));
     } else if (action == "pace") {
         tables->pace = std::max(0.0, std::stod(request.value("value", "1")));
     } else if (request.query.contains("tourney")) {

@@ -19,7 +19,7 @@ TableScene::TableScene(const Kind& kind) {
     table_->info().setName("Barcelona");
     table_->info().setBlinds(25000, 50000);
     board_ = make<game::DistributeFromCroupierToBoardBehaviour>(table_->layers().boardCards, table_->cards());
-    bank_ = make<game::PutChipsBehavior>(table_->chips(), tables->measures().croupierPoint(), layout->pots);
+    bank_ = make<game::PutChipsBehavior>(table_->chips(), layout->measures.croupierPoint(), layout->pots);
     for (const Ref<game::PlaceView>& seat : table_->seats())
         fillSeat(*seat, layout->getPlaceMetaByIndex(seat->index()), kind);
 }

@@ -77,6 +77,7 @@ void PokerGameModel::initGame(const Ref<table::TableModel>& table) {
         tableEvents_.listen(*table, name, [this, name] { raise(name); });
     }
     logger->debug("Init table: {0}", table->id());
+    autoReBuyAmount = table->minDeposit();
     actionRegularTimeInSeconds_ = table->fast() ? 10 : 20;
     static const cards::HoldemCombinationHelper holdem;
     static const cards::OmahaCombinationHelper omaha;

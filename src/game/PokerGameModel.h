@@ -108,7 +108,7 @@ public:
 
     Ref<MetaTable> metaTable; // how it looks
     Ref<EntryGamePointData> entryPointData;
-    double autoReBuyAmount = 0;
+    double autoReBuyAmount = 0; // the least that the table asks for, until the player chooses
     bool isAutoReBuy = false;
     double delayReBuyAmount = 0;
 

@@ -3,8 +3,39 @@
 #include "mvc/Command.h"
 #include "mvc/Injector.h"
 #include "popup/IPopupManager.h"
+#include "popup/Windows.h"
+
+namespace poker::table {
+struct FinishTourneyContract;
+}
 
 namespace poker::popup {
+
+// For who goes to a table, leaves it or comes back to the server. How his tourney has ended, he goes on
+// reading.
+class ClosePopupsCommand : public Command {
+public:
+    void execute() override {
+        if (!popups) return;
+        if (finish && finish->isOpen()) return finish->closeOthers();
+        popups->closeAll(false);
+    }
+
+protected:
+    Inject<IPopupManager, OPTIONAL> popups;
+
+private:
+    Inject<Window<table::FinishTourneyContract>, OPTIONAL> finish;
+};
+
+// The same, and what is opened next is made anew.
+class RenewPopupsCommand final : public ClosePopupsCommand {
+public:
+    void execute() override {
+        ClosePopupsCommand::execute();
+        if (popups) popups->clearPool();
+    }
+};
 
 // Every window goes for good; what is opened next is made anew.
 class ClearPopupsCommand final : public Command {

@@ -26,10 +26,20 @@ CloseViewManager& CloseViewManager::getInstance() {
     return *instance().get();
 }
 
-void CloseViewManager::mapView(DisplayObject& view, Callback<DisplayObject&> close) {
+CloseViewManager::Entry CloseViewManager::entryFor(DisplayObject& view, Callback<DisplayObject&> close) {
     const auto removal =
         view.listen(DisplayEvent::REMOVED_FROM_STAGE, this, [this, &view] { unmapView(view); });
-    entries_.push_back({Weak<DisplayObject>(&view), std::move(close), removal});
+    return {Weak<DisplayObject>(&view), std::move(close), removal};
+}
+
+void CloseViewManager::mapView(DisplayObject& view, Callback<DisplayObject&> close) {
+    entries_.push_back(entryFor(view, std::move(close)));
+}
+
+void CloseViewManager::mapScreen(DisplayObject& view, Callback<DisplayObject&> close) {
+    Entry entry = entryFor(view, std::move(close));
+    entry.isScreen = true;
+    entries_.insert(std::ranges::find(entries_, false, &Entry::isScreen), std::move(entry));
 }
 
 void CloseViewManager::unmapView(const DisplayObject& view) {

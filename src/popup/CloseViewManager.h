@@ -27,13 +27,17 @@ public:
     void blockFor(DisplayObject& view) { mapView(view, {}); }
     // The oldest entry of the view, if it has one.
     void unmapView(const DisplayObject& view);
+    // For a part of the screen itself: all windows come before it, also those that are open already.
+    void mapScreen(DisplayObject& view, Callback<DisplayObject&> close);
 
 private:
     struct Entry {
         Weak<DisplayObject> view;
         Callback<DisplayObject&> close;
         Ref<Registration> removal; // of the view from the stage
+        bool isScreen = false;
     };
+    Entry entryFor(DisplayObject& view, Callback<DisplayObject&> close);
     void onKey(KeyEvent& event);
     void endEntry(std::vector<Entry>::iterator entry);
 

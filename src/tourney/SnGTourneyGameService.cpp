@@ -97,6 +97,7 @@ void SnGTourneyGameService::onErrorTourneyDeregisterHandler() {
     // The window that asked for it is closed.
     prompts->showPrompt(locale->getPhrase("popups.tourneyInfo.registerError.sameError"), PromptIcon::ERROR);
     bus->raise(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
+    validateOnceAnswered();
 }
 
 bool SnGTourneyGameService::isSeated() const {
@@ -123,6 +124,10 @@ void SnGTourneyGameService::destroyTourneyModel() {
 
 void SnGTourneyGameService::validate() {
     commands->run<RenewRegistrationCommand>();
+}
+
+void SnGTourneyGameService::validateOnceAnswered() {
+    commands->run<RenewOnceAnsweredCommand>();
 }
 
 void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourneyModel& found) {

@@ -69,6 +69,8 @@ public:
 
     // Asks the server whether the player is registered, and where.
     void validate();
+    // The same once the line answers again: the server may still carry out what it has been asked.
+    void validateOnceAnswered();
     void validateCompleteWithTourney(const ValidateSnGTourneyModel& found);
     void validateCompleteWithOutTourney() { destroyTourneyModel(); }
 

@@ -40,6 +40,7 @@ private:
 struct ValidateSnGTourneyModel final : Object {
     Maybe<table::TourneyValidateContract> tourneyContract;
     Ref<table::TourneyTableModel> tourneyTableModel;
+    bool isSilent = false; // some question had no answer
 };
 
 } // namespace poker::tourney

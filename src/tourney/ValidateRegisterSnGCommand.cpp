@@ -1,6 +1,9 @@
 #include "tourney/ValidateRegisterSnGCommand.h"
 
+#include "connection/ServerEvent.h"
 #include "connection/messaging/RequestCommand.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "game/flow/Endings.h"
 #include "game/flow/RestoreGame.h"
 #include "player/user/UserApplicationModel.h"
 #include "table/TableFactory.h"
@@ -12,10 +15,22 @@ namespace poker::tourney {
 
 namespace {
 
-class ValidateRegisterSnGByRoomCommand final
-    : public connection::RequestCommand<table::TourneyValidateContract> {
+template <class T>
+class ValidationStep : public connection::RequestCommand<T> {
 public:
-    void execute() override { setLimit(3); }
+    void execute() override { this->setLimit(3); }
+
+protected:
+    void onTimeOut() override {
+        found->isSilent = true;
+        connection::RequestCommand<T>::onTimeOut();
+    }
+
+    Inject<ValidateSnGTourneyModel> found;
+};
+
+class ValidateRegisterSnGByRoomCommand final : public ValidationStep<table::TourneyValidateContract> {
+public:
     void executeInternal() override {
         tourneys->validateRegistrationSnG(user->globalUserId(), responder(), 5);
     }
@@ -29,12 +44,10 @@ private:
 
     Inject<TourneyService> tourneys;
     Inject<player::UserApplicationModel> user;
-    Inject<ValidateSnGTourneyModel> found;
 };
 
-class RestoreSnGTableCommand final : public connection::RequestCommand<table::TableContractWrapper> {
+class RestoreSnGTableCommand final : public ValidationStep<table::TableContractWrapper> {
 public:
-    void execute() override { setLimit(3); }
     void executeInternal() override {
         tables->getTableById(found->tourneyContract->gameTableId, responder(), 3);
     }
@@ -48,7 +61,24 @@ private:
 
     Inject<table::TableService> tables;
     Inject<table::TableFactory> factory;
-    Inject<ValidateSnGTourneyModel> found;
+};
+
+// The next session asks by itself.
+class NextAnswerCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override {
+        bus->listen(connection::ServerEvent::KEEP_ALIVE_RESPONSE, this, [this] { finish(true); });
+        bus->listen(foundation::ApplicationEvent::CREATE_PRELOADER, this, [this] { finish(false); });
+        game::onSessionBreak(*bus, this, [this] { finish(false); });
+    }
+
+private:
+    void finish(bool isAnswered) {
+        endSubscriptions();
+        dispatchComplete(isAnswered);
+    }
+
+    Inject<EventDispatcher> bus;
 };
 
 } // namespace
@@ -66,7 +96,7 @@ void ValidateRegisterSnGCommand::execute() {
     registerCompleteCallback(bind(this, &ValidateRegisterSnGCommand::onEnd));
 }
 
-void ValidateRegisterSnGCommand::onEnd() {
+void ValidateRegisterSnGCommand::onEnd(bool isSuccessful) {
     // The player has registered, or withdrawn, since the server was asked.
     if (registrations->registration() != before_) return logger->debug("The answer is out of date");
     logger->debug("registered: {0}", static_cast<bool>(found_->tourneyTableModel));
@@ -75,11 +105,18 @@ void ValidateRegisterSnGCommand::onEnd() {
     } else {
         registrations->validateCompleteWithOutTourney();
     }
+    if (!isSuccessful && found_->isSilent) registrations->validateOnceAnswered();
 }
 
 void RenewRegistrationCommand::prepare() {
     add<ValidateRegisterSnGCommand>();
     add<game::CheckCurrentGameAndReplace>().withGuards([this] { return registrations->isTourneyClosed(); });
+}
+
+void RenewOnceAnsweredCommand::prepare() {
+    setAtomic(false);
+    add<NextAnswerCommand>();
+    add<RenewRegistrationCommand>();
 }
 
 } // namespace poker::tourney

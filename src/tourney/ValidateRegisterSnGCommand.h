@@ -17,7 +17,7 @@ public:
     void execute() override;
 
 private:
-    void onEnd();
+    void onEnd(bool isSuccessful);
 
     Inject<ILogger> logger;
     Inject<SnGTourneyGameService> registrations;
@@ -32,6 +32,11 @@ public:
 
 private:
     Inject<SnGTourneyGameService> registrations;
+};
+
+class RenewOnceAnsweredCommand final : public foundation::SequenceMacro {
+public:
+    void prepare() override;
 };
 
 } // namespace poker::tourney

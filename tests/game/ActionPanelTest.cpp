@@ -101,6 +101,7 @@ TEST_F(ActionPanel, OffersWhatThePlayerCanPay) {
         bool canRaise;
     };
     for (const Case& row : {Case{500, 40, 100, 60, "call 60", "raise 120", 60, true},
+                            Case{60, 40, 100, 60, "allIn 60", "raise", 60, false},
                             Case{50, 40, 100, 60, "allIn 50", "raise", 50, false},
                             Case{500, 0, 0, 0, "check", "bet 40", 0, true},
                             Case{100, 40, 100, 60, "call 60", "allIn", 60, true}}) {
@@ -162,6 +163,33 @@ TEST_F(ActionPanel, ActsOnceATurnForWhoHasChosenBeforehand) {
     panel->armed = IActionPanelView::CHECK_FOLD;
     hand(1, 900, 600);
     EXPECT_EQ(sent.back(), PlayerActionService::FOLD);
+}
+
+TEST_F(ActionPanel, ThePotsMayComeAfterTheTurn) {
+    play(1000, 0, 0, 0);
+    EXPECT_EQ(panel->points[BetPoint::BANK], 0);
+    game->potsModel()->addPot({.amount = 300, .playerIndexes = "1,3"});
+    game->raise(PokerGameEvent::ADD_POTS);
+    EXPECT_EQ(panel->points[BetPoint::BANK], 300);
+    EXPECT_EQ(panel->bet, 40) << "what he has chosen stays";
+}
+
+TEST_F(ActionPanel, FollowsWhatHeHasLeft) {
+    play(500, 40, 100, 60);
+    panel->updateSlider(120, 500, 40, 500);
+    ASSERT_EQ(panel->betRaise, "raise 500");
+    player("me", 1, 480, 40); // he has tipped the croupier
+    EXPECT_EQ(panel->betRaise, "raise 480");
+    EXPECT_EQ(panel->maximum, 480);
+    player("me", 1, 60, 40);
+    EXPECT_EQ(panel->checkCall, "allIn 60");
+    EXPECT_FALSE(panel->canRaise);
+
+    player("me", 1, 500, 40);
+    hand(3, 100, 60);
+    ASSERT_EQ(panel->autoAction, "call 60");
+    player("me", 1, 60, 40);
+    EXPECT_EQ(panel->autoAction, "allIn 60");
 }
 
 TEST_F(ActionPanel, BetsInProportionToThePot) {

@@ -155,6 +155,22 @@ TEST_F(GameScreen, TheBackKeyOpensTheDrawerAndThenLeadsOut) {
     EXPECT_FALSE(drawers()->isLeftDrawerOpen());
 }
 
+TEST_F(GameScreen, TheBackKeyAnswersAWindowThatOpensWhileTheDrawerCloses) {
+    open(5);
+    test.press(Key::BACK);
+    test.pass(500);
+    drawers()->setLeftDrawerOpen(false);
+    const auto window = make<Quad>(1, 1);
+    test.stage->addChild(window);
+    int answers = 0;
+    test.get<popup::CloseViewManager>()->mapView(*window, unowned([&](DisplayObject&) { ++answers; }));
+    test.pass(500);
+    test.press(Key::BACK);
+    EXPECT_EQ(answers, 1);
+    test.press(Key::BACK);
+    EXPECT_TRUE(drawers()->isLeftDrawerOpen());
+}
+
 TEST_F(GameScreen, TheBackKeyOpensTheDrawerAgainAndAgain) {
     open(5);
     for (int i = 0; i < 2; ++i) {
@@ -252,6 +268,25 @@ TEST_F(GameScreen, TipsTheCroupierButNotWhileSheIsPayingOut) {
     EXPECT_EQ(tip(), "");
 }
 
+TEST_F(GameScreen, TheCroupiersOpenMenuChangesInItsPlace) {
+    const auto game = open(5);
+    test.pass(50);
+    dynamic_cast<Button&>(*screen()->room()->table().layers().croupier->childAt(0))
+        .raise(ControlEvent::TRIGGERED);
+    test.pass(300);
+    const auto menus = seen<profile::PopUpMenu>(*test.stage);
+    ASSERT_EQ(menus.size(), 1U);
+    const Button* tip = menus[0]->buttonAt(menus[0]->numButtons() - 1);
+    EXPECT_FALSE(tip->isEnabled());
+    const double place = tip->x();
+    EXPECT_NE(place, 0);
+    update(game, PokerPlayerStatus::ACTIVE);
+    test.pass(50);
+    ASSERT_EQ(tip, menus[0]->buttonAt(menus[0]->numButtons() - 1));
+    EXPECT_TRUE(tip->isEnabled());
+    EXPECT_EQ(tip->x(), place);
+}
+
 TEST_F(GameScreen, ARespectFliesBetweenPlayersOfThisTable) {
     const auto game = open(5);
     update(game, PokerPlayerStatus::ACTIVE);
@@ -277,6 +312,7 @@ TEST_F(GameScreen, ARespectFliesBetweenPlayersOfThisTable) {
 
 TEST_F(GameScreen, TheBadgeCountsTheTablesChatToo) {
     struct Chat : Object, chat::ITableChat {
+        void init(int) override {}
         void subscribe(int) override {}
         void unSubscribe(int) override {}
         std::size_t unreadMessageCount() const override { return unread; }
@@ -288,10 +324,15 @@ TEST_F(GameScreen, TheBadgeCountsTheTablesChatToo) {
     const auto hasBadge = [&] { return seen<controls::NotificationButton>(*screen()).at(0)->isIconShow(); };
     EXPECT_FALSE(hasBadge());
     chat->unread = 1;
-    chat->addMessageSignal.dispatch();
+    chat->unreadChanged.dispatch();
     EXPECT_TRUE(hasBadge());
     chat->unread = 0;
-    chat->readAllSignal.dispatch();
+    chat->unreadChanged.dispatch();
+    EXPECT_FALSE(hasBadge());
+    chat->unread = 1;
+    chat->unreadChanged.dispatch();
+    chat->unread = 0; // as the table is left, without a word
+    open(6);
     EXPECT_FALSE(hasBadge());
 }
 
@@ -337,6 +378,7 @@ TEST_F(GameScreen, ASwipeLeadsRoundTheSimilarTables) {
 
 TEST_F(GameScreen, TheTablePlaysOnWhenThereIsNoOther) {
     const auto game = open(5);
+    const Ref<GameRoom> room = screen()->room();
     for (int i = 0; i < 2; ++i) {
         swipe(300);
         test.pass(1100);
@@ -344,17 +386,19 @@ TEST_F(GameScreen, TheTablePlaysOnWhenThereIsNoOther) {
         test.game.answer(R"({"tables":[{"id":5}]})");
         test.loop.settle();
         EXPECT_FALSE(isCovered);
-        EXPECT_EQ(chairs(), 5U);
+        EXPECT_EQ(screen()->room(), room) << "with all that lies there";
+        EXPECT_EQ(room->x(), 0);
         test.pass(121'000); // it asks anew
     }
 }
 
 TEST_F(GameScreen, TheTablePlaysOnWhenTheServerIsSilent) {
     const auto game = open(5);
+    const Ref<GameRoom> room = screen()->room();
     swipe(-300);
     test.pass(20'000); // no similar tables
     EXPECT_FALSE(isCovered);
-    EXPECT_EQ(chairs(), 5U);
+    EXPECT_EQ(room->x(), 0);
 
     swipe(-300);
     test.pass(1100);
@@ -364,7 +408,8 @@ TEST_F(GameScreen, TheTablePlaysOnWhenTheServerIsSilent) {
     test.pass(60'000); // nor that table
     EXPECT_FALSE(isCovered);
     EXPECT_TRUE(game->isGameValid());
-    EXPECT_EQ(chairs(), 5U);
+    EXPECT_EQ(screen()->room(), room);
+    EXPECT_EQ(room->x(), 0);
     swipe(-300);
     EXPECT_TRUE(isCovered) << "he can try again";
 }

@@ -162,7 +162,7 @@ TEST_F(PotsView, WinnersShareAPotAndWhoHasLeftLeavesHisShareToTheHouse) {
     pass(2.9);
     const DisplayContainer& flying = *view->layers().flyingChips;
     ASSERT_EQ(flying.numChildren(), 6U) << "150 for each";
-    const Point croupier = test.get<IGameObjectDescriptor>()->measures().croupierPoint();
+    const Point croupier = game->metaTable->measures.croupierPoint();
     EXPECT_NEAR(flying.childAt(0)->x(), croupier.x, 3);
     EXPECT_NEAR(flying.childAt(3)->y(), reward->winners()[1]->placePoint.y, 3);
     pass(3);

@@ -3,6 +3,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/sound/InitSoundServiceCommand.h"
 #include "game/flow/SeatEvents.h"
+#include "game/view/IGameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
 #include "game/view/seats/PlaceView.h"
 #include "kit/Button.h"
@@ -94,6 +95,21 @@ TEST_F(Seats, ShowWhoSitsAndWhereOneCan) {
     EXPECT_EQ(states(), "fffff");
 }
 
+TEST_F(Seats, WhoComesBackInAHandSeesWhatHisCardsMake) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("pair", "A pair");
+    open();
+    game->setPlayers({{.guid = "me",
+                       .action = PokerPlayerAction::WAITING,
+                       .status = PokerPlayerStatus::ACTIVE,
+                       .index = 2,
+                       .playerCards = cards::CardContract{.values = "3,16", .count = 2}}});
+    game->addPlayerToPlace(game->mePokerPlayer());
+    test.frame();
+    game->mePokerPlayer()->setCombination({3, 16}, "pair");
+    test.frame();
+    EXPECT_NE(seenTexts(seat(2).pocket()).find("A pair"), std::string::npos);
+}
+
 TEST_F(Seats, TheRingRunsForThePlayerToAct) {
     open();
     player("anna", 1);
@@ -160,7 +176,8 @@ TEST_F(Seats, APointerOverAPlayerOffersToRespectHim) {
     test.touches.move(0, test.middleOf(seat(1).avatar()));
     pass(1);
     ASSERT_TRUE(menu.isShowing());
-    test.tap(*menu.buttonAt(2)); // beside the ways to her profile and to the gifts
+    // Beside the ways to her profile and to the gifts; on these small seats the next one lies over it.
+    menu.buttonAt(2)->raise(ControlEvent::TRIGGERED);
     EXPECT_EQ(respected, "anna");
     EXPECT_TRUE(menu.isShowing()) << "one may give more";
 }

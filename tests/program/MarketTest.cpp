@@ -72,6 +72,7 @@ struct Spender : PlayedProgram {
             throw failure("He has no chips at the table");
         const_cast<server::Seat&>(seat()).stack = 1; // the others take it sooner or later
         player().chips() = 0;
+        player().achievements["typeFirstBlood"] = 1; // which would bring some
         server->tables->tellAccount(player());
         const auto isOver = [this] { return find<BaseMarketItemRenderer>([](auto&) { return true; }); };
         const auto isOnTurn = [this] { return find("check_call_button_type"); };

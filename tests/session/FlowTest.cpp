@@ -223,10 +223,12 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     const auto cards = game()->mePokerPlayer()->cards();
     const int place = game()->mePokerPlayer()->index();
     game()->delayReBuyAmount = 777;
+    game()->autoReBuyAmount = 888;
     ASSERT_NO_FATAL_FAILURE(loseConnection());
     EXPECT_EQ(game()->mePokerPlayer()->index(), place);
     EXPECT_EQ(game()->mePokerPlayer()->cards(), cards);
     EXPECT_EQ(game()->delayReBuyAmount, 777);
+    EXPECT_EQ(game()->autoReBuyAmount, 888);
     EXPECT_EQ(lobbies, 1);
 
     // The program ends without a word, and starts again.

@@ -47,6 +47,7 @@ struct TestTable : TestStartup {
                             table::EnterGameTablePayload::withTableID(tableId),
                             Ref<game::EntryGamePointData>(), entry);
         ASSERT_TRUE(session.loop.waitFor([&] { return static_cast<bool>(table); }));
+        table->autoReBuyAmount = 0; // the test buys what he needs
         isNews = false;
     }
     // Until the client has heard all that has been said.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "connection/ServerEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/TableEntryLock.h"
@@ -150,6 +151,33 @@ TEST_F(RegistrationTest, ARefusalIsToldAndALostAnswerIsLookedUp) {
     EXPECT_EQ(service->tableId(), 8);
     EXPECT_THAT(events,
                 ElementsAre("on_sng_register_error", "on_sng_register_error", "on_sng_register_complete"));
+}
+
+// The server may register him after all, and wants its chips.
+TEST_F(RegistrationTest, ASilenceIsLookedUpOnceTheLineAnswers) {
+    service->registerAt(table(8));
+    advance(10'200 + 15'300); // two tries, and three questions whether they were heard
+    EXPECT_FALSE(service->isTourneyAvailable());
+    const int before = game.questions;
+    for (int i = 0; i < 2; ++i)
+        bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
+    EXPECT_EQ(game.questions, before + 1);
+    validated(8, "REGISTRATION");
+    EXPECT_EQ(service->tableId(), 8);
+
+    service->deregister();
+    advance(15'300);
+    EXPECT_EQ(service->tableId(), 8);
+    bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
+    game.answer(NOT_REGISTERED);
+    EXPECT_FALSE(service->isTourneyAvailable());
+
+    commands().run<ValidateRegisterSnGCommand>();
+    advance(15'300);
+    bus().raise(connection::ServerEvent::INVALID_SESSION); // the reconnect asks
+    const int asked = game.questions;
+    bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
+    EXPECT_EQ(game.questions, asked);
 }
 
 // Its window has closed by then.

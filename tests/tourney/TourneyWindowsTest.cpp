@@ -3,6 +3,7 @@
 #include "controls/ExtendedSlider.h"
 #include "game/flow/TableEntryLock.h"
 #include "kit/ButtonBar.h"
+#include "popup/ClearPopupsCommand.h"
 #include "support/TestWindow.h"
 #include "support/TestWindows.h"
 #include "table/EnterGameEvent.h"
@@ -291,6 +292,17 @@ TEST_F(TourneyWindowsTest, sayHowItEnded) {
     EXPECT_NE(number("4"), 0xFFD700u);
     EXPECT_THAT(texts(), Not(HasSubstr("1|")));
     popups->getPopup<PopupFinishSnGView>()->raise(PopupFinishSnGView::ON_DONE_BUTTON_TRIGGERED);
+    EXPECT_FALSE(window->isOpen());
+}
+
+TEST_F(TourneyWindowsTest, letThePlayerReadTheEndWhereverHeGoes) {
+    const auto window = get<popup::Window<table::FinishTourneyContract>>();
+    window->open({.tourneyPosition = 2});
+    popups->showPopup<PopupTourneyComingView>();
+    commands().run<popup::RenewPopupsCommand>();
+    EXPECT_TRUE(window->isOpen());
+    EXPECT_EQ(popups->popupsCount(), 1U);
+    commands().run<popup::ClearPopupsCommand>(); // he logs out
     EXPECT_FALSE(window->isOpen());
 }
 

@@ -18,7 +18,7 @@ namespace poker::game {
 
 void EnterGameCommand::prepare() {
     closeEntry(); // the lobby of who leaves now would cover the new table
-    if (popups) popups->closeAll(false);
+    commands->run<popup::ClosePopupsCommand>();
     game_ = injector->create<PokerGameModel>();
     game_->entryPointData = event->entryData();
     setAtomic(false);
@@ -35,7 +35,7 @@ void EnterGameCommand::prepare() {
     }
     add<DestroyCurrentPokerGameCommand>().withGuards<NeedCurrentPokerGameGuard>();
     add<CreateGameCommand>().withPayloads(game_);
-    add<popup::ClearPopupsCommand>();
+    add<popup::RenewPopupsCommand>();
     add<assets::DisposeLobbyAssets>();
     add<assets::DisposeMiniGamesAssetsCommand>();
 }

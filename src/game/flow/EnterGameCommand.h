@@ -7,7 +7,6 @@ namespace poker::foundation {
 class ILocaleUtil;
 }
 namespace poker::popup {
-class IPopupManager;
 class IPromptManager;
 } // namespace poker::popup
 
@@ -26,7 +25,6 @@ private:
     Inject<table::EnterGameEvent> event;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
-    Inject<popup::IPopupManager, OPTIONAL> popups;
     Ref<PokerGameModel> game_;
     int tableId_ = 0; // once it is found
 };

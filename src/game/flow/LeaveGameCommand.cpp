@@ -10,7 +10,7 @@
 #include "game/flow/TourneyLoading.h"
 #include "lobby/popups/FirstPopups.h"
 #include "player/user/UserApplicationModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/ClearPopupsCommand.h"
 #include "table/GameEvent.h"
 #include "table/IDeactivateGameListener.h"
 #include "tourney/RegistrationCommands.h"
@@ -87,12 +87,7 @@ void LeaveGameCommand::prepare() {
     closeEntry(); // who enters now would end in the lobby
     const Ref<PokerGameModel> game = current->get();
     deactivation->stop();
-    // A tourney is left when it is over: the player goes on reading how.
-    if (finish && finish->isOpen()) {
-        finish->closeOthers();
-    } else if (popups) {
-        popups->closeAll(false);
-    }
+    commands->run<popup::ClosePopupsCommand>();
     add<DestroySngGameTableCommand>().withPayloads(game).withGuards<tourney::HasRegistrationGuard>();
     add<DestroyCurrentPokerGameCommand>();
     add<CreateLobbyCommand>();

@@ -2,14 +2,9 @@
 
 #include "connection/messaging/RequestCommand.h"
 #include "game/flow/TableFlow.h"
-#include "popup/Windows.h"
 #include "table/GameEvent.h"
 
-namespace poker::popup {
-class IPopupManager;
-} // namespace poker::popup
 namespace poker::table {
-struct FinishTourneyContract;
 class IDeactivateGameListener;
 } // namespace poker::table
 namespace poker::tourney {
@@ -101,8 +96,6 @@ private:
     void onEnd(bool, const Any&) override { followTourney(); }
 
     Inject<table::IDeactivateGameListener> deactivation;
-    Inject<popup::IPopupManager, OPTIONAL> popups;
-    Inject<popup::Window<table::FinishTourneyContract>, OPTIONAL> finish;
 };
 
 // Frees the seat that the server has for the player, wherever that is.

@@ -17,6 +17,25 @@ namespace poker::game {
 using foundation::ApplicationEvent;
 using table::EnterGameEvent;
 
+namespace {
+
+// How many chips the player wants to bring.
+class KeepReBuyCommand final : public Command {
+public:
+    void execute() override {
+        const Ref<PokerGameModel> old = current->get();
+        if (!old) return;
+        game->autoReBuyAmount = old->autoReBuyAmount;
+        game->delayReBuyAmount = old->delayReBuyAmount;
+    }
+
+private:
+    Inject<PokerGameModel> game; // the new one
+    Inject<CurrentGame> current;
+};
+
+} // namespace
+
 void RestoreGameCommand::prepare() {
     closeEntry();
     game_ = injector->create<PokerGameModel>();
@@ -36,10 +55,9 @@ void RestoreCurrentGameCommand::prepare() {
     const Ref<PokerGameModel> old = current->get();
     if (!old) throw Error("There is no open table to restore");
     game_ = injector->create<PokerGameModel>();
-    game_->autoReBuyAmount = old->autoReBuyAmount;
-    game_->delayReBuyAmount = old->delayReBuyAmount;
     setAtomic(false);
     add<RestoreCurrentTableCommand>().withPayloads(game_, payload(old->table().id()).withName("tableId"));
+    add<KeepReBuyCommand>().withPayloads(game_);
     add<DestroyCurrentPokerGameCommand>()
         .withPayloads(payload(true).withName("ignoreLeavePlace"))
         .withGuards<NeedCurrentPokerGameGuard>();

@@ -44,7 +44,6 @@ void GetTablePlayersCommand::ask(int tableId) {
 void GetTablePlayersCommand::fill(const table::PokerPlayersContract* answer) {
     if (!answer || answer->players.isNone()) return;
     game->setPlayers(answer->players);
-    if (game->isGameValid() && game->mePokerPlayer()) game->autoReBuyAmount = game->table().minDeposit();
 }
 
 void GetGamePotsCommand::ask(int tableId) {

@@ -28,8 +28,11 @@ private:
     void standUp();
     void evaluate();
     void onTurn();
+    void onBalance();
+    void updateActions();
     bool performAutoAction();
     void updateBetControl(double value);
+    void updatePresets();
     void onPreset(BetPresetEvent& event);
     void act(double amount);
     void send(double amount);

@@ -57,7 +57,7 @@ void GameSidePanelView::delayedBlinkExitButton(double delay) {
         highlight_->setAlpha(0);
         exit_->addChildAt(highlight_, 0);
     }
-    popup::CloseViewManager::getInstance().mapView(
+    popup::CloseViewManager::getInstance().mapScreen(
         *this, bind(this, [this](DisplayObject&) { raise(ON_BUTTON_EXIT_TRIGGERED); }));
     Animator::current().tween(*highlight_, 0.3).to(property::ALPHA, 0.7).delay(delay);
     Animator::current().tween(*highlight_, 0.2).to(property::ALPHA, 0.3).delay(delay + 0.3);

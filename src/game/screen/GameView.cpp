@@ -80,12 +80,15 @@ void GameView::slideToNextRoom(bool isFromRight) {
         .tween(*next_, SLIDE_SECONDS)
         .to(property::X, 0)
         .ease(ease::linear)
-        .onComplete(bind(this, &GameView::onSlideEnd));
+        .onComplete(bind(this, [this] { raise(GameViewEvent::COMPLETE); }));
 }
 
-void GameView::onSlideEnd() {
-    std::exchange(room_, std::exchange(next_, nullptr))->dispose();
-    raise(GameViewEvent::COMPLETE);
+void GameView::bringRoomBack() {
+    const Ref<GameRoom> next = std::exchange(next_, nullptr);
+    if (!next) return;
+    next->dispose();
+    Animator::current().cancelTweensOf(*room_);
+    room_->setX(0);
 }
 
 void GameView::enabledPanGestures() {

@@ -33,8 +33,11 @@ public:
 
     // A fresh one; the one before goes.
     void openRoom();
-    // The next one slides in, with its felt alone. Swipes are off from then on.
+    // The next one slides in, with its felt alone. Swipes are off from then on. The open table's room waits
+    // beside the screen.
     void slideToNextRoom(bool isFromRight);
+    // No other table has opened.
+    void bringRoomBack();
     // Also the one that slides in.
     void destroyCurrentRoom();
     const Ref<GameRoom>& room() const noexcept { return room_; }
@@ -52,10 +55,9 @@ private:
     void onPanEnd(const controls::PanEvent& event);
     void showHint(bool isLeft);
     void removeHint();
-    void onSlideEnd();
 
     Ref<GameRoom> room_;
-    Ref<GameRoom> next_; // while it slides in
+    Ref<GameRoom> next_; // from a swipe to its end
     Ref<controls::PanGestureSlider> pan_;
     Ref<Button> hint_;
     Ref<controls::NotificationButton> notifications_;

@@ -6,7 +6,7 @@
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/RestoreGame.h"
-#include "game/screen/GameRoom.h"
+#include "game/flow/TableEntryLock.h"
 #include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
 #include "player/user/UserApplicationModel.h"
@@ -40,10 +40,7 @@ void GameViewMediator::initialize() {
     showBadge();
     bus->listen(notifications::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
     bus->listen(notifications::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
-    if (chat) {
-        chat->addMessageSignal.add(bind(this, &GameViewMediator::showBadge));
-        chat->readAllSignal.add(bind(this, &GameViewMediator::showBadge));
-    }
+    if (chat) chat->unreadChanged.add(bind(this, &GameViewMediator::showBadge));
     takeBackKey();
     user->vip().isVIP.changed.add(bind(this, &GameViewMediator::onVIPChange));
     bus->listen(TransitionEvent::HIDE_TRANSITION, this, &GameViewMediator::onUncovered);
@@ -60,6 +57,7 @@ void GameViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     gameEvents_.listen(*game, PokerGameEvent::DESTROY_GAME, [this] { onDestroyGame(); });
     view->openRoom();
     if (!game->table().isTourney()) view->enabledPanGestures();
+    showBadge(); // the old table's chat is gone
 }
 
 void GameViewMediator::onDestroyGame() {
@@ -80,7 +78,7 @@ void GameViewMediator::showBadge() {
 // It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.
 void GameViewMediator::takeBackKey() {
     backKey->unmapView(*view);
-    backKey->mapView(*view, bind(this, [this](DisplayObject&) {
+    backKey->mapScreen(*view, bind(this, [this](DisplayObject&) {
         view->raise(GameViewEvent::LEFT_DRAWER_TOGGLE_WITH_BACK_BUTTON);
     }));
 }
@@ -122,24 +120,20 @@ void GameViewMediator::onTablesComplete(const List<table::TableContract>& tables
 }
 
 void GameViewMediator::onTablesError(const Ref<Error>&) {
-    if (std::exchange(isFinding_, false)) playOn();
+    if (std::exchange(isFinding_, false)) bus->raise(TransitionEvent::HIDE_TRANSITION);
 }
 
-// What enters a table covers the screen itself, unless it is busy.
+// Whoever enters a table uncovers the screen in the end.
 void GameViewMediator::enterNext() {
     isForward_ ? games_.next() : games_.prev();
-    playOn();
     if (games_.current() != game_->table().id())
         bus->raise(EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(games_.current()));
-}
-
-void GameViewMediator::playOn() {
-    view->room()->showGame();
-    bus->raise(TransitionEvent::HIDE_TRANSITION);
+    if (entry->isOpen()) bus->raise(TransitionEvent::HIDE_TRANSITION);
 }
 
 void GameViewMediator::onUncovered() {
-    isCovered_ = false;
+    isCovered_ = isFinding_ = false;
+    view->bringRoomBack();
     if (game_ && !game_->table().isTourney()) view->enabledPanGestures();
 }
 

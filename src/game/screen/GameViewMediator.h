@@ -25,6 +25,7 @@ class CloseViewManager;
 namespace poker::game {
 
 class PokerGameModel;
+class TableEntryLock;
 
 // Opens a room for each game, and leads the player out, or on to a similar table.
 class GameViewMediator final : public Mediator, public table::GetTablesListener {
@@ -43,18 +44,18 @@ private:
     void showBadge();
 
     // A page change: the next room slides in, then its table is looked for, and entered. If that fails, the
-    // open table plays on there.
+    // player is back at the open table as soon as nothing covers the screen.
     void turnPage(bool isForward);
     void onSlideEnd();
     void findTables();
     void enterNext();
-    void playOn(); // at the open table, in the new room
     void onUncovered();
 
     Inject<GameView> view;
     Inject<popup::CloseViewManager> backKey;
     Inject<player::UserApplicationModel> user;
     Inject<DirectCommandMap> commands;
+    Inject<TableEntryLock> entry;
     Inject<notifications::NotificationService> notifications;
     Inject<popup::Window<popup::InboxOpening>> inbox;
     Inject<chat::ITableChat, OPTIONAL> chat;

@@ -69,7 +69,6 @@ void GameObjectDescriptor::init(std::string_view config, double tableWidth, doub
                           croupier.height / yScaleDiff};
     const Item& flop = getItemDescriptionByName("flop");
     all.flop = {flop.x / xScaleDiff, flop.y / yScaleDiff};
-    measures_ = all;
 
     tables_.clear();
     for (const TableItems& table : layouts.tables) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/view/TableMeasures.h"
 #include "kernel/Object.h"
 
 namespace poker::game {
@@ -13,12 +12,8 @@ public:
     virtual ~IGameObjectDescriptor() = default;
     // Once the main pictures are there. A table that is opened later is measured by the stage as it is then.
     virtual void init() {}
-    const TableMeasures& measures() const noexcept { return measures_; }
     // None when there is no such table. Only tables with video look otherwise for a VIP.
     virtual Ref<MetaTable> determinePreferredMetaTable(int placeCount, bool isVideo, bool isVip) = 0;
-
-protected:
-    TableMeasures measures_;
 };
 
 } // namespace poker::game

@@ -51,8 +51,8 @@ void TableView::init(const MetaTable& layout, bool isVideo) {
     layers_.boardCards->addChild(board_);
     for (int index = 0; index < static_cast<int>(layout.placesMeta.size()); ++index) {
         const PlaceView::Layers shared{layers_.pocketCards, layers_.dealerChips, cards_};
-        seats_.push_back(isVideo ? Ref<PlaceView>(make<VideoPlaceView>(index, layout, measures, shared))
-                                 : make<PlaceView>(index, layout, measures, shared));
+        seats_.push_back(isVideo ? Ref<PlaceView>(make<VideoPlaceView>(index, layout, shared))
+                                 : make<PlaceView>(index, layout, shared));
         layers_.seats->addChild(seats_.back());
     }
 }
@@ -97,8 +97,8 @@ void TableView::addCroupier(const Rectangle& bounds) {
     speech_->moveTo(bounds.x + bounds.width / 4, bounds.y - 0.9 * bounds.height); // beside her face
 }
 
-void TableView::setCroupierMenu(const std::vector<PopUpMenuItem>& items) {
-    croupierMenu_->setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
+void TableView::setCroupierMenu(const Ref<ListCollection>& items) {
+    croupierMenu_->setDataProvider(items);
 }
 
 void TableView::showCroupierSpeech(Words message) {

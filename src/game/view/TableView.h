@@ -3,6 +3,9 @@
 #include "game/view/TableInfoView.h"
 #include "game/view/cards/CardPool.h"
 
+namespace poker {
+class ListCollection;
+}
 namespace poker::profile {
 class PopUpMenu;
 struct PopUpMenuItem;
@@ -63,7 +66,7 @@ public:
     const std::vector<Ref<PlaceView>>& seats() const noexcept { return seats_; }
 
     // What a player can do for the croupier, or she for him; after init().
-    void setCroupierMenu(const std::vector<profile::PopUpMenuItem>& items);
+    void setCroupierMenu(const Ref<ListCollection>& items);
     // Goes by itself after a while.
     void showCroupierSpeech(Words message);
     void hideCroupierSpeech();

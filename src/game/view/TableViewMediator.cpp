@@ -17,7 +17,13 @@ namespace poker::game {
 using foundation::ApplicationEvent;
 using foundation::SoundName;
 using foundation::SoundService;
+using profile::PopUpMenuItem;
 using table::TableEventType;
+
+namespace {
+constexpr const char* GIFTS = "sendGifts";
+constexpr const char* TIP = "sendChips";
+} // namespace
 
 void TableViewMediator::initialize() {
     view->listen(TableViewEvent::ON_SHOW_GAME, this, &TableViewMediator::onShowGame);
@@ -33,6 +39,7 @@ void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     game_ = game;
     view->init(*game->metaTable, game->table().video());
     view->info().setName(game->table().name());
+    makeCroupierMenu();
     showBlinds();
 
     const auto wait = bind(this, &TableViewMediator::updateWaiting);
@@ -58,27 +65,29 @@ void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
 void TableViewMediator::showBlinds() {
     const int minBlind = game_->table().minBlind();
     view->info().setBlinds(minBlind, 2 * minBlind);
+    croupierMenu_->changeField(TIP, &PopUpMenuItem::toolTip, phrase("toolTip.tip", minBlind));
 }
 
+void TableViewMediator::makeCroupierMenu() {
+    std::vector<Any> items;
+    if (giftShop) {
+        items.emplace_back(PopUpMenuItem{.name = GIFTS,
+                                         .styleName = "theme_style_name_button_croupier_gift",
+                                         .toolTip = phrase("toolTip.giftAll")});
+    }
+    items.emplace_back(
+        PopUpMenuItem{.name = TIP, .styleName = "theme_style_name_button_croupier_respect", .toolTip = {}});
+    croupierMenu_ = make<ListCollection>(std::move(items));
+    view->setCroupierMenu(croupierMenu_);
+}
+
+// The menu may be open: its buttons stay where they are.
 void TableViewMediator::updateCroupierMenu() {
     const bool isShowdown = game_->gameState().currentRound() == RoundTypes::SHOWDOWN;
-    const CroupierOffer offer{.gifts = giftShop && game_->players().anotherPlayerSitting(),
-                              .tips = game_->mePokerPlayerIsSitting() && !isShowdown,
-                              .tip = game_->table().minBlind()};
-    if (offer_ == offer) return; // the menu may be open
-    offer_ = offer;
-    std::vector<profile::PopUpMenuItem> items;
-    if (giftShop) {
-        items.push_back({.name = "sendGifts",
-                         .styleName = "theme_style_name_button_croupier_gift",
-                         .toolTip = phrase("toolTip.giftAll"),
-                         .isEnabled = offer.gifts});
-    }
-    items.push_back({.name = "sendChips",
-                     .styleName = "theme_style_name_button_croupier_respect",
-                     .toolTip = phrase("toolTip.tip", offer.tip),
-                     .isEnabled = offer.tips});
-    view->setCroupierMenu(items);
+    if (giftShop)
+        croupierMenu_->changeField(GIFTS, &PopUpMenuItem::isEnabled, game_->players().anotherPlayerSitting());
+    croupierMenu_->changeField(TIP, &PopUpMenuItem::isEnabled,
+                               game_->mePokerPlayerIsSitting() && !isShowdown);
 }
 
 void TableViewMediator::updateWaiting() {

@@ -16,6 +16,7 @@ private:
     void onShowGame();
     void onCreateGame(const Ref<PokerGameModel>& game);
     void showBlinds();
+    void makeCroupierMenu();
     void updateCroupierMenu();
     void updateWaiting();
     bool isWaitingForOpponent() const;
@@ -28,13 +29,7 @@ private:
     Inject<TableView> view;
     Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> giftShop;
     Ref<PokerGameModel> game_;
-    struct CroupierOffer {
-        bool gifts;
-        bool tips;
-        int tip;
-        bool operator==(const CroupierOffer&) const = default;
-    };
-    Maybe<CroupierOffer> offer_; // what her menu has now
+    Ref<ListCollection> croupierMenu_;
 };
 
 } // namespace poker::game

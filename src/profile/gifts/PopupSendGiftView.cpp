@@ -2,10 +2,10 @@
 
 #include "assets/resources/ResourceService.h"
 #include "controls/RemoteImage.h"
+#include "foundation/events/ApplicationEvent.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PokerGameModel.h"
-#include "game/flow/CurrentGame.h"
 #include "kit/Callout.h"
 #include "kit/Rows.h"
 #include "mvc/DirectCommandMap.h"
@@ -88,10 +88,10 @@ void PopupSendGiftView::setPicture(const std::string& url) {
     picture_->setUrl(url);
 }
 
-void PopupSendGiftView::showSendButton() {
+void PopupSendGiftView::showSendButton(bool isEnabled) {
     button_->setStyleName("");
     button_->setLabel(phrase("popups.sendGift.sendGiftButtonLabelDefault"));
-    button_->setEnabled(true);
+    button_->setEnabled(isEnabled);
 }
 
 void PopupSendGiftView::showBuyButton(Words label, bool isEnabled) {
@@ -133,7 +133,11 @@ void PopupSendGiftViewMediator::initialize() {
     view->listen(PopupSendGiftView::ON_BUTTON_SEND_TRIGGERED, this, &PopupSendGiftViewMediator::onButton);
     me->currencies().updateSignal.add(bind(this, [this] { showButton(); }));
     me->vip().isVIP.changed.add(bind(this, [this] { showButton(); }));
-    if (auto* forAll = dynamic_cast<PopupSendGiftsView*>(view.get())) followTable(*forAll);
+    if (auto* forAll = dynamic_cast<PopupSendGiftsView*>(view.get())) {
+        forAll->setMessageListCollection();
+        rememberedEvents->listen(foundation::ApplicationEvent::CREATE_GAME, this,
+                                 &PopupSendGiftViewMediator::followTable);
+    }
     showButton();
 }
 
@@ -148,20 +152,28 @@ void PopupSendGiftViewMediator::showGift() {
     gift_->currency->id == CurrencyType::COINS ? view->onInputMessage() : view->offInputMessage();
 }
 
-void PopupSendGiftViewMediator::followTable(PopupSendGiftsView& messages) {
-    messages.setMessageListCollection();
-    table_ = current->get();
-    if (!table_) throw Error("There is no table to send a gift to");
-    const auto onSeat = bind(this, [this] { showButton(); });
-    table_->places().placeTaken.add(onSeat);
-    table_->places().placeFreed.add(onSeat);
+// The open one may be built anew meanwhile.
+void PopupSendGiftViewMediator::followTable(const Ref<game::PokerGameModel>& table) {
+    table_ = table;
+    tableEvents_.renew();
+    const auto onSeat = [this](int, const Text&) { showButton(); };
+    tableEvents_.listen(table->places().placeTaken, onSeat);
+    tableEvents_.listen(table->places().placeFreed, onSeat);
+    tableEvents_.listen(*table, game::PokerGameEvent::DESTROY_GAME, [this] {
+        table_ = nullptr;
+        showButton();
+    });
+    showButton();
+}
+
+int PopupSendGiftViewMediator::receivers() const {
+    if (view->data.user) return 1;
+    return table_ ? table_->countPokerPlayersWithOutMePlayer() : 0;
 }
 
 bool PopupSendGiftViewMediator::canSend() const {
-    int receivers = 1;
-    if (table_) receivers = table_->isGameValid() ? table_->countPokerPlayersWithOutMePlayer() : 0;
     return (!gift_->vip || me->isVIP()) &&
-           currencies->isCurrencyAvailableById(gift_->currency->id, gift_->currency->amount * receivers);
+           currencies->isCurrencyAvailableById(gift_->currency->id, gift_->currency->amount * receivers());
 }
 
 PopupSendGiftViewMediator::Purchase PopupSendGiftViewMediator::missing() const {
@@ -174,7 +186,7 @@ PopupSendGiftViewMediator::Purchase PopupSendGiftViewMediator::missing() const {
 }
 
 void PopupSendGiftViewMediator::showButton() {
-    if (canSend()) return view->showSendButton();
+    if (canSend()) return view->showSendButton(view->data.user || table_);
     const Purchase purchase = missing();
     view->showBuyButton(purchase.label ? phrase(purchase.label) : Words(), market && purchase.label);
 }
@@ -190,9 +202,9 @@ void PopupSendGiftViewMediator::onButton() {
 void PopupSendGiftViewMediator::send() {
     const auto sent =
         catalogue->getUserGiftItemModelFactory(*gift_, view->getSelectedVisibility(), view->getMessage());
-    if (!table_) {
+    if (view->data.user) {
         view->data.user->gifts().sendGift(sent);
-    } else if (table_->isGameValid()) {
+    } else {
         commands->run<SendGiftsCommand>(table_, gift_, sent);
     }
     onClose();

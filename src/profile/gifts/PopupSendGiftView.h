@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/View.h"
+#include "kernel/Subject.h"
 #include "kit/PickerList.h"
 #include "kit/TextInput.h"
 #include "kit/ToggleGroup.h"
@@ -18,7 +19,6 @@ namespace poker::controls {
 class RemoteImage;
 }
 namespace poker::game {
-class CurrentGame;
 class PokerGameModel;
 } // namespace poker::game
 namespace poker::player {
@@ -51,7 +51,7 @@ public:
     void setVIP(bool isVIP) { vip_->setVisible(isVIP); }
     void setDisplayDuration(Words text) { duration_->setText(std::move(text)); }
     // The same button sends the gift, or leads to what is missing for it.
-    void showSendButton();
+    void showSendButton(bool isEnabled);
     void showBuyButton(Words label, bool isEnabled);
 
     int getSelectedVisibility() const { return visibility_->selectedIndex() + 1; }
@@ -101,7 +101,7 @@ public:
 
 private:
     void showGift();
-    void followTable(PopupSendGiftsView& messages);
+    void followTable(const Ref<game::PokerGameModel>& table);
     void showButton();
     void onButton();
     void send();
@@ -111,6 +111,7 @@ private:
         const char* label = nullptr;
         const char* page = nullptr; // of the market
     };
+    int receivers() const;
     bool canSend() const;
     Purchase missing() const;
 
@@ -119,10 +120,10 @@ private:
     Inject<player::UserApplicationModel> me;
     Inject<assets::ResourceService> resources;
     Inject<DirectCommandMap> commands;
-    Inject<game::CurrentGame> current;
     Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
     Ref<player::GiftItemModel> gift_;
     Ref<game::PokerGameModel> table_; // whose players get it
+    Subject tableEvents_{this};
 };
 
 } // namespace poker::profile

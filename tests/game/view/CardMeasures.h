@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/view/IGameObjectDescriptor.h"
+#include "game/view/TableMeasures.h"
 
 namespace poker::game {
 

@@ -50,9 +50,9 @@ struct SeatGifts : testing::Test {
         test.loop.settle();
         const auto tables = test.get<IGameObjectDescriptor>();
         openFiveSeats(*game, *tables);
-        view = make<PlaceView>(1, *game->metaTable, tables->measures(),
+        view = make<PlaceView>(1, *game->metaTable,
                                PlaceView::Layers{make<DisplayContainer>(), make<DisplayContainer>(),
-                                                 make<CardPool>(tables->measures())});
+                                                 make<CardPool>(game->metaTable->measures)});
         test.injector().map<PlaceView>().toValue(view);
         mediator = test.injector().create<PlayerGiftsMediator>();
         mediator->initialize();

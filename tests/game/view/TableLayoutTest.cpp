@@ -48,7 +48,7 @@ TEST(TableLayout, PointsFollowTheFelt) {
     EXPECT_DOUBLE_EQ(table->avatarWidth, 53);
     EXPECT_THROW(table->getPlaceMetaByIndex(2), Error);
 
-    const TableMeasures& all = layout.descriptor->measures();
+    const TableMeasures& all = table->measures;
     EXPECT_DOUBLE_EQ(all.chipSize, 1.2 * all.betContainerHeight);
     EXPECT_DOUBLE_EQ(all.boardCardHeight, 1.489 * all.boardCardWidth);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/pools/Pool.h"
-#include "game/view/IGameObjectDescriptor.h"
+#include "game/view/TableMeasures.h"
 #include "game/view/cards/Card.h"
 
 namespace poker::game {

@@ -2,7 +2,6 @@
 
 #include "controls/View.h"
 #include "foundation/platform/SystemUtil.h"
-#include "game/view/IGameObjectDescriptor.h"
 #include "game/view/seats/PlayerMenu.h"
 
 namespace poker::game {
@@ -17,14 +16,13 @@ constexpr std::size_t MAX_DOTS = 3;
 constexpr double OPEN_CARDS_INDENT = 12;
 } // namespace
 
-PlaceView::PlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers,
-                     Ref<profile::GameAvatar> avatar)
+PlaceView::PlaceView(int index, const MetaTable& layout, Layers layers, Ref<profile::GameAvatar> avatar)
     : index_(index),
       place_(layout.getPlaceMetaByIndex(index)),
       openCards_{layout.avatarWidth / 2,
-                 layout.avatarHeight / 2 - measures.handOpenCardHeight - OPEN_CARDS_INDENT},
-      openCardStep_(0.4 * measures.handOpenCardWidth),
-      dealerChipSize_(measures.dealerChipSize),
+                 layout.avatarHeight / 2 - layout.measures.handOpenCardHeight - OPEN_CARDS_INDENT},
+      openCardStep_(0.4 * layout.measures.handOpenCardWidth),
+      dealerChipSize_(layout.measures.dealerChipSize),
       layers_(std::move(layers)),
       player_(make<PokerPlayerView>(std::move(avatar), layout.avatarWidth, layout.avatarHeight)),
       pocket_(make<PocketView>(layers_.pocketCards, layers_.cards)) {

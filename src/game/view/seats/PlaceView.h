@@ -33,7 +33,7 @@ public:
         Ref<DisplayContainer> dealerChips;
         Ref<CardPool> cards;
     };
-    PlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers,
+    PlaceView(int index, const MetaTable& layout, Layers layers,
               Ref<profile::GameAvatar> avatar = make<profile::GameAvatar>());
 
     int index() const noexcept { return index_; }

@@ -158,9 +158,9 @@ void PlaceViewMediator::initPlayer() {
     playerEvents_.listen(user->vip().isVIP.changed,
                          [this] { view->avatar().setVIP(player_->userModel()->isVIP()); });
     view->initAvatarMenuButtons(menu->itemsFor(*user));
-    if (isMe())
-        playerEvents_.listen(*bus, SettingEvent::ON_COMBO_ON_SETTING_CHANGE,
-                             [this] { updateComboVisible(); });
+    if (!isMe()) return;
+    playerEvents_.listen(*bus, SettingEvent::ON_COMBO_ON_SETTING_CHANGE, [this] { updateComboVisible(); });
+    updateComboVisible(); // its name may be yet to come
 }
 
 bool PlaceViewMediator::isMe() const {

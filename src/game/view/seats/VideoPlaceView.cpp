@@ -4,9 +4,8 @@
 
 namespace poker::game {
 
-VideoPlaceView::VideoPlaceView(int index, const MetaTable& layout, const TableMeasures& measures,
-                               Layers layers)
-    : PlaceView(index, layout, measures, std::move(layers), make<profile::VideoAvatar>()) {}
+VideoPlaceView::VideoPlaceView(int index, const MetaTable& layout, Layers layers)
+    : PlaceView(index, layout, std::move(layers), make<profile::VideoAvatar>()) {}
 
 void VideoPlaceView::setPauseVideo(bool isPaused) {
     video().setPause(isPaused);

@@ -25,7 +25,7 @@ public:
 // The seat of a table with web-cams. Without a stream it shows the player's photo, as any other.
 class VideoPlaceView final : public PlaceView, public IVideoPlaceView {
 public:
-    VideoPlaceView(int index, const MetaTable& layout, const TableMeasures& measures, Layers layers);
+    VideoPlaceView(int index, const MetaTable& layout, Layers layers);
 
     int index() const override { return PlaceView::index(); }
     void setPauseVideo(bool isPaused) override;
