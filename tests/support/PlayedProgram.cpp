@@ -8,6 +8,7 @@
 #include "runtime/ProgramFiles.h"
 #include "social/SocialEvent.h"
 #include "social/SocialService.h"
+#include "support/ServerAddresses.h"
 
 namespace poker {
 
@@ -77,12 +78,8 @@ void PlayedProgram::start() {
 
 void PlayedProgram::useServer() {
     const auto properties = get<foundation::ApplicationProperties>();
-    const std::string http = "http://127.0.0.1:" + std::to_string(httpPort_);
     properties->setProperty("serverPort", brokerPort_);
-    properties->setProperty("remoteService", http + "/lookup");
-    properties->setProperty("publicIPService", http + "/ip");
-    properties->setProperty("assetAddress", http + "/assets/");
-    properties->setProperty("simulatedStoreLink", http + "/payment");
+    useServerAt(*properties, httpPort_);
 }
 
 void PlayedProgram::signIn() {
