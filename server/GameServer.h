@@ -12,6 +12,7 @@
 
 namespace poker::server {
 
+class Chat;
 class Friendships;
 class GameServer;
 
@@ -63,6 +64,7 @@ public:
     World world;
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
+    const Ref<Chat> chat;
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);
