@@ -18,7 +18,7 @@ constexpr std::uint32_t CHOSEN = 0x606060;
 ChatUserListItemRenderer::ChatUserListItemRenderer() {
     setMinHeight(LARGE_INDENT);
     light_ = add(make<Quad>(1, 1, CHOSEN), FILLING);
-    nick_ = add(make<Label>("", TEXT), {.left = TINY_INDENT, .middle = 0});
+    nick_ = add(make<Label>("", TEXT), {.left = TINY_INDENT, .right = TINY_INDENT, .middle = 0});
     add(picture("separationLine_white"), {.left = 0, .right = 0, .bottom = 0, .height = 1});
 }
 
@@ -34,7 +34,7 @@ void ChatUserListItemRenderer::draw() {
 ChatBoardUsersListPopupContent::ChatBoardUsersListPopupContent() {
     setSize(SHP(SIDE), SHP(SIDE));
     setBackgroundSkin(scale9("Tooltip_background"));
-    list_ = add(make<controls::CustomList>(), FILLING);
+    list_ = add(make<controls::CustomList>(), {.left = 1, .right = 1, .top = 1, .bottom = 1});
     list_->setScrollBars(ScrollBars::FIXED_FLOAT);
     list_->setArrangement({.gap = DEFAULT_INDENT,
                            .paddingTop = TINY_INDENT,
@@ -42,7 +42,7 @@ ChatBoardUsersListPopupContent::ChatBoardUsersListPopupContent() {
                            .paddingBottom = TINY_INDENT,
                            .paddingLeft = TINY_INDENT});
     showRows<ChatUserListItemRenderer>(*list_, users_);
-    loadingBar_ = add(make<controls::LoadingBar>(), CENTERED);
+    loadingBar_ = add(make<controls::LoadingBar>(), {.center = 0, .middle = 0, .width = CONTROL_SIZE});
     error_ = add(make<Label>("", TEXT), {.left = DEFAULT_INDENT, .right = DEFAULT_INDENT, .middle = 0});
     error_->setWordWrap(true);
 }

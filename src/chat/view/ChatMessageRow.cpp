@@ -53,7 +53,7 @@ void ChatViewListItemRenderer::clear() {
 }
 
 void ChatViewListItemRenderer::draw() {
-    if (owner()) bubble_->setMaxMessageWidth(owner()->width() / 2);
+    bubble_->setMaxMessageWidth(explicitWidth() / 2);
     RowOf::draw();
 }
 

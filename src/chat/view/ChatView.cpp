@@ -36,6 +36,7 @@ void ChatView::showUserListPopup() {
 
 void ChatViewMediator::initialize() {
     controls::provideRows<ChatMessageRendererDataProvider>(view->messages(), *injector);
+    view->validate(); // the list has no size before
     view->messages().showMessages(chat->topic().messages());
     view->messages().listen(ChatViewListItemRenderer::TAPPED, this,
                             [this](const Ref<ChatMessageModel>& message) {

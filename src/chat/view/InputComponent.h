@@ -45,7 +45,7 @@ private:
 
 // Where a player writes: the text, the smiles, and the button that sends. What a tab does with it:
 //
-//     input_ = add(make<InputComponent>(phrase("…prompt")), {.left = 0, .right = 0, .bottom = 0});
+//     input_ = add(make<InputComponent>(phrase(PROMPT)), {.left = 0, .right = 0, .bottom = 0});
 //     input_->listen(InputComponent::BUTTON_SEND_TRIGGERED, this, [this] {
 //         if (chat->sendMessage(input_->text(), …)) input_->clear();
 class InputComponent final : public Styled<InputComponent, LayoutGroup> {

@@ -19,8 +19,9 @@ PopupAddToBlackListView::PopupAddToBlackListView() {
     question_->setWordWrap(true);
     const auto answers = add(Row{.gap = EXTRA_INDENT}, {.center = 0, .bottom = 0});
     const auto addAnswer = [&](const char* label, const char* style, const auto& event) {
-        answers->add(make<Button>(phrase(label), style), {.width = EXTRA_INDENT})
-            ->listen(ControlEvent::TRIGGERED, this, [this, event] { raise(event); });
+        const auto button = answers->add(make<Button>(phrase(label), style), {.height = CONTROL_SIZE});
+        button->setMinWidth(EXTRA_INDENT);
+        button->listen(ControlEvent::TRIGGERED, this, [this, event] { raise(event); });
     };
     addAnswer("popups.toggleSwitch.on", "theme_style_name_button_action_green", ON_BUTTON_OK_TRIGGERED);
     addAnswer("popups.toggleSwitch.off", "theme_style_name_button_action_red", popup::HeaderEvent::CLOSE);

@@ -5,6 +5,7 @@
 #include "controls/GroupLabel.h"
 #include "kit/PickerList.h"
 #include "kit/Rows.h"
+#include "kit/ScrollContainer.h"
 #include "player/user/TriedTexts.h"
 
 namespace poker::chat {
@@ -19,19 +20,24 @@ constexpr const char* TEXT = controls::GroupLabel::TEXT_STYLE;
 PopupChatClaimView::PopupChatClaimView() {
     setSize(SHP(WIDTH), SHP(HEIGHT));
     const auto who = add(phrase("popups.chatClaim.nicknameCaption"), {.left = 0, .top = 0});
-    nick_ = add(make<Label>("", TEXT), {.left = TINY_INDENT, .after = who, .top = 0});
+    nick_ = add(make<Label>("", TEXT), {.left = TINY_INDENT, .after = who, .right = 0, .top = 0});
     const auto what =
         add(phrase("popups.chatClaim.messageCaption"), {.left = 0, .top = TINY_INDENT, .below = who});
-    message_ = add(make<Label>("", TEXT),
-                   {.left = 0, .right = 0, .top = TINY_INDENT, .below = what, .percentHeight = 27});
+    box_ = add(make<LayoutGroup>(), {.left = 0, .right = 0, .top = TINY_INDENT, .below = what});
+    box_->setBackgroundSkin(scale9("renderer_default_skin"));
+    const auto lines = box_->add(make<ScrollContainer>(), {.left = 1, .right = 1, .top = 1, .bottom = 1});
+    lines->setScrollsHorizontally(false);
+    message_ = lines->group().add(make<Label>("", TEXT), {.left = 0, .right = 0, .top = 0});
     message_->setWordWrap(true);
-    message_->setPadding(1);
-    message_->setBackgroundSkin(scale9("renderer_default_skin"));
-    reasons_ = add(make<PickerList>(), {.left = 0, .right = 0, .top = DEFAULT_INDENT, .below = message_});
+    reasons_ = add(make<PickerList>(), {.left = 0, .right = 0, .top = DEFAULT_INDENT, .below = box_});
     reasons_->setPrompt(phrase("popups.chatClaim.selectClaimType"));
     add(make<Button>(phrase("popups.chatClaim.claimButton"), "theme_style_name_button_action_green"),
-        {.center = 0, .bottom = 0})
+        {.center = 0, .bottom = 0, .height = CONTROL_SIZE})
         ->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_CLAIM_TRIGGERED); });
+}
+
+void PopupChatClaimView::layoutContent() {
+    box_->setHeight(0.27 * mainPanelHeight());
 }
 
 void PopupChatClaimView::setClaimList(const std::vector<Text>& reasons) {

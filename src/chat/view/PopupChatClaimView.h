@@ -29,8 +29,12 @@ public:
     // -1: none.
     int selectedClaimIndex() const;
 
+protected:
+    void layoutContent() override;
+
 private:
     Ref<Label> nick_;
+    Ref<LayoutGroup> box_; // round the message
     Ref<Label> message_;
     Ref<PickerList> reasons_;
 };
