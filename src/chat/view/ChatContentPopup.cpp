@@ -59,6 +59,7 @@ void ChatContentPopup::addButton(const EventName<ControlEvent>& type, bool isEna
         BUTTONS, [&](const ActionButton& button) { return button.type.name == type.name; });
     const auto button = make<Button>(phrase(row.label), "theme_style_name_button_chat_callout_custom_style");
     button->addStyleName(row.style);
+    button->setName(std::string(type.name));
     button->setEnabled(isEnabled);
     button->listen(ControlEvent::TRIGGERED, this, [this, type] { raise(type); });
     buttons_->add(button, {.percentWidth = 100});
