@@ -65,7 +65,7 @@ private:
     std::map<const Player*, Visit> visits_;
     std::map<int, std::vector<const Player*>> known_; // who is at which table, as it was told last
     std::mt19937 random_;
-    std::size_t turn_ = 0; // each line has its own
+    std::size_t turn_ = 0; // by which lines alternate
     Ref<Timer> rounds_ = make<Timer>(1000);
 };
 
