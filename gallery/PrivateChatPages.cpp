@@ -122,8 +122,8 @@ void readFurtherUp(PrivateChatView& view) {
 }
 void tapLine(PrivateChatView& view) {
     talk(view);
-    Program::get().to.get<MessageCallout>()->open(view.messages().messages()->at(0),
-                                                  MessageCallout::Chat::PRIVATE, *view.stage());
+    static const auto callout = Program::get().to.get<MessageCallout>();
+    callout->open(view.messages().messages()->at(0), MessageCallout::Chat::PRIVATE, *view.stage());
 }
 
 const bool isAdded = addPages([] {

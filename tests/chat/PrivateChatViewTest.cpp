@@ -50,16 +50,20 @@ struct PrivateChatTab : testing::Test, TestWindows {
     // From above; who is chosen in brackets, with a star while something is unread.
     Texts partners() {
         Texts names;
-        for (const auto& row : all<PrivateChatUserListItemRenderer>()) {
-            const std::string name(row->item()->globalUserId());
-            const bool isMarked = row->item()->unreadMessageCount() > 0;
-            names.push_back((row->isSelected() ? "[" + name + "]" : name) + (isMarked ? "*" : ""));
+        frame();
+        for (int i = 0; const ListItemRenderer* row = view().topics().rowAt(i); ++i) {
+            const auto topic = row->data().get<Ref<PrivateTopic>>();
+            const std::string name(topic->globalUserId());
+            names.push_back((row->isSelected() ? "[" + name + "]" : name) +
+                            (topic->unreadMessageCount() > 0 ? "*" : ""));
         }
         return names;
     }
     void choose(int index) { tap(*view().topics().rowAt(index)); }
-    // On the tabs.
-    std::size_t dots() { return all<inbox::IconNotification>().size(); }
+    bool hasDot() {
+        const auto tabs = present<popup::PopupTabPanel>(*stage).at(0);
+        return tabs->getItemByType(PrivateChatView::CAPTION)->tabIcon != nullptr;
+    }
 
     Ref<PrivateChatService> chats = get<PrivateChatService>();
     Ref<popup::Window<popup::InboxOpening>> inbox = get<popup::Window<popup::InboxOpening>>();
@@ -83,7 +87,7 @@ TEST_F(PrivateChatTab, showsAConversationAndMarksTheOthers) {
     hear("a2", "anna");
     tell(R"({"messages":[)" + line("a0", "me", "anna") + "," + line("a1", "anna") + "]}");
     EXPECT_EQ(lines(), (Texts{"a0", "a1", "a2"}));
-    EXPECT_EQ(dots(), 1U);
+    EXPECT_TRUE(hasDot());
 
     hear("a3", "anna");
     hear("b2", "bob");
@@ -94,7 +98,7 @@ TEST_F(PrivateChatTab, showsAConversationAndMarksTheOthers) {
     tell(R"({"messages":[)" + line("b1", "bob") + "," + line("b2", "bob") + "]}");
     EXPECT_EQ(lines(), (Texts{"b1", "b2"}));
     EXPECT_EQ(partners(), (Texts{"[bob]", "anna"}));
-    EXPECT_EQ(dots(), 0U);
+    EXPECT_FALSE(hasDot());
 }
 
 TEST_F(PrivateChatTab, aHistoryShowsOnlyWhereItBelongsAndIsMissedNowhere) {

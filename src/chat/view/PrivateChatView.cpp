@@ -26,7 +26,8 @@ PrivateChatView::PrivateChatView() {
         conversation->add(make<MessageList>(), {.left = 0, .right = 0, .top = 0, .bottom = aboveInput});
     messages_->setArrangement({.gap = TINY_INDENT});
     messages_->showIn<PrivateChatViewListItemRenderer>();
-    loadingBar_ = conversation->add(make<controls::LoadingBar>(), CENTERED);
+    loadingBar_ =
+        conversation->add(make<controls::LoadingBar>(), {.center = 0, .middle = 0, .width = CONTROL_SIZE});
 
     input_ = add(make<InputComponent>(phrase("popups.onGameInformer.privatechat.prompt")),
                  {.left = 0, .right = 0, .bottom = 0});
