@@ -17,11 +17,14 @@ using namespace poker;
 namespace {
 
 using Lines = std::vector<std::string>;
+constexpr std::size_t FRIENDS = 4; // among the tabs of the player's own window
 constexpr const char* WRITE = "style_button_user_message";
 
 struct Talker : PlayedProgram {
     Talker() {
-        signIn();
+        tap("Local");
+        waitFor([this] { return firstSeen<controls::NotificationButton>(stage()) != nullptr; });
+        closeWindows();
         player().balances[5] = 100; // messages
     }
     template <class T>
@@ -103,7 +106,7 @@ TEST(PrivateChat, isOpenedFromWhereverAPlayerShows) {
     EXPECT_TRUE(game.waitFor([&] { return !game.player().friends.empty(); }));
     game.pressKey(SDLK_ESCAPE);
     game.tap(game.only<profile::Avatar>());
-    game.tap(*game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).back());
+    game.tap(*game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).at(FRIENDS));
     game.tap(WRITE);
     EXPECT_TRUE(game.player().friends.contains(game.talk("friends").globalUserId));
     game.pressKey(SDLK_ESCAPE);
