@@ -25,6 +25,7 @@ BUILD_PACKAGES="
     libjpeg62-turbo-dev
     librsvg2-dev
     libqrencode-dev
+    libwebkit2gtk-4.1-dev
     fonts-open-sans
     fonts-dejavu-core
     fonts-dseg
@@ -36,7 +37,7 @@ BUILD_PACKAGES="
     fluidr3mono-gm-soundfont
 "
 command -v npm >/dev/null || BUILD_PACKAGES+=" npm" # it may have come with another Node.js
-TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools clang-format"
+TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools xvfb clang-format"
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 

@@ -7,6 +7,7 @@
 
 #include "Broker.h"
 #include "HttpServer.h"
+#include "Networks.h"
 #include "PlayerFile.h"
 #include "World.h"
 
@@ -32,9 +33,9 @@ struct OperationRow {
     Operation run;
 };
 
-// What a test wants of the next answer to an operation, or of the next picture.
+// What a test wants of the next answer to an operation, or of the next picture or answer of a network.
 struct Script {
-    std::string method; // of a picture: a part of its path, with a slash
+    std::string method; // of the latter: a part of the path, with a slash
     int times = 1;      // -1: from now on
     bool isDropped = false;
     bool isLost = false; // the work is done, but nobody hears of it, or hears the body instead
@@ -42,7 +43,7 @@ struct Script {
     bool isFailed = false;
     double delay = 0;
     std::optional<Json> body;
-    bool isCut = false; // pictures only, like the next
+    bool isCut = false; // not of an operation, like the next
     bool isDamaged = false;
 };
 
@@ -65,6 +66,7 @@ public:
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
     const Ref<Chat> chat;
+    Networks networks{*this};
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);
@@ -87,6 +89,8 @@ public:
 
     // Of a computer player: "big" or "small". None for every fifth.
     Text photoOf(const Player& player, const char* size) const;
+    // From 1; the faces repeat.
+    std::string faceAddress(int number, const char* size) const;
 
     static const std::vector<OperationRow>& operations();
 
@@ -98,6 +102,8 @@ private:
     Script takeScript(const std::string& name);
     HttpResponse onHttp(const HttpRequest& request);
     HttpResponse picture(const std::string& path);
+    // As the next script for this path wants it.
+    HttpResponse played(const std::string& path, HttpResponse response);
     HttpResponse control(const HttpRequest& request);
     void giveChips(const std::string& player, double amount);
 
