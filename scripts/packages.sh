@@ -37,7 +37,7 @@ BUILD_PACKAGES="
     fluidr3mono-gm-soundfont
 "
 command -v npm >/dev/null || BUILD_PACKAGES+=" npm" # it may have come with another Node.js
-TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools xvfb clang-format"
+TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools xvfb xdotool clang-format"
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 

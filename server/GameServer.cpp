@@ -251,12 +251,7 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         giveChips(request.value("player"), std::stod(request.value("amount", "10000")));
     } else if (action == "group") {
         const std::string name = request.value("player");
-        const auto isMeant = [&](const auto& known) {
-            return known.second->nickName() == name || known.second->globalUserId == name;
-        };
-        const auto found = std::ranges::find_if(world.players, isMeant);
-        if (!name.empty() && found == world.players.end()) throw Error("no player " + name);
-        networks.putIntoGroup(name.empty() ? nullptr : found->second.get());
+        networks.putIntoGroup(name.empty() ? nullptr : &world.playerNamed(name));
     } else if (action == "pace") {
         tables->pace = std::max(0.0, std::stod(request.value("value", "1")));
     } else if (request.query.contains("tourney")) {

@@ -65,8 +65,8 @@ public:
     World world;
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
-    const Ref<Chat> chat;
     Networks networks{*this};
+    const Ref<Chat> chat;
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);

@@ -45,13 +45,6 @@ struct Push {
     RECORD_FIELDS(Push, provider, key, body)
 };
 
-// From the chat or from web-cams.
-struct Ban {
-    double end = 0; // milliseconds; whole seconds, as the wire has them
-    std::string reasonTag;
-    RECORD_FIELDS(Ban, end, reasonTag)
-};
-
 // Who has an account in a network that this server stands in for.
 struct NetworkPerson {
     std::string network;
@@ -61,6 +54,13 @@ struct NetworkPerson {
     NameSet friends;               // global user ids of computer players
     bool isInGroup = false;
     RECORD_FIELDS(NetworkPerson, network, id, name, keys, friends, isInGroup)
+};
+
+// From the chat or from web-cams.
+struct Ban {
+    double end = 0; // milliseconds; whole seconds, as the wire has them
+    std::string reasonTag;
+    RECORD_FIELDS(Ban, end, reasonTag)
 };
 
 // What a player is, owns and has done. Each of these fields outlives the server.
