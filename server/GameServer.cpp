@@ -6,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "Chat.h"
 #include "Friendships.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
@@ -32,6 +33,7 @@ GameServer::GameServer(Settings settings)
     : world(PlayerFile(settings.playersFile).load()),
       tables(make<Tables>(world, settings.tables)),
       friendships(make<Friendships>(*this)),
+      chat(make<Chat>(*this)),
       settings_(std::move(settings)),
       file_(settings_.playersFile) {
     tables->toTopic = bind(this, &GameServer::pushToTopic);
@@ -219,13 +221,15 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
 //     do=maintenance&on=1
 //     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
+//     do=say&player=Anna&text=Hi              at the table, do=whisper&to=Bob in private
+//     do=ban&player=Anna&minutes=5            from the chat; &from=video from web-cams
 //     do=pace&value=0.2                       of the tables: 1 as people play, 0 without any pause
 //     do=fill&tourney=1001                    or start, drop
 //     do=sale&minutes=60            or doubleOffers: the market has them for so long
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = request.value("do");
     const std::string body = request.value("body");
-    if (steerBonuses(world, request)) return {.body = "done\n"};
+    if (steerBonuses(world, request) || steerChat(*this, request)) return {.body = "done\n"};
     if (action == "release") {
         release();
     } else if (action == "hangUp") {

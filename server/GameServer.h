@@ -13,6 +13,7 @@
 
 namespace poker::server {
 
+class Chat;
 class Friendships;
 class GameServer;
 
@@ -51,6 +52,7 @@ public:
     World world;
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
+    const Ref<Chat> chat;
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);

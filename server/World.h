@@ -45,6 +45,13 @@ struct Push {
     RECORD_FIELDS(Push, provider, key, body)
 };
 
+// From the chat or from web-cams.
+struct Ban {
+    double end = 0; // milliseconds; whole seconds, as the wire has them
+    std::string reasonTag;
+    RECORD_FIELDS(Ban, end, reasonTag)
+};
+
 // What a player is, owns and has done. Each of these fields outlives the server.
 struct Account {
     std::string realm;
@@ -52,8 +59,9 @@ struct Account {
     std::string globalUserId; // empty until "createUser"
     Json social;              // the social profile as the client sends it
     bool isAnonymous = false;
-    int face = 0; // from 1; people bring their own photo
-    Json ban;     // {banDate, banReason, banReasonTag} while banned
+    int face = 0;                    // from 1; people bring their own photo
+    Json ban;                        // from the game: {banDate, banReason, banReasonTag}
+    std::map<std::string, Ban> bans; // by what else he is banned from: "chat", "video"
 
     std::map<int, double> balances{{0, 20000}, {2, 0}, {3, 15}, {5, 10}}; // by currency
     int experience = 0;
@@ -91,7 +99,7 @@ struct Account {
     int watchedVideos = 0;
     double lastVideo = 0; // when
 
-    RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, balances,
+    RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, bans, balances,
                   experience, reputation, tutorialStep, respects, availableRespects, tourneysPlayed,
                   tourneysWon, visitsInARow, lastVisit, vipEnd, vipDay, freeLaunches, freeProfiles,
                   chosenNickName, friends, asked, openedUsers, viewers, hasPage, isWelcome, isAsleep, isKnown,
@@ -102,6 +110,8 @@ struct Account {
     std::string nickName() const {
         return chosenNickName.empty() ? std::string(social["nickName"].text()) : chosenNickName;
     }
+    // The one that lasts; without an end if there is none.
+    Ban banFrom(const std::string& what) const;
 };
 
 // Whoever has an account, and where he is signed in.
@@ -123,6 +133,8 @@ struct World {
     Player& playerBySocialId(const std::string& realm, const std::string& socialId);
     Player* playerBySession(const std::string& sessionId);
     Player* playerByGlobalId(const std::string& globalUserId);
+    // By nickname or global user id; throws an Error for nobody.
+    Player& playerNamed(const std::string& name);
 
     std::map<std::string, Ref<Player>> players; // by realm and social id
     int nextSector = -1;                        // of the wheel of fortune; -1: by chance

@@ -77,8 +77,11 @@ Json getMyUserInfo(const Call& call) {
     const std::string system = call.request.body["mobileOS"].text();
     if (system == "ANDROID" || system == "IOS") signedIn(call).hasPlayedOnPhone = true;
     beginDay(call.server, signedIn(call));
+    const Ban ban = signedIn(call).banFrom("video");
     return Json::object({{"profile", profileOf(call.server, signedIn(call))},
-                         {"serverTimeMilliseconds", Loop::current().wallTime()}});
+                         {"serverTimeMilliseconds", Loop::current().wallTime()},
+                         {"videoBanEndDate", ban.end > 0 ? isoDate(ban.end) : ""},
+                         {"videoBanReasonTag", ban.reasonTag}});
 }
 
 } // namespace

@@ -9,6 +9,7 @@ const std::vector<OperationRow>& GameServer::operations() {
                  &accountOperations(),
                  &bonusOperations(),
                  &catalogueOperations(),
+                 &chatOperations(),
                  &friendOperations(),
                  &giftOperations(),
                  &marketOperations(),

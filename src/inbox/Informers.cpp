@@ -35,6 +35,10 @@ BaseNotificationPopupView::BaseNotificationPopupView(const std::vector<TabItem>&
     setSidePanelDataProvider(tabs);
 }
 
+void BaseNotificationPopupView::showPageOf(const popup::InboxOpening& opening) {
+    showViewByType(opening.openPage.empty() ? NOTIFICATIONS : std::string(opening.openPage), opening);
+}
+
 void BaseNotificationPopupView::addNotificationMarker(std::size_t count) {
     if (!marker_) marker_ = make<IconNotification>();
     marker_->setLabelText(std::to_string(count));
@@ -47,8 +51,16 @@ PopupOnGameInformerView::PopupOnGameInformerView()
     : BaseNotificationPopupView({notificationsTab(), reportsTab()}) {}
 
 void InboxWindow::open(const popup::InboxOpening& opening, bool hidePrevPopups) {
-    if (*game) return popups->showPopup<PopupOnGameInformerView>(opening, hidePrevPopups);
-    popups->showPopup<PopupNotificationView>(opening, hidePrevPopups);
+    *game ? show<PopupOnGameInformerView>(opening, hidePrevPopups)
+          : show<PopupNotificationView>(opening, hidePrevPopups);
+}
+
+template <class View>
+void InboxWindow::show(const popup::InboxOpening& opening, bool hidePrevPopups) {
+    const Ref<View> open = popups->getPopup<View>();
+    if (!open) return popups->showPopup<View>(opening, hidePrevPopups);
+    popups->movePopupInstanceOnTop(*open);
+    open->showPageOf(opening);
 }
 
 bool InboxWindow::isOpen() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chat/PrivateChatService.h"
 #include "inbox/NotificationBadge.h"
 #include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
@@ -19,6 +20,7 @@ public:
     static constexpr const char* REPORTS = "reports.caption";
 
     popup::InboxOpening data;
+    void showPageOf(const popup::InboxOpening& opening);
 
     // How many items there are, on their tab.
     void addNotificationMarker(std::size_t count);
@@ -45,13 +47,12 @@ template <class View>
 class InformerMediator final : public popup::MultiViewMediator<View> {
 public:
     void initialize() override {
-        const popup::InboxOpening& opening = this->view->data;
-        this->view->showViewByType(
-            opening.openPage.empty() ? View::NOTIFICATIONS : std::string(opening.openPage), opening);
+        this->view->showPageOf(this->view->data);
         using notifications::NotificationEvent;
         this->bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &InformerMediator::mark);
         this->bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &InformerMediator::mark);
         mark();
+        noticePause_ = chats->pauseNotifications();
     }
 
 private:
@@ -61,15 +62,20 @@ private:
     }
 
     Inject<notifications::NotificationService> notifications;
+    Inject<chat::PrivateChatService> chats;
+    Ref<Object> noticePause_; // he sees for himself who writes to him
 };
 
-// Opens the one that belongs to where the player is.
+// Opens the one that belongs to where the player is. If it is open, it comes on top and turns its page.
 class InboxWindow final : public Object, public popup::Window<popup::InboxOpening> {
 public:
     void open(const popup::InboxOpening& opening, bool hidePrevPopups) override;
     bool isOpen() const override;
 
 private:
+    template <class View>
+    void show(const popup::InboxOpening& opening, bool hidePrevPopups);
+
     Inject<popup::PopupManager, LATE> popups;
     Inject<game::CurrentGame> game;
 };

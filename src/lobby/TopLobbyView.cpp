@@ -224,10 +224,7 @@ void TopLobbyViewMediator::initialize() {
     leadToMarket(TopLobbyView::ON_BUTTON_MARKET_COINS_TRIGGERED, "coins.caption");
     bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
     bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
-    if (!privateChat) return;
-    for (Signal<>* change :
-         {&privateChat->addMessageSignal, &privateChat->deleteMessagesSignal, &privateChat->readAllSignal})
-        change->add(bind(this, &TopLobbyViewMediator::showBadge));
+    if (privateChat) privateChat->unreadChanged.add(bind(this, &TopLobbyViewMediator::showBadge));
 }
 
 void TopLobbyViewMediator::leadToMarket(const EventName<ControlEvent>& amount, const char* page) {

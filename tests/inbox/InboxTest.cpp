@@ -2,6 +2,7 @@
 
 #include "chat/ChatEvent.h"
 #include "chat/NotificationPrivateMessage.h"
+#include "chat/PrivateChatService.h"
 #include "controls/Buttons.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -147,6 +148,28 @@ TEST_F(Inbox, aRequestPutAwayIsDeclined) {
     all<ItemView>().at(0)->raise(ItemView::CLOSE_TAPPED);
     EXPECT_EQ(notifications(), 0U);
     EXPECT_TRUE(server.asked.find("anna") != std::string::npos) << server.asked;
+}
+
+TEST_F(Inbox, anOpenOneComesOnTopAndTurnsItsPage) {
+    const auto inbox = get<popup::Window<popup::InboxOpening>>();
+    const auto chats = get<chat::PrivateChatService>();
+    const auto game = injector().create<game::PokerGameModel>();
+    get<game::CurrentGame>()->announce(game);
+    inbox->open();
+    EXPECT_FALSE(chats->isNotificationPrivateMessageEnabled());
+    const auto window = popups->getPopup<PopupOnGameInformerView>();
+    int closed = 0;
+    const auto closing = popups->listen(popup::PopupEvent::CLOSE, unowned([&] { ++closed; }));
+    popups->showPopup<PopupNotificationView>({}, true); // another window hides it
+    EXPECT_FALSE(window->visible());
+    inbox->open({.openPage = BaseNotificationPopupView::REPORTS}, true);
+    closing->remove();
+    EXPECT_EQ(closed, 0);
+    EXPECT_TRUE(window->visible());
+    EXPECT_TRUE(window->compareCurrentView<ReportsView>());
+    EXPECT_EQ(popups->popupsCount(), 2U);
+    popups->closeAll();
+    EXPECT_TRUE(chats->isNotificationPrivateMessageEnabled());
 }
 
 TEST_F(Inbox, theTableTellsItsResults) {

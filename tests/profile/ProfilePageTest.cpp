@@ -129,7 +129,7 @@ TEST_F(ProfilePage, followsAnotherPlayerFromStrangerToFriend) {
     EXPECT_EQ(amounts(), "0 0 ");
     EXPECT_EQ(status(), "online");
     EXPECT_EQ(buttons(),
-              "button_social button_show_gifts_shop button_message- button_friend_add "
+              "button_social button_show_gifts_shop button_message button_friend_add "
               "button_respect ");
     std::string values;
     for (const auto& row : all<StatisticsViewListItemRenderer>())
@@ -363,7 +363,7 @@ TEST_F(FriendsPage, tellsWhereAFriendIsAndWhyAButtonIsDisabled) {
         frame();
         return seen<TextRenderer>(*seen<controls::PlayerStatus>(*row).at(0)).at(0)->text();
     };
-    const std::string others = "send_private_message- send_gift on_cancel_friendship ";
+    const std::string others = "send_private_message send_gift on_cancel_friendship ";
     person->setOnline(true);
     EXPECT_EQ(status(), "online");
     EXPECT_EQ(buttons(row.get()), others + "join_to_friend- ");

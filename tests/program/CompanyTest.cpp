@@ -1,6 +1,4 @@
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
 
 #include <algorithm>
 #include <random>
@@ -12,39 +10,12 @@
 #include "game/view/chips/ChipsContainer.h"
 #include "game/view/pots/BoardCardsComponent.h"
 #include "profile/AvatarProgress.h"
-#include "support/PlayedProgram.h"
+#include "support/Company.h"
 
 using namespace poker;
 using namespace keys;
 
 namespace {
-
-// Both ends of a wire between two processes. Each message arrives whole.
-class Wire {
-public:
-    explicit Wire(int socket) : socket_(socket) {}
-    Wire(Wire&& other) noexcept : socket_(std::exchange(other.socket_, -1)) {}
-    ~Wire() { end(); }
-    void end() {
-        if (socket_ >= 0) close(std::exchange(socket_, -1));
-    }
-    void send(const std::string& message) const {
-        if (::send(socket_, message.data(), message.size(), MSG_NOSIGNAL) < 0) throw Error("Nobody listens");
-    }
-    // None yet. Throws an Error when the other process has ended.
-    std::optional<std::string> take() const { return receive(MSG_DONTWAIT); }
-    std::string await() const { return *receive(0); }
-
-private:
-    std::optional<std::string> receive(int flags) const {
-        char message[4096];
-        const ssize_t size = recv(socket_, message, sizeof message, flags);
-        if (size == 0) throw Error("The other process has ended");
-        return size < 0 ? std::nullopt : std::optional(std::string(message, static_cast<std::size_t>(size)));
-    }
-
-    int socket_;
-};
 
 std::string joined(const std::vector<int>& cards) {
     std::string text;
@@ -53,34 +24,19 @@ std::string joined(const std::vector<int>& cards) {
     return text;
 }
 
-// A person with a client and an account of his own: what he is told to do at the tables.
+// What a person is told to do at the tables.
 class Person {
 public:
-    Person(int brokerPort, int httpPort) : game_(brokerPort, httpPort) {}
-
-    // Until nobody tells him any more.
-    void obey(const Wire& wire) {
-        while (true) {
-            std::optional<std::string> order;
-            game_.waitFor([&] { return (order = wire.take()).has_value(); }, INFINITY);
-            try {
-                wire.send(ORDERS.at(*order)(*this));
-            } catch (const std::exception& error) {
-                wire.send("can't " + *order + ": " + error.what());
-            }
-        }
+    explicit Person(PlayedProgram& game) : game_(game) {}
+    static std::string obey(PlayedProgram& game, const std::string& order) {
+        Person person(game);
+        return ORDERS.at(order)(person);
     }
 
 private:
     using Order = std::function<std::string(Person&)>;
     static const std::map<std::string, Order> ORDERS;
 
-    std::string signIn() {
-        game_.clock->speed = 3; // all three ask at once: the server takes its time
-        game_.signIn();
-        game_.clock->speed = 10;
-        return std::string(game_.get<player::UserApplicationModel>()->globalUserId());
-    }
     std::string enter() {
         game_.tap(PLAY_NOW);
         game_.tap(BUY_IN);
@@ -112,23 +68,15 @@ private:
         game_.tap(what);
         return "done";
     }
-    // What was thrown since he has started.
-    std::string errors() {
-        std::string all = "errors: ";
-        for (const std::string& error : game_.errors)
-            all += error + "\n";
-        return all;
-    }
 
     Ref<game::PokerGameModel> model() { return game_.get<game::CurrentGame>()->get(); }
     std::string table() { return std::to_string(model()->table().id()); }
     std::string look();
 
-    PlayedProgram game_;
+    PlayedProgram& game_;
 };
 
 const std::map<std::string, Person::Order> Person::ORDERS{
-    {"sign in", &Person::signIn},
     {"enter", &Person::enter},
     {"sit down", &Person::sitDown},
     {"next table", [](Person& person) { return person.turnPage(true); }},
@@ -140,7 +88,6 @@ const std::map<std::string, Person::Order> Person::ORDERS{
     {"show", [](Person& person) { return person.tap("show_button_type"); }},
     {"muck", [](Person& person) { return person.tap("muck_button_type"); }},
     {"come back", [](Person& person) { return person.tap("view.backFromAway"); }},
-    {"errors", &Person::errors},
 };
 
 // All that he sees of the hand, and every card that his client knows, also where it doesn't show.
@@ -177,69 +124,16 @@ std::string Person::look() {
     return seen;
 }
 
-// Somebody's client in a process of its own, as the test sees it.
-struct Guest {
-    Wire wire;
-    pid_t process;
-    server::Player* player = nullptr;
-};
-
-// Three people with a client each, and the server that they play on.
-struct Company : testing::Test {
-    Company() {
-        clock->speed = 2; // the clients run faster: a turn's time doesn't end
+struct SharedTable : testing::Test, Company {
+    SharedTable() : Company(&Person::obey) {
         for (const Guest& guest : guests)
-            guest.wire.send(std::to_string(server->httpPort()));
-        const auto ids = tellAll("sign in");
-        for (std::size_t i = 0; i < guests.size(); ++i) {
-            guests[i].player = server->world.playerByGlobalId(ids[i]);
-            pay(*guests[i].player);
-        }
-    }
-    ~Company() override {
-        for (Guest& guest : guests)
-            guest.wire.end(); // all of them: each process knows the wires of those before it
-        for (const Guest& guest : guests)
-            waitpid(guest.process, nullptr, 0);
+            pay(*guest.player);
     }
 
     // For all that he may lose.
     void pay(server::Player& account) {
         account.chips() += 1'000'000;
         server->tables->tellAccount(account);
-    }
-    bool waitFor(const std::function<bool()>& condition, double seconds) {
-        const double end = loop.time() + 1000 * seconds;
-        while (!condition()) {
-            if (loop.time() > end) return false;
-            loop.step(1000);
-        }
-        return true;
-    }
-    // Returns the answer. What needs the server to be carried out is told, the rest is asked: the server
-    // stands still meanwhile, so that nobody's turn ends on a busy machine.
-    std::string tell(const Guest& guest, const std::string& order) {
-        guest.wire.send(order);
-        return hear(guest);
-    }
-    static std::string ask(const Guest& guest, const std::string& order) {
-        guest.wire.send(order);
-        return checked(guest.wire.await());
-    }
-    std::array<std::string, 3> tellAll(const std::string& order) {
-        for (const Guest& guest : guests)
-            guest.wire.send(order);
-        return {hear(guests[0]), hear(guests[1]), hear(guests[2])};
-    }
-    std::string hear(const Guest& guest) {
-        std::optional<std::string> answer;
-        if (!waitFor([&] { return (answer = guest.wire.take()).has_value(); }, 240))
-            throw Error("A client says nothing");
-        return checked(*answer);
-    }
-    static std::string checked(const std::string& answer) {
-        if (answer.starts_with("can't ")) throw Error(answer);
-        return answer;
     }
 
     // What he should see. Of other people's cards that is only what they have shown.
@@ -329,32 +223,11 @@ struct Company : testing::Test {
         return mood == 0 ? "fold" : mood < 3 && hand.choice().raise > 0 ? "raise" : "call";
     }
 
-    // Their processes begin before there is anything to share.
-    std::array<Guest, 3> guests{invite(), invite(), invite()};
-    Ref<HastyClock> clock = make<HastyClock>();
-    Loop loop{clock};
-    Ref<server::GameServer> server = startServer(0.2);
     std::mt19937 random{1};
-
-private:
-    static Guest invite() {
-        const int brokerPort = RealBroker::instance().port();
-        int ends[2];
-        if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0) throw Error("No wire");
-        const pid_t process = fork();
-        close(ends[process ? 1 : 0]);
-        if (process) return {Wire(ends[0]), process};
-        try {
-            const Wire wire(ends[1]);
-            Person(brokerPort, std::stoi(wire.await())).obey(wire);
-        } catch (const std::exception&) { // the test has ended
-        }
-        _exit(0);
-    }
 };
 
 // HANDS=40 makes it a long evening.
-TEST_F(Company, allSeeTheSameHandAndOnlyTheirOwnCards) {
+TEST_F(SharedTable, allSeeTheSameHandAndOnlyTheirOwnCards) {
     const char* hands = std::getenv("HANDS");
     const unsigned count = hands ? static_cast<unsigned>(std::atoi(hands)) : 1;
     tellAll("enter");

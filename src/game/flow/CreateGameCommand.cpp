@@ -159,6 +159,7 @@ void CreateGameCommand::execute() {
     logger->debug("execute, tableId: {0}", game->table().id());
     registerCompleteCallback(bind(this, &CreateGameCommand::onEnd));
     current->announce(game);
+    if (chat) chat->init(game->table().id());
 }
 
 void CreateGameCommand::onEnd(bool isSuccessful) {

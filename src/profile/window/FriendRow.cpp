@@ -110,7 +110,6 @@ void FriendViewListItemRendererDataProvider::show() {
     shown_.listen(item()->tableChangeSignal, [this] { showStatus(); });
     shown_.listen(item()->confirmed.changed, [this] { showStatus(); });
     using Row = FriendViewListItemRenderer;
-    row().setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, actions->canWrite());
     row().setButtonEnabled(Row::SEND_GIFT, actions->canGive());
     row().setButtonEnabled(Row::ON_CANCEL_FRIENDSHIP, !item()->isSocial);
     showInvitation();

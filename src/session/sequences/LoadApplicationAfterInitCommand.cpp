@@ -1,6 +1,7 @@
 #include "session/sequences/LoadApplicationAfterInitCommand.h"
 
 #include "ads/RewardedVideoAdsService.h"
+#include "chat/PrivateChatService.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "inbox/push/InitPushNotificationsCommand.h"
@@ -32,6 +33,7 @@ void LoadApplicationAfterInitCommand::execute() {
 void LoadApplicationAfterInitCommand::onEnd() {
     endSubscriptions();
     injector->get<player::UserApplicationModel>()->friends().getAllFriends(false);
+    injector->get<chat::PrivateChatService>()->subscribeOn();
     injector->get<tourney::TourneyService>()->addUserFinishTourneyListener();
     injector->get<player::VIPService>()->subscribeOnUpdate();
     injector->get<ads::RewardedVideoAdsService>()->loadVideo();

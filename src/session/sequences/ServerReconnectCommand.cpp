@@ -1,6 +1,7 @@
 #include "session/sequences/ServerReconnectCommand.h"
 
 #include "bonus/BonusService.h"
+#include "chat/PrivateChatService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/platform/SystemUtil.h"
@@ -114,6 +115,8 @@ void ServerReconnectCommand::execute() {
     logger->info("execute, type: {0}", trigger());
     latest_ = Weak<ServerReconnectCommand>(this);
     showOverlay("popups.error_view.waiting_connection", true);
+    privateChat->unSubscribe();
+    privateChat->removeAllTopics();
     registerCompleteCallback(bind(this, &ServerReconnectCommand::onComplete));
 }
 
@@ -132,6 +135,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
         user->friends().getAllFriends(false);
+        privateChat->subscribeOn();
         vip->subscribeOnUpdate();
         if (foundation::SystemUtil::isAndroid() && market->isAvailable())
             commands->run<market::RestoreTransactionCommandSequence>();

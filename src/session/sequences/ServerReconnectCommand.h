@@ -11,6 +11,9 @@ class ApplicationProperties;
 class PublicIPAddress;
 } // namespace poker::foundation
 
+namespace poker::chat {
+class PrivateChatService;
+}
 namespace poker::market {
 class MarketService;
 }
@@ -84,6 +87,7 @@ private:
     Inject<player::VIPService> vip;
     Inject<tourney::SnGTourneyGameService> registration;
     Inject<market::MarketService> market;
+    Inject<chat::PrivateChatService> privateChat;
     Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
     Inject<connection::ServerEvent, OPTIONAL> serverEvent;

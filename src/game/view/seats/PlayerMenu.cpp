@@ -34,10 +34,9 @@ std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& pla
                      .styleName = "style_button_user_respect",
                      .toolTip = phrase("toolTip.sendRespect"),
                      .closeOnSelf = false});
-    if (actions->canWrite())
-        items.push_back({.name = PRIVATE_MESSAGE,
-                         .styleName = "style_button_user_message",
-                         .toolTip = phrase("toolTip.writeMessage")});
+    items.push_back({.name = PRIVATE_MESSAGE,
+                     .styleName = "style_button_user_message",
+                     .toolTip = phrase("toolTip.writeMessage")});
     return items;
 }
 
