@@ -8,6 +8,7 @@
 #include "Broker.h"
 #include "HttpServer.h"
 #include "MediaServer.h"
+#include "Networks.h"
 #include "PlayerFile.h"
 #include "World.h"
 
@@ -52,6 +53,7 @@ public:
     World world;
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
+    Networks networks{*this};
     const Ref<Chat> chat;
 
     // Tells one player, or everybody who has bound the topic.
@@ -76,6 +78,8 @@ public:
 
     // Of a computer player: "big" or "small". None for every fifth.
     Text photoOf(const Player& player, const char* size) const;
+    // From 1; the faces repeat.
+    std::string faceAddress(int number, const char* size) const;
 
     static const std::vector<OperationRow>& operations();
 
@@ -87,6 +91,8 @@ private:
     Script takeScript(const std::string& name);
     HttpResponse onHttp(const HttpRequest& request);
     HttpResponse picture(const std::string& path);
+    // As the next script for this path wants it.
+    HttpResponse played(const std::string& path, HttpResponse response);
     HttpResponse control(const HttpRequest& request);
     void giveChips(const std::string& player, double amount);
 

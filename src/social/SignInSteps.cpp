@@ -19,6 +19,11 @@ void BootstrapSocialAuthCommand::execute() {
     social->authFromStoredData();
 }
 
+void BootstrapSocialAuthCommand::cancel() {
+    social->cancelAuth();
+    AsyncCommand::cancel();
+}
+
 void BootstrapSocialAuthCommand::onStoredEnd() {
     endSubscriptions();
     if (social->isAuthorized()) return finish(true);

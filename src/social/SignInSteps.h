@@ -18,6 +18,8 @@ class SocialService;
 class BootstrapSocialAuthCommand final : public foundation::AsyncCommand {
 public:
     void execute() override;
+    // The network's page goes, too.
+    void cancel() override;
 
 private:
     void onStoredEnd();

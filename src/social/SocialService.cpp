@@ -46,13 +46,16 @@ void SocialService::auth(const std::string& socialNetType) {
     logger->info("auth, type: {0}", socialNetType);
     endSubscriptions(); // what an earlier sign-in still waits for
     const auto onError = [this](const Ref<Error>& error) {
+        isAsking_ = false;
         const bool isCancelled = dynamic_cast<const foundation::CancelError*>(error.get()) != nullptr;
         fail(isCancelled ? SocialEvent::ON_AUTH_CANCEL : SocialEvent::ON_AUTH_ERROR, error);
     };
     try {
         useAdapter(socialNetType);
+        isAsking_ = true;
         adapter_->auth().then(bind(this,
                                    [this](const AuthSocialData& data) {
+                                       isAsking_ = false;
                                        data_ = data;
                                        data_->socialNetType = adapter_->socialNetType();
                                        storage_.setValue(storedItem(), *data_);
@@ -62,6 +65,13 @@ void SocialService::auth(const std::string& socialNetType) {
     } catch (...) {
         onError(currentError());
     }
+}
+
+void SocialService::cancelAuth() {
+    if (!std::exchange(isAsking_, false)) return;
+    endSubscriptions();
+    adapter_->logout();
+    adapter_ = nullptr;
 }
 
 void SocialService::authFromStoredData() {
@@ -90,6 +100,7 @@ void SocialService::authFromStoredData() {
 
 void SocialService::logout() {
     endSubscriptions();
+    isAsking_ = false;
     if (adapter_) adapter_->logout();
     storage_.setValue(storedItem(), Json());
     adapter_ = nullptr;

@@ -17,6 +17,8 @@ class SocialService final : public EventDispatcher, public ISocialService, publi
 public:
     // Asks the player's network anew.
     void auth(const std::string& socialNetType);
+    // Nobody waits for the player's choice any more: his network's page closes.
+    void cancelAuth();
     // Takes up the sign-in that the device keeps.
     void authFromStoredData();
     void logout();
@@ -50,6 +52,7 @@ private:
     Inject<ILogger> logger;
     foundation::StorageManager storage_{"social"};
     Ref<ISocial> adapter_;
+    bool isAsking_ = false; // the player, on his network's page
     Maybe<AuthSocialData> data_;
     Maybe<player::UserSocialModel> profile_;
 };
