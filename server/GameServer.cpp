@@ -45,6 +45,8 @@ GameServer::GameServer(Settings settings)
     broker_->onConnected = bind(this, [this] { http_->open(); });
     http_ =
         make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
+    media_ =
+        make<MediaServer>(settings_.mediaPort, [this](const std::string& step) { return takeScript(step); });
     while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
                                    "_big.jpg"))
         ++numFaces_;
@@ -96,6 +98,7 @@ void GameServer::release() {
     for (const auto& [request, script] : std::exchange(held_, {}))
         answer(request, script);
     http_->release();
+    media_->release();
 }
 
 void GameServer::answer(const Request& request, const Script& script) {
@@ -224,7 +227,11 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     method=authUser&do=hold       or drop, fail, late (&ms=3000), answer (&body={…}): the next such request
 //     method=faces/&do=cut          or damage, hold, drop, fail, late: the next such picture
 //     method=becomeVIP&do=lose      does the work, and loses the answer
+//     method=media/connect&do=late  or drop, hold, fail, cut: the media server's next such step; also
+//     media/token,
+//                                   media/play and media/publish, and with drop media/video
 //     do=release                    what was held
+//     do=hangUp                     breaks off all connections of the media server
 //     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
 //     do=maintenance&on=1
 //     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
@@ -240,6 +247,8 @@ HttpResponse GameServer::control(const HttpRequest& request) {
     if (steerBonuses(world, request) || steerChat(*this, request)) return {.body = "done\n"};
     if (action == "release") {
         release();
+    } else if (action == "hangUp") {
+        media_->hangUp();
     } else if (action == "push") {
         for (const auto& [key, player] : world.players) {
             push(*player, request.value("provider"), std::stoi(request.value("key", "0")),
