@@ -7,6 +7,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "Cameras.h"
 #include "Chat.h"
 #include "Friendships.h"
 #include "kernel/Error.h"
@@ -47,6 +48,7 @@ GameServer::GameServer(Settings settings)
         make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
     media_ =
         make<MediaServer>(settings_.mediaPort, [this](const std::string& step) { return takeScript(step); });
+    cameras = make<Cameras>(*this);
     while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
                                    "_big.jpg"))
         ++numFaces_;
@@ -172,6 +174,10 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
         const Player* player = world.playerByGlobalId(request.path.substr(std::strlen("/people/")));
         if (player && player->hasPage) return pageOf(*this, *player);
     }
+    for (std::size_t i = 0; i < complaints.size(); ++i) {
+        if (request.path == "/complaints/" + std::to_string(i + 1) + ".png")
+            return {.contentType = "image/png", .body = complaints[i]};
+    }
     if (request.path.starts_with("/assets/")) return picture(request.path);
     if (const auto answer = networks.answer(request)) return played(request.path, *answer);
     return {.status = 404, .body = "not here\n"};
@@ -210,6 +216,12 @@ Text GameServer::photoOf(const Player& player, const char* size) const {
 std::string GameServer::faceAddress(int number, const char* size) const {
     return "http://127.0.0.1:" + std::to_string(httpPort()) + "/assets/faces/" +
            std::to_string((number - 1) % std::max(numFaces_, 1) + 1) + "_" + size + ".jpg";
+}
+
+std::string GameServer::photoFileOf(const Player& player) const {
+    if (player.face == 0 || numFaces_ == 0) return {};
+    return settings_.picturesFolder + "/faces/" + std::to_string((player.face - 1) % numFaces_ + 1) +
+           "_big.jpg";
 }
 
 void GameServer::giveChips(const std::string& name, double amount) {

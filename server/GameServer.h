@@ -14,6 +14,7 @@
 
 namespace poker::server {
 
+class Cameras;
 class Chat;
 class Friendships;
 class GameServer;
@@ -55,6 +56,8 @@ public:
     const Ref<Friendships> friendships;
     Networks networks{*this};
     const Ref<Chat> chat;
+    Ref<Cameras> cameras;
+    std::vector<std::string> complaints; // PNG pictures of players' cameras
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);
@@ -80,6 +83,8 @@ public:
     Text photoOf(const Player& player, const char* size) const;
     // From 1; the faces repeat.
     std::string faceAddress(int number, const char* size) const;
+    // What his camera films; empty for people.
+    std::string photoFileOf(const Player& player) const;
 
     static const std::vector<OperationRow>& operations();
 
