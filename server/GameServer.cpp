@@ -1,5 +1,6 @@
 #include "GameServer.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
@@ -178,30 +179,43 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
             return {.contentType = "image/png", .body = complaints[i]};
     }
     if (request.path.starts_with("/assets/")) return picture(request.path);
+    if (const auto answer = networks.answer(request)) return played(request.path, *answer);
     return {.status = 404, .body = "not here\n"};
 }
 
 HttpResponse GameServer::picture(const std::string& path) {
-    const Script script = takeScript(path);
-    if (script.isFailed) return {.status = 503};
     std::ifstream file;
     if (!settings_.picturesFolder.empty() && path.find("..") == std::string::npos)
         file.open(settings_.picturesFolder + "/" + path.substr(std::strlen("/assets/")), std::ios::binary);
     std::ostringstream content;
-    if (!file.is_open() || !(content << file.rdbuf())) return {.status = 404, .body = "not here\n"};
-    HttpResponse response{.contentType = path.ends_with(".png") ? "image/png" : "image/jpeg",
-                          .body = content.str(),
-                          .delay = script.isHeld || script.isDropped ? HttpResponse::NEVER : script.delay,
-                          .isCut = script.isCut};
-    if (script.isDamaged)
-        std::fill_n(response.body.begin() + static_cast<long>(response.body.size() / 2), 100, '\xFF');
+    if (!file.is_open() || !(content << file.rdbuf()))
+        return played(path, {.status = 404, .body = "not here\n"});
+    return played(
+        path, {.contentType = path.ends_with(".png") ? "image/png" : "image/jpeg", .body = content.str()});
+}
+
+HttpResponse GameServer::played(const std::string& path, HttpResponse response) {
+    const Script script = takeScript(path);
+    if (script.isFailed) return {.status = 503};
+    if (script.body) response.body = toJson(*script.body);
+    response.delay = script.isHeld || script.isDropped ? HttpResponse::NEVER : script.delay;
+    response.isCut = script.isCut;
+    if (script.isDamaged) {
+        const std::size_t middle = response.body.size() / 2;
+        std::fill_n(response.body.begin() + static_cast<long>(middle),
+                    std::min<std::size_t>(100, response.body.size() - middle), '\xFF');
+    }
     return response;
 }
 
 Text GameServer::photoOf(const Player& player, const char* size) const {
     if (player.face == 0 || numFaces_ == 0 || player.face % 5 == 0) return nullptr;
+    return faceAddress(player.face, size);
+}
+
+std::string GameServer::faceAddress(int number, const char* size) const {
     return "http://127.0.0.1:" + std::to_string(httpPort()) + "/assets/faces/" +
-           std::to_string((player.face - 1) % numFaces_ + 1) + "_" + size + ".jpg";
+           std::to_string((number - 1) % std::max(numFaces_, 1) + 1) + "_" + size + ".jpg";
 }
 
 std::string GameServer::photoFileOf(const Player& player) const {
@@ -237,6 +251,7 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     do=ban&player=Anna&minutes=5            from the chat; &from=video from web-cams
 //     do=pace&value=0.2                       of the tables: 1 as people play, 0 without any pause
 //     do=fill&tourney=1001                    or start, drop
+//     do=group&player=Anna          has joined the game's group in his network, or everybody has
 //     do=sale&minutes=60            or doubleOffers: the market has them for so long
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = request.value("do");
@@ -255,6 +270,9 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         world.isUnderMaintenance = request.value("on", "1") == "1";
     } else if (action == "chips") {
         giveChips(request.value("player"), std::stod(request.value("amount", "10000")));
+    } else if (action == "group") {
+        const std::string name = request.value("player");
+        networks.putIntoGroup(name.empty() ? nullptr : &world.playerNamed(name));
     } else if (action == "pace") {
         tables->pace = std::max(0.0, std::stod(request.value("value", "1")));
     } else if (request.query.contains("tourney")) {

@@ -8,6 +8,7 @@
 #include "Broker.h"
 #include "HttpServer.h"
 #include "MediaServer.h"
+#include "Networks.h"
 #include "PlayerFile.h"
 #include "World.h"
 
@@ -53,6 +54,7 @@ public:
     World world;
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
+    Networks networks{*this};
     const Ref<Chat> chat;
     Ref<Cameras> cameras;
     std::vector<std::string> complaints; // PNG pictures of players' cameras
@@ -79,6 +81,8 @@ public:
 
     // Of a computer player: "big" or "small". None for every fifth.
     Text photoOf(const Player& player, const char* size) const;
+    // From 1; the faces repeat.
+    std::string faceAddress(int number, const char* size) const;
     // What his camera films; empty for people.
     std::string photoFileOf(const Player& player) const;
 
@@ -92,6 +96,8 @@ private:
     Script takeScript(const std::string& name);
     HttpResponse onHttp(const HttpRequest& request);
     HttpResponse picture(const std::string& path);
+    // As the next script for this path wants it.
+    HttpResponse played(const std::string& path, HttpResponse response);
     HttpResponse control(const HttpRequest& request);
     void giveChips(const std::string& player, double amount);
 

@@ -3,6 +3,7 @@
 #include <limits>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "Listener.h"
 
@@ -10,7 +11,9 @@ namespace poker::server {
 
 struct HttpRequest {
     std::string path;
-    std::map<std::string, std::string> query;
+    std::map<std::string, std::string> query; // and the fields of a form
+    std::map<std::string, std::string> cookies;
+    bool isPost = false;
 
     std::string value(const std::string& key, const std::string& otherwise = "") const {
         const auto found = query.find(key);
@@ -22,13 +25,14 @@ struct HttpResponse {
     int status = 200;
     std::string contentType = "text/plain; charset=utf-8";
     std::string body;
+    std::vector<std::string> headers; // "Location: /there"
 
     double delay = 0;   // milliseconds; NEVER: until release()
     bool isCut = false; // the line breaks off in the middle
     static constexpr double NEVER = std::numeric_limits<double>::infinity();
 };
 
-// Answers GET requests of this machine.
+// Answers GET requests and forms of this machine.
 class HttpServer : public Object {
 public:
     using Handler = std::function<HttpResponse(const HttpRequest&)>;

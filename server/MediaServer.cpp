@@ -252,7 +252,11 @@ void MediaServer::passOn(Line& line, const Message& message) {
 }
 
 void MediaServer::show(const std::string& name, const Message& message) {
-    if (script_ && script_("media/video").isDropped) return;
+    const bool isSeen = std::ranges::any_of(lines_, [&](const auto& line) {
+        return std::ranges::any_of(line.second->played,
+                                   [&](const auto& one) { return one.second.name == name; });
+    });
+    if (!isSeen || (script_ && script_("media/video").isDropped)) return;
     const auto video = rtmp::readVideo(message.body);
     tellPlayers(name, [&](Line& player, std::uint32_t number, Line::Played& played) {
         if (player.socket->backlog() > MOST_WAITING) played.hasKey = false;

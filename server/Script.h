@@ -7,9 +7,10 @@
 
 namespace poker::server {
 
-// What a test wants of the next answer to an operation, of the next picture, or of the media server.
+// What a test wants of the next answer to an operation, of the next picture or answer of a network, or of the
+// next step of the media server.
 struct Script {
-    std::string method; // of a picture: a part of its path, with a slash
+    std::string method; // of a picture or network: a part of the path, with a slash
     int times = 1;      // -1: from now on
     bool isDropped = false;
     bool isLost = false; // the work is done, but nobody hears of it, or hears the body instead
@@ -17,8 +18,8 @@ struct Script {
     bool isFailed = false;
     double delay = 0;
     std::optional<Json> body;
-    bool isCut = false;     // breaks off the line
-    bool isDamaged = false; // pictures only
+    bool isCut = false;     // not of an operation, like the next
+    bool isDamaged = false; // nor of the media server
 };
 
 } // namespace poker::server

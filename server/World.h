@@ -45,6 +45,17 @@ struct Push {
     RECORD_FIELDS(Push, provider, key, body)
 };
 
+// Who has an account in a network that this server stands in for.
+struct NetworkPerson {
+    std::string network;
+    std::string id;
+    std::string name;
+    std::vector<std::string> keys; // digests of those that he has signed in with
+    NameSet friends;               // global user ids of computer players
+    bool isInGroup = false;
+    RECORD_FIELDS(NetworkPerson, network, id, name, keys, friends, isInGroup)
+};
+
 // From the chat or from web-cams.
 struct Ban {
     double end = 0; // milliseconds; whole seconds, as the wire has them
@@ -78,8 +89,9 @@ struct Account {
     int freeLaunches = 0;                              // of the slot machine, left of it
     int freeProfiles = 0;                              // to open, left of it
     std::string chosenNickName;                        // wins over the social profile's
-    NameSet friends;                                   // global user ids, as in the next three
+    NameSet friends;                                   // global user ids, as in the next four
     NameSet asked;                                     // for friendship, without an answer yet
+    NameSet socialFriends;                             // those of his network who play
     std::map<std::string, Text> openedUsers;           // nicknames of those whose social page he has opened
     std::map<std::string, Text> viewers;               // and of those who have opened his
     bool hasPage = false;                              // in a social network
@@ -102,9 +114,9 @@ struct Account {
     RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, bans, balances,
                   experience, reputation, tutorialStep, respects, availableRespects, tourneysPlayed,
                   tourneysWon, visitsInARow, lastVisit, vipEnd, vipDay, freeLaunches, freeProfiles,
-                  chosenNickName, friends, asked, openedUsers, viewers, hasPage, isWelcome, isAsleep, isKnown,
-                  achievements, collectionItems, gifts, collectedBonuses, freeSpin, hasPlayedOnPhone,
-                  blackList, statistics, missed, spentMoney, watchedVideos, lastVideo)
+                  chosenNickName, friends, asked, socialFriends, openedUsers, viewers, hasPage, isWelcome,
+                  isAsleep, isKnown, achievements, collectionItems, gifts, collectedBonuses, freeSpin,
+                  hasPlayedOnPhone, blackList, statistics, missed, spentMoney, watchedVideos, lastVideo)
 
     double& chips() { return balances[0]; }
     std::string nickName() const {
@@ -137,8 +149,9 @@ struct World {
     Player& playerNamed(const std::string& name);
 
     std::map<std::string, Ref<Player>> players; // by realm and social id
-    int nextSector = -1;                        // of the wheel of fortune; -1: by chance
-    std::vector<int> nextCombination;           // of the slot machine; none: by chance
+    std::vector<NetworkPerson> networkPeople;
+    int nextSector = -1;              // of the wheel of fortune; -1: by chance
+    std::vector<int> nextCombination; // of the slot machine; none: by chance
     bool isUnderMaintenance = false;
     NameSet payments;           // that were verified
     double doubleOffersEnd = 0; // milliseconds

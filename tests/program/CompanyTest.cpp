@@ -11,6 +11,7 @@
 #include "game/view/pots/BoardCardsComponent.h"
 #include "profile/AvatarProgress.h"
 #include "support/Company.h"
+#include "tables/CashDealer.h"
 
 using namespace poker;
 using namespace keys;
@@ -54,6 +55,7 @@ private:
     }
     std::string turnPage(bool isForward) {
         const std::string before = table();
+        game_.await(DRAWER); // nothing covers the table any more
         game_.turnPage(isForward);
         if (!game_.waitFor([&] { return model() && table() != before && game_.find(DRAWER); }))
             throw game_.failure("No other table comes");
@@ -135,6 +137,19 @@ struct SharedTable : testing::Test, Company {
         account.chips() += 1'000'000;
         server->tables->tellAccount(account);
     }
+    // To page through. What the server finds by itself depends on the open table, and may leave out where
+    // the others are.
+    void offerThreeTables() {
+        std::vector<table::TableContract> tables;
+        for (const auto& dealer : server->tables->cash()) {
+            const server::TableKind& kind = dealer->kind;
+            if (kind.seats == 9 && !kind.isFast && !kind.isVideo && tables.size() < 3)
+                tables.push_back(dealer->contract());
+        }
+        server->play({.method = "takeLookLikeTables",
+                      .times = -1,
+                      .body = parseJson(toJson(table::TablesContract{std::move(tables)}))});
+    }
 
     // What he should see. Of other people's cards that is only what they have shown.
     std::string truth(const server::Dealer& dealer, const Guest& viewer) const {
@@ -164,7 +179,7 @@ struct SharedTable : testing::Test, Company {
         for (const Guest& guest : guests) {
             if (server->tables->of(*guest.player) != &dealer) continue;
             std::string seen;
-            const auto isRight = [&] { return (seen = ask(guest, "look")) == truth(dealer, guest); };
+            const auto isRight = [&] { return (seen = tell(guest, "look")) == truth(dealer, guest); };
             waitFor(isRight, 4);
             EXPECT_EQ(seen, truth(dealer, guest)) << guest.player->nickName();
         }
@@ -196,7 +211,7 @@ struct SharedTable : testing::Test, Company {
             if (next->player->chips() < 1'000'000) pay(*next->player);
             const server::Dealer& dealer = *server->tables->of(*next->player);
             expectSameHand(dealer);
-            ask(*next, chooseAction(dealer));
+            tell(*next, chooseAction(dealer));
             if (!waitFor([&] { return !isOnTurn(*next); }, 10)) throw Error("The server hears nothing");
         }
     }
@@ -230,6 +245,7 @@ struct SharedTable : testing::Test, Company {
 TEST_F(SharedTable, allSeeTheSameHandAndOnlyTheirOwnCards) {
     const char* hands = std::getenv("HANDS");
     const unsigned count = hands ? static_cast<unsigned>(std::atoi(hands)) : 1;
+    offerThreeTables();
     tellAll("enter");
     // Each goes further than the one before, and comes back by one table.
     std::array<std::string, 3> tables = tellAll("next table");
@@ -247,7 +263,7 @@ TEST_F(SharedTable, allSeeTheSameHandAndOnlyTheirOwnCards) {
     tables = tellAll("last table");
     for (std::size_t i = 0; i < guests.size(); ++i) {
         while (tables[i] != meeting)
-            tables[i] = tell(guests[i], i == 2 ? "last table" : "next table");
+            tables[i] = tell(guests[i], "next table");
     }
     sitDown();
     playHands(count);

@@ -53,9 +53,7 @@ TEST_F(EndedSession, byABanIsReadAlsoByWhoWasAway) {
     tell(USER_BANNED, Json::object({{"banReasonTag", "spam"}, {"banDate", "2030-01-01T00:00:00Z"}}));
     game.await("popups.gameBan.okButton");
     game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
-    game.clock->speed = 50;
     EXPECT_TRUE(game.waitFor([this] { return !*game.get<game::CurrentGame>(); }, 400));
-    game.clock->speed = 10;
     game.turnWindow(SDL_WINDOWEVENT_RESTORED);
     game.await("popups.gameBan.okButton");
     game.pass(5); // the lobby has its own windows

@@ -1,14 +1,10 @@
 #include <gtest/gtest.h>
-#include <sys/prctl.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
-
-#include <csignal>
 
 #include "application/view/StageCovers.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
+#include "support/OtherProcess.h"
 #include "support/PlayedProgram.h"
 
 using namespace poker;
@@ -19,61 +15,32 @@ namespace {
 constexpr const char* RECONNECTS = "popups.error_view.connection";
 constexpr const char* IS_LOST = "popups.error_view.error";
 
-// A game server in a process of its own, which can hang and be killed. It is made before there is anything to
-// share, and listens from start() on.
+// A game server in a process of its own, which can hang and be killed. It listens from start() on.
 class ServerProcess {
 public:
-    ServerProcess() {
-        RealBroker::instance();
-        int ends[2];
-        if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0) throw Error("No wire");
-        process_ = fork();
-        close(ends[process_ ? 1 : 0]);
-        wire_ = ends[process_ ? 0 : 1];
-        if (process_) return;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        run();
-        _exit(1);
-    }
-    ~ServerProcess() {
-        kill();
-        close(wire_);
-    }
-    ServerProcess(const ServerProcess&) = delete;
-
     // Returns the port; 0 chooses one.
     int start(int httpPort = 0) {
-        if (write(wire_, &httpPort, sizeof httpPort) < 0 || read(wire_, &httpPort, sizeof httpPort) <= 0)
-            throw Error("The server doesn't start");
-        return httpPort;
+        process_.wire.send(std::to_string(httpPort));
+        return std::stoi(process_.wire.await());
     }
-    void hang() { ::kill(process_, SIGSTOP); }
-    void goOn() { ::kill(process_, SIGCONT); }
-    void kill() {
-        if (process_ <= 0) return;
-        ::kill(process_, SIGKILL);
-        waitpid(std::exchange(process_, 0), nullptr, 0);
-    }
+    void hang() { process_.signal(SIGSTOP); }
+    void goOn() { process_.signal(SIGCONT); }
+    void kill() { process_.kill(); }
 
 private:
-    void run() {
-        int httpPort = 0;
-        if (read(wire_, &httpPort, sizeof httpPort) <= 0) return;
-        const auto clock = make<HastyClock>();
-        clock->speed = 2; // the client runs faster: a turn's time doesn't end
-        Loop loop{clock};
+    static void run(const Wire& wire) {
+        const int httpPort = std::stoi(wire.await());
+        Loop loop{make<SharedClock>()};
         const auto server = startServer(0.2, httpPort);
-        httpPort = server->httpPort();
-        if (write(wire_, &httpPort, sizeof httpPort) > 0) loop.run();
+        wire.send(std::to_string(server->httpPort()));
+        loop.run();
     }
 
-    pid_t process_ = 0;
-    int wire_ = -1;
+    OtherProcess process_{run};
 };
 
 struct LostServer : testing::Test {
     LostServer() {
-        game.clock->speed = PATIENT;
         game.signIn();
         game.tap(PLAY_NOW);
         game.tap(BUY_IN);
@@ -92,13 +59,10 @@ struct LostServer : testing::Test {
             const auto bands = game.all<application::ErrorView>(game.stage());
             return !bands.empty() && game.all<Label>(*bands[0]).at(0)->text() == text;
         };
-        game.clock->speed = 100; // nobody answers
         if (!game.waitFor(isThere, seconds)) throw game.failure("No band says \"" + text + "\"");
-        game.clock->speed = PATIENT;
         game.pass(1);
         game.savePicture(phrase);
     }
-    static constexpr double PATIENT = 3; // the server has its time to answer
     ServerProcess server, nextServer;
     int httpPort = server.start();
     PlayedProgram game{RealBroker::instance().port(), httpPort};

@@ -81,6 +81,12 @@ TEST_F(Account, whatComesAfterItsEndIsNotHeardOf) {
     EXPECT_FALSE(service()->userSocialModel());
     EXPECT_EQ(outcome([](SocialService& social) {
                   social.auth("LOCAL");
+                  social.cancelAuth();
+              }),
+              "");
+    EXPECT_FALSE(service()->isAuthorized());
+    EXPECT_EQ(outcome([](SocialService& social) {
+                  social.auth("LOCAL");
                   social.auth("VK"); // not built yet
               }),
               "on_auth_error");

@@ -1,9 +1,6 @@
 #pragma once
 
 #include <SDL.h>
-#include <poll.h>
-
-#include <chrono>
 
 #include "GameServer.h"
 #include "application/PokerApplication.h"
@@ -14,39 +11,10 @@
 #include "player/user/UserApplicationModel.h"
 #include "support/RealBroker.h"
 #include "support/Seen.h"
+#include "support/SharedClock.h"
 #include "support/TestFolders.h"
 
 namespace poker {
-
-// Runs many times as fast as real time, and waits for a machine that is busy: however long a round of the
-// loop takes, only a few frames have passed.
-class HastyClock final : public Clock {
-public:
-    double now() const override { return time_; }
-    double wallTime() const override { return start_ + time_; }
-    int poll(pollfd* descriptors, std::size_t count, double milliseconds) override {
-        const double wait = std::min(milliseconds, LONGEST_ROUND) / speed;
-        const int ready = ::poll(descriptors, count, static_cast<int>(std::ceil(wait)));
-        const double real = realTime();
-        time_ += std::min((real - last_) * speed, LONGEST_ROUND);
-        last_ = real;
-        return ready;
-    }
-    double speed = 10;
-
-private:
-    static constexpr double LONGEST_ROUND = 100;
-    static double realTime() {
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
-            .count();
-    }
-
-    double start_ =
-        std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch())
-            .count();
-    double last_ = realTime();
-    double time_ = 0;
-};
 
 // With a broker, which all servers of this process share.
 Ref<server::GameServer> startServer(double pace, int httpPort = 0, const std::string& playersFile = {});
@@ -101,6 +69,7 @@ public:
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
     void tapAt(Point place) { hold(place, 0); }
     void hold(Point place, double seconds);
+    void pointAt(const DisplayObject& object);
     void drag(Point from, Point to, int steps = 10);
     void pressKey(SDL_Keycode key);
     void type(const std::string& text);
@@ -145,9 +114,11 @@ public:
     std::map<int, std::string> shownChips() const;
     std::map<int, std::string> trueChips();
 
+    // SDL's; with "x11" it opens on a VirtualScreen.
+    static inline const char* videoDriver = "offscreen";
+
     TestFolders folders;
-    Ref<HastyClock> clock = make<HastyClock>();
-    Loop loop{clock};
+    Loop loop{make<SharedClock>()};
     std::vector<std::string> errors; // that nobody caught
     Ref<server::GameServer> server;
     Ref<application::PokerApplication> program;

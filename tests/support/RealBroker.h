@@ -22,11 +22,16 @@ public:
     static constexpr const char* PASSWORD = "local-play";
 
     int port() const { return port_; }
+    pid_t process() const { return process_; } // 0 while it is stopped
     void start() {
         run("start", port_ ? std::to_string(port_) : "");
         std::ifstream(folder_ + "/port") >> port_;
+        std::ifstream(folder_ + "/pid") >> process_;
     }
-    void stop() { run("stop", ""); }
+    void stop() {
+        run("stop", "");
+        process_ = 0;
+    }
 
     RealBroker(const RealBroker&) = delete;
 
@@ -44,6 +49,7 @@ private:
 
     std::string folder_ = "/tmp/poker-test-broker." + std::to_string(getpid());
     int port_ = 0;
+    pid_t process_ = 0;
 };
 
 } // namespace poker
