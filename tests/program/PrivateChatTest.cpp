@@ -147,12 +147,12 @@ std::string obey(PlayedProgram& game, const std::string& order) {
         game.pressKey(SDLK_ESCAPE);
         game.tap(keys::PLAY_NOW);
         game.tap(keys::BUY_IN);
-        game.awaitTurn();
+        game.await(keys::DRAWER);
     } else if (order != "look") {
         write(game, order);
     }
     game.waitFor([&] { return firstSeen<chat::PrivateChatView>(game.stage()) != nullptr; }, 5);
-    return firstSeen<chat::PrivateChatView>(game.stage()) ? testing::PrintToString(shown(game)) : "";
+    return firstSeen<chat::PrivateChatView>(game.stage()) ? testing::PrintToString(shown(game)) : "no inbox";
 }
 
 TEST(PrivateChat, twoPeopleGoOnAtTheirTables) {
