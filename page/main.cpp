@@ -6,6 +6,7 @@
 #include <unistd.h>
 #include <webkit2/webkit2.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <deque>
@@ -102,6 +103,9 @@ private:
         const int scale = gtk_widget_get_scale_factor(window_);
         gtk_window_move(GTK_WINDOW(window_), x / scale, y / scale);
         gtk_window_resize(GTK_WINDOW(window_), width / scale, height / scale);
+        // It grows with the game, whose window may be large.
+        constexpr double USUAL_HEIGHT = 660;
+        webkit_web_view_set_zoom_level(view_, std::max(1.0, height / scale / USUAL_HEIGHT));
         gtk_widget_show_all(window_);
     }
 

@@ -114,6 +114,9 @@ public:
     std::map<int, std::string> shownChips() const;
     std::map<int, std::string> trueChips();
 
+    // SDL's; with "x11" it opens on a VirtualScreen.
+    static inline const char* videoDriver = "offscreen";
+
     TestFolders folders;
     Loop loop{make<SharedClock>()};
     std::vector<std::string> errors; // that nobody caught

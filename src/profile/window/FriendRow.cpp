@@ -8,6 +8,7 @@
 #include "profile/ExtendedAvatar.h"
 #include "profile/window/FriendsView.h"
 #include "profile/window/ProfilePage.h"
+#include "social/SocialService.h"
 #include "social/WallPostEvent.h"
 #include "table/TableKinds.h"
 
@@ -122,7 +123,7 @@ void FriendViewListItemRendererDataProvider::showInvitation() {
     if (!SystemUtil::isDesktopOS()) return;
     const bool isAway = !item()->isOnline();
     row().setButtonEnabled(FriendViewListItemRenderer::INVITE_FRIEND,
-                           item()->isSocial && isAway && bus->hasListener(WallPostEvent::INVITE_FRIEND));
+                           item()->isSocial && isAway && social->takesInvites());
     row().setInviteFriendButtonToolTip(!item()->isSocial ? "toolTip.socialFriendRequired"
                                        : isAway          ? "toolTip.callFriend"
                                                          : "toolTip.friendAlreadyInTheGame");

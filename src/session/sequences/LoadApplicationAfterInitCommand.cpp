@@ -10,6 +10,7 @@
 #include "player/user/VIPService.h"
 #include "session/sequences/ShowFirstLobbyPopupsCommand.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
+#include "social/SignInSteps.h"
 #include "social/SocialEvent.h"
 #include "tourney/TourneyService.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
@@ -21,6 +22,7 @@ void LoadApplicationAfterInitCommand::prepare() {
     add<game::RestoreGameCommand>();
     add<game::CreateLobbyCommand>().withGuards<game::NoCurrentGameGuard>();
     add<social::ShowGuestUserAuthNotificationCommand>();
+    add<social::CheckGroupIsMemberCommand>().withGuards<social::CheckGroupIsMemberGuard>();
     add<ShowFirstLobbyPopupsCommand>().withGuards<game::NoCurrentGameGuard>();
 }
 
