@@ -32,7 +32,6 @@ std::string obey(PlayedProgram& game, const std::string& order) {
     const auto isFilming = [] { return Camera::all().at(0)->isFilming(); };
     if (what == "film") {
         Camera::all() = {make<TestCamera>(static_cast<std::uint8_t>(number))};
-        game.clock->speed = 1;
     } else if (what == "enter") {
         bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(number));
         if (!game.waitFor([&] { return table() && game.find(keys::DRAWER); })) throw game.failure("No table");
@@ -54,7 +53,7 @@ std::string obey(PlayedProgram& game, const std::string& order) {
     } else if (what == "dark") { // within a second
         return game.waitFor([&] { return !isFilming(); }, 1) ? "dark" : "films";
     } else if (what == "time") {
-        return std::to_string(game.clock->wallTime());
+        return std::to_string(game.loop.wallTime());
     } else if (what == "look") { // the cameras by seat, and when they took the picture
         std::string seen = "cameras: ";
         for (profile::VideoAvatar* avatar : game.all<profile::VideoAvatar>(game.stage())) {
@@ -92,10 +91,10 @@ struct Faces : testing::Test, Company {
     };
     // By seat.
     std::map<int, Sight> seenBy(const Guest& viewer) {
-        std::istringstream words(ask(viewer, "look").substr(9));
+        std::istringstream words(tell(viewer, "look").substr(9));
         std::map<int, Sight> seen;
         for (int seat = 0, camera = 0, time = 0; words >> seat >> camera >> time;) {
-            const double now = std::stod(ask(guests.at(static_cast<std::size_t>(camera - 1)), "time"));
+            const double now = std::stod(tell(guests.at(static_cast<std::size_t>(camera - 1)), "time"));
             const TestCamera::Mark mark{static_cast<std::uint8_t>(camera), static_cast<std::uint16_t>(time)};
             seen[seat] = {camera, ageOf(mark, now)};
         }
