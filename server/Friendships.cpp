@@ -245,7 +245,7 @@ void Friendships::sitDown(Player& computer, const Player& person) {
         Dealer& dealer = server_.tables->byId(1 + static_cast<int>(random_() % TABLES));
         const Chips blind = dealer.kind.stakes.smallBlind;
         const bool isDear = blind > BLINDS[0] && static_cast<double>(200 * blind) > person.balances.at(0);
-        if (isDear || dealer.kind.isVideo || dealer.kind.seats - dealer.table().playerCount() < 2) continue;
+        if (isDear || dealer.kind.seats - dealer.table().playerCount() < 2) continue;
         server_.tables->computers.summon(computer, 200 * blind);
         dealer.reserve(dealer.table().freeSeat(), computer);
         dealer.sitDown(computer, 200 * blind);

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "Cameras.h"
 #include "Chat.h"
 #include "Friendships.h"
 #include "kernel/Error.h"
@@ -45,6 +46,9 @@ GameServer::GameServer(Settings settings)
     broker_->onConnected = bind(this, [this] { http_->open(); });
     http_ =
         make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
+    media_ =
+        make<MediaServer>(settings_.mediaPort, [this](const std::string& step) { return takeScript(step); });
+    cameras = make<Cameras>(*this);
     while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
                                    "_big.jpg"))
         ++numFaces_;
@@ -96,6 +100,7 @@ void GameServer::release() {
     for (const auto& [request, script] : std::exchange(held_, {}))
         answer(request, script);
     http_->release();
+    media_->release();
 }
 
 void GameServer::answer(const Request& request, const Script& script) {
@@ -169,6 +174,10 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
         const Player* player = world.playerByGlobalId(request.path.substr(std::strlen("/people/")));
         if (player && player->hasPage) return pageOf(*this, *player);
     }
+    for (std::size_t i = 0; i < complaints.size(); ++i) {
+        if (request.path == "/complaints/" + std::to_string(i + 1) + ".png")
+            return {.contentType = "image/png", .body = complaints[i]};
+    }
     if (request.path.starts_with("/assets/")) return picture(request.path);
     if (const auto answer = networks.answer(request)) return played(request.path, *answer);
     return {.status = 404, .body = "not here\n"};
@@ -209,6 +218,12 @@ std::string GameServer::faceAddress(int number, const char* size) const {
            std::to_string((number - 1) % std::max(numFaces_, 1) + 1) + "_" + size + ".jpg";
 }
 
+std::string GameServer::photoFileOf(const Player& player) const {
+    if (player.face == 0 || numFaces_ == 0) return {};
+    return settings_.picturesFolder + "/faces/" + std::to_string((player.face - 1) % numFaces_ + 1) +
+           "_big.jpg";
+}
+
 void GameServer::giveChips(const std::string& name, double amount) {
     bool isFound = false;
     for (const auto& [key, player] : world.players) {
@@ -224,7 +239,11 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     method=authUser&do=hold       or drop, fail, late (&ms=3000), answer (&body={…}): the next such request
 //     method=faces/&do=cut          or damage, hold, drop, fail, late: the next such picture
 //     method=becomeVIP&do=lose      does the work, and loses the answer
+//     method=media/connect&do=late  or drop, hold, fail, cut: the media server's next such step; also
+//     media/token,
+//                                   media/play and media/publish, and with drop media/video
 //     do=release                    what was held
+//     do=hangUp                     breaks off all connections of the media server
 //     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
 //     do=maintenance&on=1
 //     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
@@ -240,6 +259,8 @@ HttpResponse GameServer::control(const HttpRequest& request) {
     if (steerBonuses(world, request) || steerChat(*this, request)) return {.body = "done\n"};
     if (action == "release") {
         release();
+    } else if (action == "hangUp") {
+        media_->hangUp();
     } else if (action == "push") {
         for (const auto& [key, player] : world.players) {
             push(*player, request.value("provider"), std::stoi(request.value("key", "0")),

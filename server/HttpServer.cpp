@@ -1,7 +1,5 @@
 #include "HttpServer.h"
 
-#include <arpa/inet.h>
-#include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -147,40 +145,15 @@ struct HttpServer::Connection : Object {
 };
 
 HttpServer::HttpServer(int port, Handler handler)
-    : handler_(std::move(handler)), socket_(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)), port_(port) {
-    const int yes = 1;
-    setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    address.sin_port = htons(static_cast<std::uint16_t>(port));
-    if (::bind(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 ||
-        ::listen(socket_, 64) != 0) {
-        ::close(socket_);
-        throw Error("Port " + std::to_string(port) + " is taken");
-    }
-    socklen_t size = sizeof address;
-    getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
-    port_ = ntohs(address.sin_port);
-}
+    : handler_(std::move(handler)),
+      listener_(make<Listener>(
+          port, bind(this, [this](int socket) { connections_[socket] = make<Connection>(this, socket); }))) {}
 
-void HttpServer::open() {
-    if (!watch_) watch_ = Loop::current().watch(socket_, POLLIN, poker::bind(this, [this] { accept(); }));
-}
+HttpServer::~HttpServer() = default;
 
 void HttpServer::release() {
     for (const auto& [socket, connection] : connections_)
         connection->release();
-}
-
-HttpServer::~HttpServer() {
-    if (watch_) watch_->remove();
-    ::close(socket_);
-}
-
-void HttpServer::accept() {
-    const int socket = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
-    if (socket >= 0) connections_[socket] = make<Connection>(this, socket);
 }
 
 } // namespace poker::server

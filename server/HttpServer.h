@@ -5,8 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "kernel/Callback.h"
-#include "kernel/Loop.h"
+#include "Listener.h"
 
 namespace poker::server {
 
@@ -41,21 +40,18 @@ public:
     // Port 0: any free one.
     HttpServer(int port, Handler handler);
     ~HttpServer() override;
-    int port() const noexcept { return port_; }
+    int port() const noexcept { return listener_->port(); }
     // Until then, requests wait at the door.
-    void open();
+    void open() { listener_->open(); }
     // Sends what waits.
     void release();
     std::size_t numConnections() const noexcept { return connections_.size(); }
 
 private:
     struct Connection;
-    void accept();
 
     Handler handler_;
-    int socket_;
-    int port_;
-    Ref<Registration> watch_;
+    Ref<Listener> listener_;
     std::map<int, Ref<Connection>> connections_; // by socket
 };
 

@@ -13,6 +13,7 @@ const std::vector<OperationRow>& GameServer::operations() {
                  &friendOperations(),
                  &giftOperations(),
                  &marketOperations(),
+                 &mediaOperations(),
                  &playerOperations(),
                  &profileOperations(),
                  &pushOperations(),

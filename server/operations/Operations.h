@@ -21,6 +21,7 @@ const std::vector<OperationRow>& chatOperations();
 const std::vector<OperationRow>& friendOperations();
 const std::vector<OperationRow>& giftOperations();
 const std::vector<OperationRow>& marketOperations();
+const std::vector<OperationRow>& mediaOperations();
 const std::vector<OperationRow>& playerOperations();
 const std::vector<OperationRow>& profileOperations();
 const std::vector<OperationRow>& pushOperations();

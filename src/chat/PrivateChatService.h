@@ -37,7 +37,7 @@ public:
     // The first one then. Throws an Error when there is one already, or for the player himself.
     Ref<PrivateTopic> createNewTopic(const Ref<player::UserBaseModel>& user);
     std::size_t unreadMessageCount() const override;
-    // Whoever shows a message as it comes marks it as read: he listens with the highest priority.
+    // Whoever shows a message as it comes marks it as read.
     Signal<const Ref<PrivateTopic>&, const Ref<ChatMessageModel>&> addMessageSignal;
 
     // Brings those with whom he has talked before.

@@ -9,6 +9,7 @@
 #include "chat/view/ChatView.h"
 #include "chat/view/PopupAddToBlackListView.h"
 #include "chat/view/PopupChatClaimView.h"
+#include "chat/view/PrivateChatView.h"
 
 namespace poker::chat {
 
@@ -26,6 +27,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<ChatView>().toMediator<ChatViewMediator>();
     to.views.map<ChatBoardUsersListPopupContent>().toMediator<ChatBoardUsersListPopupContentMediator>();
     to.views.map<InputComponent>().toMediator<InputComponentMediator>();
+    to.views.map<PrivateChatView>().toMediator<PrivateChatViewMediator>();
     to.views.map<PopupChatClaimView>().toMediator<PopupChatClaimViewMediator>();
     to.views.map<PopupAddToBlackListView>().toMediator<PopupAddToBlackListViewMediator>();
     to.looks.add(dressChat);

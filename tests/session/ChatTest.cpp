@@ -20,19 +20,32 @@ struct ChatTest : TestFlows {
         steerChat(*session.server, {.path = "/control", .query = std::move(query)});
     }
     PrivateChatService& conversations() { return *session.get<PrivateChatService>(); }
+    const TopicMessages::Messages& lines() { return session.get<GameChatService>()->topic().messages(); }
+    bool has(const std::string& text) {
+        return std::ranges::any_of(lines(), [&](const auto& line) { return line->message() == text; });
+    }
+    // The broker takes its time to let him listen: he says it until he hears himself.
+    bool isHeard(const std::string& text) {
+        return soon([&] {
+            if (session.server->requests["sendBoardMessage"] == said && ++said)
+                session.get<GameChatService>()->sendMessage(text);
+            return has(text);
+        });
+    }
+    int said = 0;
 };
 
 TEST_F(ChatTest, ATableAnswersAndItsLinesAreDeleted) {
     ASSERT_TRUE(enterTable(1));
-    GameChatService& chat = *session.get<GameChatService>();
-    ASSERT_TRUE(soon([&] { return session.server->requests["getBoardLastMessages"] == 1; }));
-    ASSERT_TRUE(chat.sendMessage("Hello"));
-    const auto& messages = chat.topic().messages();
-    ASSERT_TRUE(until([&] { return messages.size() >= 2; }));
-    EXPECT_EQ(messages[0]->message(), "Hello");
-    EXPECT_EQ(messages[1]->receiver()->globalUserId, me->globalUserId);
+    ASSERT_TRUE(isHeard("Hello"));
+    EXPECT_TRUE(until([&] {
+        return std::ranges::any_of(lines(), [&](const auto& line) {
+            return line->receiver() && line->receiver()->globalUserId == me->globalUserId;
+        });
+    }));
     order({{"do", "delete"}, {"player", me->globalUserId}});
-    EXPECT_TRUE(soon([&] { return messages[0]->isDeleted(); }));
+    EXPECT_TRUE(soon(
+        [&] { return std::ranges::any_of(lines(), [](const auto& line) { return line->isDeleted(); }); }));
 
     BoardChatUsersService& users = *session.get<BoardChatUsersService>();
     bool isLoaded = false;
@@ -45,6 +58,17 @@ TEST_F(ChatTest, ATableAnswersAndItsLinesAreDeleted) {
     EXPECT_TRUE(until([&] {
         return users.boardChatUsers().empty() || users.boardChatUsers()[0]->globalUserId() != leaver;
     }));
+}
+
+TEST_F(ChatTest, ATableTalksOnAfterALostConnectionAndSoDoesTheNext) {
+    ASSERT_TRUE(enterTable(1));
+    ASSERT_TRUE(isHeard("Hello"));
+    ASSERT_TRUE(reconnect());
+    EXPECT_FALSE(has("Hello"));
+    EXPECT_TRUE(isHeard("Back"));
+    ASSERT_TRUE(enterTable(19));
+    EXPECT_FALSE(has("Back"));
+    EXPECT_TRUE(isHeard("Hello"));
 }
 
 TEST_F(ChatTest, AConversationGoesOnAfterALostConnection) {

@@ -151,6 +151,11 @@ void PlayedProgram::hold(Point place, double seconds) {
     frame();
 }
 
+void PlayedProgram::pointAt(const DisplayObject& object) {
+    pointer(SDL_MOUSEMOTION, middleOf(object));
+    frame();
+}
+
 void PlayedProgram::drag(Point from, Point to, int steps) {
     press(from);
     for (int i = 1; i <= steps; ++i) {

@@ -69,6 +69,7 @@ public:
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
     void tapAt(Point place) { hold(place, 0); }
     void hold(Point place, double seconds);
+    void pointAt(const DisplayObject& object);
     void drag(Point from, Point to, int steps = 10);
     void pressKey(SDL_Keycode key);
     void type(const std::string& text);

@@ -8,6 +8,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "foundation/scrambling/Scrambling.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
@@ -69,23 +70,25 @@ public:
             .httpPort = 0,
             .picturesFolder = programFile("../server/pictures").string(),
             .tables = {.seed = 1}});
-        properties->setConfigs(Json::object({{"serverPath", "127.0.0.1"},
-                                             {"serverPort", broker.port()},
-                                             {"virtualHost", "/poker"},
-                                             {"googlePlayLicenseKey", "a key"},
-                                             {"guestAuthKey", "the-auth-key"},
-                                             {"login", RealBroker::LOGIN},
-                                             {"passCode", RealBroker::PASSWORD},
-                                             {"magicId", "magic-value"},
-                                             {"localNickName", "anna"},
-                                             {"localAuthKey", "the-auth-key"},
-                                             {"connectionTimeOutSeconds", 10},
-                                             {"keepAliveTimeOutSeconds", 10},
-                                             {"keepAliveDelaySeconds", 30},
-                                             {"rewardedVideoAmount", 10000},
-                                             {"pauseRewardedVideoEveryTime", 5},
-                                             {"everyTimeRewardedVideoPauseSeconds", 60},
-                                             {"defaultRewardedVideoPauseSeconds", 10}}));
+        properties->setConfigs(
+            Json::object({{"serverPath", "127.0.0.1"},
+                          {"serverPort", broker.port()},
+                          {"virtualHost", "/poker"},
+                          {"mediaSecret", foundation::scramble(server::MediaServer::SECRET)},
+                          {"googlePlayLicenseKey", "a key"},
+                          {"guestAuthKey", "the-auth-key"},
+                          {"login", RealBroker::LOGIN},
+                          {"passCode", RealBroker::PASSWORD},
+                          {"magicId", "magic-value"},
+                          {"localNickName", "anna"},
+                          {"localAuthKey", "the-auth-key"},
+                          {"connectionTimeOutSeconds", 10},
+                          {"keepAliveTimeOutSeconds", 10},
+                          {"keepAliveDelaySeconds", 30},
+                          {"rewardedVideoAmount", 10000},
+                          {"pauseRewardedVideoEveryTime", 5},
+                          {"everyTimeRewardedVideoPauseSeconds", 60},
+                          {"defaultRewardedVideoPauseSeconds", 10}}));
         useServerAt(*properties, server->httpPort());
         application::wireFeatures(context);
         Injector& to = injector();

@@ -4,7 +4,6 @@
 #include "chat/ChatEvent.h"
 #include "controls/LoadingBar.h"
 #include "controls/View.h"
-#include "player/user/TriedTexts.h"
 #include "player/user/UserService.h"
 
 namespace poker::chat {
@@ -12,24 +11,7 @@ namespace poker::chat {
 namespace {
 constexpr const char* TEXT = "style_label_myriad_pro_semi_bold_small_safe";
 constexpr double SIDE = 50; // of the stage's height, in percent
-constexpr std::uint32_t CHOSEN = 0x606060;
 } // namespace
-
-ChatUserListItemRenderer::ChatUserListItemRenderer() {
-    setMinHeight(LARGE_INDENT);
-    light_ = add(make<Quad>(1, 1, CHOSEN), FILLING);
-    nick_ = add(make<Label>("", TEXT), {.left = TINY_INDENT, .right = TINY_INDENT, .middle = 0});
-    add(picture("separationLine_white"), {.left = 0, .right = 0, .bottom = 0, .height = 1});
-}
-
-void ChatUserListItemRenderer::commitData() {
-    nick_->setText(std::string(player::TriedTexts::nickNameOr(item()->nickName())));
-}
-
-void ChatUserListItemRenderer::draw() {
-    light_->setVisible(isSelected());
-    RowOf::draw();
-}
 
 ChatBoardUsersListPopupContent::ChatBoardUsersListPopupContent() {
     setSize(SHP(SIDE), SHP(SIDE));

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "chat/UserChatModel.h"
+#include "chat/view/PlayerRow.h"
 #include "controls/Lists.h"
-#include "kit/Rows.h"
 #include "mvc/Mediator.h"
 #include "popup/ExtendedPopupGroup.h"
 
@@ -17,15 +17,8 @@ namespace poker::chat {
 
 class BoardChatUsersService;
 
-class ChatUserListItemRenderer final : public RowOf<ChatUserListItemRenderer, Ref<UserChatModel>> {
-public:
-    ChatUserListItemRenderer();
-
-private:
-    void commitData() override;
-    void draw() override;
-    Ref<Label> nick_;
-    Ref<DisplayObject> light_;
+class ChatUserListItemRenderer final : public RowOf<ChatUserListItemRenderer, Ref<UserChatModel>, PlayerRow> {
+    void commitData() override { setNickName(item()->nickName()); }
 };
 
 // The players in the chat of the table, to write to one of them. Moderators don't show.

@@ -43,7 +43,8 @@ void MessageComponent::clear() {
 }
 
 bool MessageComponent::isPlaced(const DisplayObject& child) const {
-    return &child != ground_ && &child != deletedGround_ && LayoutGroup::isPlaced(child);
+    const bool isEmpty = &child == nick_ && nick_->text().empty();
+    return !isEmpty && &child != ground_ && &child != deletedGround_ && LayoutGroup::isPlaced(child);
 }
 
 void MessageComponent::draw() {

@@ -20,6 +20,7 @@
 #include "session/steps/SessionSteps.h"
 #include "table/GameEvent.h"
 #include "tourney/SnGTourneyGameService.h"
+#include "video/ITableVideoService.h"
 
 namespace poker::session {
 
@@ -144,6 +145,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         mapRetry(*events);
         bus->raise(ApplicationEvent::TRY_TO_RECONNECT_AGAIN);
     } else {
+        if (video) video->destroy(); // nobody sees him any more
         const bool isApplication = foundation::SystemUtil::isAppRuntime();
         showOverlay(isApplication ? "popups.error_view.error" : "popups.error_view.errorWeb", false);
     }

@@ -27,6 +27,9 @@ class DeviceStatusService;
 namespace poker::tourney {
 class SnGTourneyGameService;
 }
+namespace poker::video {
+class ITableVideoService;
+}
 
 namespace poker::session {
 
@@ -89,6 +92,7 @@ private:
     Inject<market::MarketService> market;
     Inject<chat::PrivateChatService> privateChat;
     Inject<DirectCommandMap> commands;
+    Inject<video::ITableVideoService, OPTIONAL> video;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
     Inject<connection::ServerEvent, OPTIONAL> serverEvent;
 };
