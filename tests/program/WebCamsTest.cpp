@@ -144,6 +144,8 @@ TEST(WebCams, aFaceInTheLobbyLeadsToItsTable) {
     PlayedProgram game;
     Camera::all() = {make<TestCamera>(std::uint8_t{1})};
     game.signIn();
+    game.player().chips() = 1e9; // for whatever table that will be
+    game.server->tables->tellAccount(game.player());
     const auto tab =
         game.find<lobby::LobbyWebCamButton>([](const lobby::LobbyWebCamButton&) { return true; });
     ASSERT_TRUE(tab);
