@@ -80,7 +80,7 @@ void PokerTheme::initialize() {
                                      {BOLD_CONDENSED, "OpenSans-CondBold.ttf"},
                                      {DIGITAL, "DSEG14Classic-Bold.ttf"}})
         Fonts::get().add(name, programFile(std::string("fonts/") + file).string());
-    constexpr double READABLE = 0.02; // the face is a light one
+    constexpr double READABLE = 0.025; // the face is a light one
     Fonts::get().add(CONDENSED, programFile("fonts/OpenSans-CondLight.ttf").string(), READABLE);
     // Names and chats hold whatever players write.
     Fonts::get().addDeviceFont(programFile("fonts/DejaVuSans.ttf").string());
