@@ -24,7 +24,10 @@ BUILD_PACKAGES="
     libpng-dev
     libjpeg62-turbo-dev
     librsvg2-dev
+    libopenh264-dev
+    libv4l-dev
     libqrencode-dev
+    libwebkit2gtk-4.1-dev
     fonts-open-sans
     fonts-dejavu-core
     fonts-dseg
@@ -36,7 +39,7 @@ BUILD_PACKAGES="
     fluidr3mono-gm-soundfont
 "
 command -v npm >/dev/null || BUILD_PACKAGES+=" npm" # it may have come with another Node.js
-TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools clang-format"
+TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools rtmpdump xvfb xdotool clang-format"
 
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 

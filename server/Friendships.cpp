@@ -156,6 +156,14 @@ void Friendships::open(Player& player, Player& other) {
          Json::object({{"globalUserId", player.globalUserId}, {"nickname", player.nickName()}}));
 }
 
+void Friendships::invite(Player& player) {
+    if (!isComputer(player)) return;
+    after(5, [this, &player] {
+        player.isAsleep = false;
+        lookRound();
+    });
+}
+
 bool Friendships::isOnline(const Player& player) const {
     return isComputer(player) ? !player.isAsleep : !player.sessionId.empty();
 }
@@ -174,8 +182,11 @@ player::UserTableModel Friendships::placeOf(const Player& player) const {
 }
 
 std::vector<Player*> Friendships::friendsOf(const Player& player) const {
+    NameSet ids = player.friends;
+    for (const std::string& id : player.socialFriends)
+        ids.insert(id);
     std::vector<Player*> friends;
-    for (const std::string& id : player.friends) {
+    for (const std::string& id : ids) {
         if (Player* other = server_.world.playerByGlobalId(id)) friends.push_back(other);
     }
     return friends;
@@ -234,7 +245,7 @@ void Friendships::sitDown(Player& computer, const Player& person) {
         Dealer& dealer = server_.tables->byId(1 + static_cast<int>(random_() % TABLES));
         const Chips blind = dealer.kind.stakes.smallBlind;
         const bool isDear = blind > BLINDS[0] && static_cast<double>(200 * blind) > person.balances.at(0);
-        if (isDear || dealer.kind.isVideo || dealer.kind.seats - dealer.table().playerCount() < 2) continue;
+        if (isDear || dealer.kind.seats - dealer.table().playerCount() < 2) continue;
         server_.tables->computers.summon(computer, 200 * blind);
         dealer.reserve(dealer.table().freeSeat(), computer);
         dealer.sitDown(computer, 200 * blind);

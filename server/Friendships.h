@@ -30,6 +30,9 @@ public:
     // He looks at the other's page in his network.
     void open(Player& player, Player& other);
 
+    // By a friend in his network: a computer player soon comes.
+    void invite(Player& player);
+
     bool isOnline(const Player& player) const;
     player::UserTableModel placeOf(const Player& player) const;
     // Where the other is has changed as far as this player's friends know.
@@ -47,6 +50,7 @@ private:
     void considerAnswer(Player& player, Player& other);
     Player& stranger();
     std::vector<Player*> seatedComputers() const;
+    // Also those in his network.
     std::vector<Player*> friendsOf(const Player& player) const;
     void live();
     // What a computer player does next, with an eye on his friend.

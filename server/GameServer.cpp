@@ -1,11 +1,14 @@
 #include "GameServer.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
+#include "Cameras.h"
+#include "Chat.h"
 #include "Friendships.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
@@ -32,6 +35,7 @@ GameServer::GameServer(Settings settings)
     : world(PlayerFile(settings.playersFile).load()),
       tables(make<Tables>(world, settings.tables)),
       friendships(make<Friendships>(*this)),
+      chat(make<Chat>(*this)),
       settings_(std::move(settings)),
       file_(settings_.playersFile) {
     tables->toTopic = bind(this, &GameServer::pushToTopic);
@@ -42,6 +46,9 @@ GameServer::GameServer(Settings settings)
     broker_->onConnected = bind(this, [this] { http_->open(); });
     http_ =
         make<HttpServer>(settings_.httpPort, [this](const HttpRequest& request) { return onHttp(request); });
+    media_ =
+        make<MediaServer>(settings_.mediaPort, [this](const std::string& step) { return takeScript(step); });
+    cameras = make<Cameras>(*this);
     while (std::filesystem::exists(settings_.picturesFolder + "/faces/" + std::to_string(numFaces_ + 1) +
                                    "_big.jpg"))
         ++numFaces_;
@@ -93,6 +100,7 @@ void GameServer::release() {
     for (const auto& [request, script] : std::exchange(held_, {}))
         answer(request, script);
     http_->release();
+    media_->release();
 }
 
 void GameServer::answer(const Request& request, const Script& script) {
@@ -166,31 +174,54 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
         const Player* player = world.playerByGlobalId(request.path.substr(std::strlen("/people/")));
         if (player && player->hasPage) return pageOf(*this, *player);
     }
+    for (std::size_t i = 0; i < complaints.size(); ++i) {
+        if (request.path == "/complaints/" + std::to_string(i + 1) + ".png")
+            return {.contentType = "image/png", .body = complaints[i]};
+    }
     if (request.path.starts_with("/assets/")) return picture(request.path);
+    if (const auto answer = networks.answer(request)) return played(request.path, *answer);
     return {.status = 404, .body = "not here\n"};
 }
 
 HttpResponse GameServer::picture(const std::string& path) {
-    const Script script = takeScript(path);
-    if (script.isFailed) return {.status = 503};
     std::ifstream file;
     if (!settings_.picturesFolder.empty() && path.find("..") == std::string::npos)
         file.open(settings_.picturesFolder + "/" + path.substr(std::strlen("/assets/")), std::ios::binary);
     std::ostringstream content;
-    if (!file.is_open() || !(content << file.rdbuf())) return {.status = 404, .body = "not here\n"};
-    HttpResponse response{.contentType = path.ends_with(".png") ? "image/png" : "image/jpeg",
-                          .body = content.str(),
-                          .delay = script.isHeld || script.isDropped ? HttpResponse::NEVER : script.delay,
-                          .isCut = script.isCut};
-    if (script.isDamaged)
-        std::fill_n(response.body.begin() + static_cast<long>(response.body.size() / 2), 100, '\xFF');
+    if (!file.is_open() || !(content << file.rdbuf()))
+        return played(path, {.status = 404, .body = "not here\n"});
+    return played(
+        path, {.contentType = path.ends_with(".png") ? "image/png" : "image/jpeg", .body = content.str()});
+}
+
+HttpResponse GameServer::played(const std::string& path, HttpResponse response) {
+    const Script script = takeScript(path);
+    if (script.isFailed) return {.status = 503};
+    if (script.body) response.body = toJson(*script.body);
+    response.delay = script.isHeld || script.isDropped ? HttpResponse::NEVER : script.delay;
+    response.isCut = script.isCut;
+    if (script.isDamaged) {
+        const std::size_t middle = response.body.size() / 2;
+        std::fill_n(response.body.begin() + static_cast<long>(middle),
+                    std::min<std::size_t>(100, response.body.size() - middle), '\xFF');
+    }
     return response;
 }
 
 Text GameServer::photoOf(const Player& player, const char* size) const {
     if (player.face == 0 || numFaces_ == 0 || player.face % 5 == 0) return nullptr;
+    return faceAddress(player.face, size);
+}
+
+std::string GameServer::faceAddress(int number, const char* size) const {
     return "http://127.0.0.1:" + std::to_string(httpPort()) + "/assets/faces/" +
-           std::to_string((player.face - 1) % numFaces_ + 1) + "_" + size + ".jpg";
+           std::to_string((number - 1) % std::max(numFaces_, 1) + 1) + "_" + size + ".jpg";
+}
+
+std::string GameServer::photoFileOf(const Player& player) const {
+    if (player.face == 0 || numFaces_ == 0) return {};
+    return settings_.picturesFolder + "/faces/" + std::to_string((player.face - 1) % numFaces_ + 1) +
+           "_big.jpg";
 }
 
 void GameServer::giveChips(const std::string& name, double amount) {
@@ -208,19 +239,28 @@ void GameServer::giveChips(const std::string& name, double amount) {
 //     method=authUser&do=hold       or drop, fail, late (&ms=3000), answer (&body={…}): the next such request
 //     method=faces/&do=cut          or damage, hold, drop, fail, late: the next such picture
 //     method=becomeVIP&do=lose      does the work, and loses the answer
+//     method=media/connect&do=late  or drop, hold, fail, cut: the media server's next such step; also
+//     media/token,
+//                                   media/play and media/publish, and with drop media/video
 //     do=release                    what was held
+//     do=hangUp                     breaks off all connections of the media server
 //     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
 //     do=maintenance&on=1
 //     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
+//     do=say&player=Anna&text=Hi              at the table, do=whisper&to=Bob in private
+//     do=ban&player=Anna&minutes=5            from the chat; &from=video from web-cams
 //     do=pace&value=0.2                       of the tables: 1 as people play, 0 without any pause
 //     do=fill&tourney=1001                    or start, drop
+//     do=group&player=Anna          has joined the game's group in his network, or everybody has
 //     do=sale&minutes=60            or doubleOffers: the market has them for so long
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = request.value("do");
     const std::string body = request.value("body");
-    if (steerBonuses(world, request)) return {.body = "done\n"};
+    if (steerBonuses(world, request) || steerChat(*this, request)) return {.body = "done\n"};
     if (action == "release") {
         release();
+    } else if (action == "hangUp") {
+        media_->hangUp();
     } else if (action == "push") {
         for (const auto& [key, player] : world.players) {
             push(*player, request.value("provider"), std::stoi(request.value("key", "0")),
@@ -230,6 +270,9 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         world.isUnderMaintenance = request.value("on", "1") == "1";
     } else if (action == "chips") {
         giveChips(request.value("player"), std::stod(request.value("amount", "10000")));
+    } else if (action == "group") {
+        const std::string name = request.value("player");
+        networks.putIntoGroup(name.empty() ? nullptr : &world.playerNamed(name));
     } else if (action == "pace") {
         tables->pace = std::max(0.0, std::stod(request.value("value", "1")));
     } else if (request.query.contains("tourney")) {

@@ -7,11 +7,15 @@
 
 #include "Broker.h"
 #include "HttpServer.h"
+#include "MediaServer.h"
+#include "Networks.h"
 #include "PlayerFile.h"
 #include "World.h"
 
 namespace poker::server {
 
+class Cameras;
+class Chat;
 class Friendships;
 class GameServer;
 
@@ -31,26 +35,13 @@ struct OperationRow {
     Operation run;
 };
 
-// What a test wants of the next answer to an operation, or of the next picture.
-struct Script {
-    std::string method; // of a picture: a part of its path, with a slash
-    int times = 1;      // -1: from now on
-    bool isDropped = false;
-    bool isLost = false; // the work is done, but nobody hears of it, or hears the body instead
-    bool isHeld = false; // until release()
-    bool isFailed = false;
-    double delay = 0;
-    std::optional<Json> body;
-    bool isCut = false; // pictures only, like the next
-    bool isDamaged = false;
-};
-
 // Answers the client in the place of the real game server.
 class GameServer : public Object {
 public:
     struct Settings {
         BrokerAddress broker;
         int httpPort = 8674;
+        int mediaPort = 0;          // any free one: clients are told
         std::string picturesFolder; // served below /assets/
         std::string playersFile;    // outlives the server; none: everybody is forgotten
         TableSettings tables;
@@ -63,6 +54,10 @@ public:
     World world;
     const Ref<Tables> tables;
     const Ref<Friendships> friendships;
+    Networks networks{*this};
+    const Ref<Chat> chat;
+    Ref<Cameras> cameras;
+    std::vector<std::string> complaints; // PNG pictures of players' cameras
 
     // Tells one player, or everybody who has bound the topic.
     void push(const Player& player, const std::string& provider, int key, const Json& body);
@@ -75,6 +70,7 @@ public:
     void clearScripts() { scripts_.clear(); }
     void release();
     Broker& broker() { return *broker_; }
+    MediaServer& media() { return *media_; }
     int httpPort() const { return http_->port(); }
     // How many pictures are on their way.
     std::size_t numDownloads() const { return http_->numConnections(); }
@@ -85,6 +81,10 @@ public:
 
     // Of a computer player: "big" or "small". None for every fifth.
     Text photoOf(const Player& player, const char* size) const;
+    // From 1; the faces repeat.
+    std::string faceAddress(int number, const char* size) const;
+    // What his camera films; empty for people.
+    std::string photoFileOf(const Player& player) const;
 
     static const std::vector<OperationRow>& operations();
 
@@ -96,6 +96,8 @@ private:
     Script takeScript(const std::string& name);
     HttpResponse onHttp(const HttpRequest& request);
     HttpResponse picture(const std::string& path);
+    // As the next script for this path wants it.
+    HttpResponse played(const std::string& path, HttpResponse response);
     HttpResponse control(const HttpRequest& request);
     void giveChips(const std::string& player, double amount);
 
@@ -104,6 +106,7 @@ private:
     Ref<Timer> saving_ = make<Timer>(2000);
     Ref<Broker> broker_;
     Ref<HttpServer> http_;
+    Ref<MediaServer> media_;
     int numFaces_ = 0;
     std::vector<Script> scripts_;
     std::vector<std::pair<Request, Script>> held_;

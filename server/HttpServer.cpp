@@ -1,10 +1,11 @@
 #include "HttpServer.h"
 
-#include <arpa/inet.h>
-#include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
+
+#include <algorithm>
+#include <optional>
 
 #include "kernel/Error.h"
 
@@ -12,7 +13,7 @@ namespace poker::server {
 
 namespace {
 
-constexpr std::size_t LONGEST_HEAD = 64 * 1024;
+constexpr std::size_t LONGEST_REQUEST = 64 * 1024;
 
 std::string unescape(std::string_view text) {
     std::string plain;
@@ -27,19 +28,48 @@ std::string unescape(std::string_view text) {
     return plain;
 }
 
-HttpRequest parse(std::string_view target) {
-    HttpRequest request;
-    const std::size_t question = target.find('?');
-    request.path = unescape(target.substr(0, question));
-    if (question == std::string_view::npos) return request;
-    std::string_view rest = target.substr(question + 1);
-    while (!rest.empty()) {
-        const std::string_view pair = rest.substr(0, rest.find('&'));
+// "name=value" by name, with this character between them.
+void readPairs(std::string_view text, char separator, std::map<std::string, std::string>& pairs) {
+    while (!text.empty()) {
+        std::string_view pair = text.substr(0, text.find(separator));
+        text.remove_prefix(std::min(text.size(), pair.size() + 1));
+        pair.remove_prefix(std::min(pair.find_first_not_of(' '), pair.size()));
         const std::size_t equals = pair.find('=');
         const std::string_view value = equals == std::string_view::npos ? "" : pair.substr(equals + 1);
-        request.query[unescape(pair.substr(0, equals))] = unescape(value);
-        rest.remove_prefix(std::min(rest.size(), pair.size() + 1));
+        pairs[unescape(pair.substr(0, equals))] = unescape(value);
     }
+}
+
+// The value of this header; its name is in lower case. Empty when there is none.
+std::string headerOf(std::string_view head, std::string_view name) {
+    while (!head.empty()) {
+        const std::string_view line = head.substr(0, head.find("\r\n"));
+        head.remove_prefix(std::min(head.size(), line.size() + 2));
+        const bool isIt = line.size() > name.size() && line[name.size()] == ':' &&
+                          std::equal(name.begin(), name.end(), line.begin(), [](char a, char b) {
+                              return a == std::tolower(static_cast<unsigned char>(b));
+                          });
+        if (isIt)
+            return std::string(
+                line.substr(std::min(line.find_first_not_of(' ', name.size() + 1), line.size())));
+    }
+    return {};
+}
+
+// None while some of it is still to come.
+std::optional<HttpRequest> parse(std::string_view text) {
+    const std::size_t end = text.find("\r\n\r\n");
+    if (end == std::string_view::npos) return {};
+    const std::string_view head = text.substr(0, end);
+    const std::string_view body = text.substr(end + 4);
+    if (body.size() < std::strtoul(headerOf(head, "content-length").c_str(), nullptr, 10)) return {};
+    const std::size_t start = head.find(' ') + 1;
+    const std::string_view target = head.substr(start, head.find(' ', start) - start);
+    const std::size_t question = target.find('?');
+    HttpRequest request{.path = unescape(target.substr(0, question)), .isPost = head.starts_with("POST ")};
+    if (question != std::string_view::npos) readPairs(target.substr(question + 1), '&', request.query);
+    readPairs(body, '&', request.query);
+    readPairs(headerOf(head, "cookie"), ';', request.cookies);
     return request;
 }
 
@@ -58,21 +88,19 @@ struct HttpServer::Connection : Object {
     void read() {
         char buffer[4096];
         const ssize_t count = ::read(socket, buffer, sizeof buffer);
-        if (count > 0) head.append(buffer, static_cast<std::size_t>(count));
-        if (count <= 0 || head.size() > LONGEST_HEAD) {
+        if (count > 0) in.append(buffer, static_cast<std::size_t>(count));
+        if (count <= 0 || in.size() > LONGEST_REQUEST) {
             end();
-        } else if (head.find("\r\n\r\n") != std::string::npos) {
-            answer();
+        } else if (const auto request = parse(in)) {
+            answer(*request);
         }
     }
 
-    void answer() {
+    void answer(const HttpRequest& request) {
         HttpResponse response;
-        const std::size_t start = head.find(' ') + 1;
         try {
-            if (head.starts_with("GET ")) {
-                response = server->handler_(
-                    parse(std::string_view(head).substr(start, head.find(' ', start) - start)));
+            if (request.isPost || in.starts_with("GET ")) {
+                response = server->handler_(request);
             } else {
                 response.status = 405;
             }
@@ -80,8 +108,10 @@ struct HttpServer::Connection : Object {
             response = {500, "text/plain", currentError()->what()};
         }
         out = "HTTP/1.1 " + std::to_string(response.status) + " -\r\nContent-Type: " + response.contentType +
-              "\r\nContent-Length: " + std::to_string(response.body.size()) +
-              "\r\nConnection: close\r\n\r\n" + response.body;
+              "\r\nContent-Length: " + std::to_string(response.body.size()) + "\r\nConnection: close\r\n";
+        for (const std::string& header : response.headers)
+            out += header + "\r\n";
+        out += "\r\n" + response.body;
         if (response.isCut) out.resize(out.size() - response.body.size() / 2);
         isWaiting = response.delay > 0;
         watch->remove();
@@ -109,46 +139,21 @@ struct HttpServer::Connection : Object {
     HttpServer* server;
     int socket;
     Ref<Registration> watch;
-    std::string head;
+    std::string in;
     std::string out;
     bool isWaiting = false;
 };
 
 HttpServer::HttpServer(int port, Handler handler)
-    : handler_(std::move(handler)), socket_(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)), port_(port) {
-    const int yes = 1;
-    setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    address.sin_port = htons(static_cast<std::uint16_t>(port));
-    if (::bind(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 ||
-        ::listen(socket_, 64) != 0) {
-        ::close(socket_);
-        throw Error("Port " + std::to_string(port) + " is taken");
-    }
-    socklen_t size = sizeof address;
-    getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
-    port_ = ntohs(address.sin_port);
-}
+    : handler_(std::move(handler)),
+      listener_(make<Listener>(
+          port, bind(this, [this](int socket) { connections_[socket] = make<Connection>(this, socket); }))) {}
 
-void HttpServer::open() {
-    if (!watch_) watch_ = Loop::current().watch(socket_, POLLIN, poker::bind(this, [this] { accept(); }));
-}
+HttpServer::~HttpServer() = default;
 
 void HttpServer::release() {
     for (const auto& [socket, connection] : connections_)
         connection->release();
-}
-
-HttpServer::~HttpServer() {
-    if (watch_) watch_->remove();
-    ::close(socket_);
-}
-
-void HttpServer::accept() {
-    const int socket = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
-    if (socket >= 0) connections_[socket] = make<Connection>(this, socket);
 }
 
 } // namespace poker::server

@@ -3,15 +3,17 @@
 #include <limits>
 #include <map>
 #include <string>
+#include <vector>
 
-#include "kernel/Callback.h"
-#include "kernel/Loop.h"
+#include "Listener.h"
 
 namespace poker::server {
 
 struct HttpRequest {
     std::string path;
-    std::map<std::string, std::string> query;
+    std::map<std::string, std::string> query; // and the fields of a form
+    std::map<std::string, std::string> cookies;
+    bool isPost = false;
 
     std::string value(const std::string& key, const std::string& otherwise = "") const {
         const auto found = query.find(key);
@@ -23,13 +25,14 @@ struct HttpResponse {
     int status = 200;
     std::string contentType = "text/plain; charset=utf-8";
     std::string body;
+    std::vector<std::string> headers; // "Location: /there"
 
     double delay = 0;   // milliseconds; NEVER: until release()
     bool isCut = false; // the line breaks off in the middle
     static constexpr double NEVER = std::numeric_limits<double>::infinity();
 };
 
-// Answers GET requests of this machine.
+// Answers GET requests and forms of this machine.
 class HttpServer : public Object {
 public:
     using Handler = std::function<HttpResponse(const HttpRequest&)>;
@@ -37,21 +40,18 @@ public:
     // Port 0: any free one.
     HttpServer(int port, Handler handler);
     ~HttpServer() override;
-    int port() const noexcept { return port_; }
+    int port() const noexcept { return listener_->port(); }
     // Until then, requests wait at the door.
-    void open();
+    void open() { listener_->open(); }
     // Sends what waits.
     void release();
     std::size_t numConnections() const noexcept { return connections_.size(); }
 
 private:
     struct Connection;
-    void accept();
 
     Handler handler_;
-    int socket_;
-    int port_;
-    Ref<Registration> watch_;
+    Ref<Listener> listener_;
     std::map<int, Ref<Connection>> connections_; // by socket
 };
 

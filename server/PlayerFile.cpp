@@ -15,7 +15,8 @@ namespace {
 struct SavedWorld {
     std::vector<Account> players;
     NameSet payments;
-    RECORD_FIELDS(SavedWorld, players, payments)
+    std::vector<NetworkPerson> networkPeople;
+    RECORD_FIELDS(SavedWorld, players, payments, networkPeople)
 };
 
 // Older files have lists of balances and bonuses, and little else.
@@ -50,6 +51,7 @@ World read(const std::string& path) {
     for (const Account& account : known.players)
         static_cast<Account&>(world.playerBySocialId(account.realm, account.socialId)) = account;
     world.payments = known.payments;
+    world.networkPeople = known.networkPeople;
     return world;
 }
 
@@ -73,7 +75,7 @@ World PlayerFile::load() const {
 
 void PlayerFile::save(const World& world, const Tables& tables) {
     if (path_.empty()) return;
-    SavedWorld known{.players = {}, .payments = world.payments};
+    SavedWorld known{.players = {}, .payments = world.payments, .networkPeople = world.networkPeople};
     for (const auto& [key, player] : world.players) {
         if (player->globalUserId.empty() || (tables.computers.temperOf(*player) && !player->isKnown))
             continue;

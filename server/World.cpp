@@ -4,6 +4,9 @@
 #include <ctime>
 #include <random>
 
+#include "kernel/Error.h"
+#include "kernel/Loop.h"
+
 namespace poker::server {
 
 Player& World::playerBySocialId(const std::string& realm, const std::string& socialId) {
@@ -28,6 +31,18 @@ Player* World::playerByGlobalId(const std::string& globalUserId) {
         if (!globalUserId.empty() && player->globalUserId == globalUserId) return player.get();
     }
     return nullptr;
+}
+
+Player& World::playerNamed(const std::string& name) {
+    for (const auto& [key, player] : players) {
+        if (!name.empty() && (player->nickName() == name || player->globalUserId == name)) return *player;
+    }
+    throw Error("no player " + name);
+}
+
+Ban Account::banFrom(const std::string& what) const {
+    const auto ban = bans.find(what);
+    return ban == bans.end() || ban->second.end <= Loop::current().wallTime() ? Ban() : ban->second;
 }
 
 std::string isoDate(double milliseconds) {

@@ -45,6 +45,24 @@ struct Push {
     RECORD_FIELDS(Push, provider, key, body)
 };
 
+// Who has an account in a network that this server stands in for.
+struct NetworkPerson {
+    std::string network;
+    std::string id;
+    std::string name;
+    std::vector<std::string> keys; // digests of those that he has signed in with
+    NameSet friends;               // global user ids of computer players
+    bool isInGroup = false;
+    RECORD_FIELDS(NetworkPerson, network, id, name, keys, friends, isInGroup)
+};
+
+// From the chat or from web-cams.
+struct Ban {
+    double end = 0; // milliseconds; whole seconds, as the wire has them
+    std::string reasonTag;
+    RECORD_FIELDS(Ban, end, reasonTag)
+};
+
 // What a player is, owns and has done. Each of these fields outlives the server.
 struct Account {
     std::string realm;
@@ -52,8 +70,9 @@ struct Account {
     std::string globalUserId; // empty until "createUser"
     Json social;              // the social profile as the client sends it
     bool isAnonymous = false;
-    int face = 0; // from 1; people bring their own photo
-    Json ban;     // {banDate, banReason, banReasonTag} while banned
+    int face = 0;                    // from 1; people bring their own photo
+    Json ban;                        // from the game: {banDate, banReason, banReasonTag}
+    std::map<std::string, Ban> bans; // by what else he is banned from: "chat", "video"
 
     std::map<int, double> balances{{0, 20000}, {2, 0}, {3, 15}, {5, 10}}; // by currency
     int experience = 0;
@@ -70,8 +89,9 @@ struct Account {
     int freeLaunches = 0;                              // of the slot machine, left of it
     int freeProfiles = 0;                              // to open, left of it
     std::string chosenNickName;                        // wins over the social profile's
-    NameSet friends;                                   // global user ids, as in the next three
+    NameSet friends;                                   // global user ids, as in the next four
     NameSet asked;                                     // for friendship, without an answer yet
+    NameSet socialFriends;                             // those of his network who play
     std::map<std::string, Text> openedUsers;           // nicknames of those whose social page he has opened
     std::map<std::string, Text> viewers;               // and of those who have opened his
     bool hasPage = false;                              // in a social network
@@ -91,17 +111,19 @@ struct Account {
     int watchedVideos = 0;
     double lastVideo = 0; // when
 
-    RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, balances,
+    RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, bans, balances,
                   experience, reputation, tutorialStep, respects, availableRespects, tourneysPlayed,
                   tourneysWon, visitsInARow, lastVisit, vipEnd, vipDay, freeLaunches, freeProfiles,
-                  chosenNickName, friends, asked, openedUsers, viewers, hasPage, isWelcome, isAsleep, isKnown,
-                  achievements, collectionItems, gifts, collectedBonuses, freeSpin, hasPlayedOnPhone,
-                  blackList, statistics, missed, spentMoney, watchedVideos, lastVideo)
+                  chosenNickName, friends, asked, socialFriends, openedUsers, viewers, hasPage, isWelcome,
+                  isAsleep, isKnown, achievements, collectionItems, gifts, collectedBonuses, freeSpin,
+                  hasPlayedOnPhone, blackList, statistics, missed, spentMoney, watchedVideos, lastVideo)
 
     double& chips() { return balances[0]; }
     std::string nickName() const {
         return chosenNickName.empty() ? std::string(social["nickName"].text()) : chosenNickName;
     }
+    // The one that lasts; without an end if there is none.
+    Ban banFrom(const std::string& what) const;
 };
 
 // Whoever has an account, and where he is signed in.
@@ -123,10 +145,13 @@ struct World {
     Player& playerBySocialId(const std::string& realm, const std::string& socialId);
     Player* playerBySession(const std::string& sessionId);
     Player* playerByGlobalId(const std::string& globalUserId);
+    // By nickname or global user id; throws an Error for nobody.
+    Player& playerNamed(const std::string& name);
 
     std::map<std::string, Ref<Player>> players; // by realm and social id
-    int nextSector = -1;                        // of the wheel of fortune; -1: by chance
-    std::vector<int> nextCombination;           // of the slot machine; none: by chance
+    std::vector<NetworkPerson> networkPeople;
+    int nextSector = -1;              // of the wheel of fortune; -1: by chance
+    std::vector<int> nextCombination; // of the slot machine; none: by chance
     bool isUnderMaintenance = false;
     NameSet payments;           // that were verified
     double doubleOffersEnd = 0; // milliseconds

@@ -14,6 +14,7 @@ int main(int argc, char** argv) {
     using namespace poker;
     using namespace poker::server;
     GameServer::Settings settings;
+    settings.mediaPort = 8675;
     for (int i = 1; i + 1 < argc; i += 2) {
         const std::string name = argv[i];
         const std::string value = argv[i + 1];
@@ -21,6 +22,8 @@ int main(int argc, char** argv) {
             settings.broker.port = std::atoi(value.c_str());
         } else if (name == "--http-port") {
             settings.httpPort = std::atoi(value.c_str());
+        } else if (name == "--media-port") {
+            settings.mediaPort = std::atoi(value.c_str());
         } else if (name == "--pictures") {
             settings.picturesFolder = value;
         } else if (name == "--players") {

@@ -1,17 +1,29 @@
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
+#include <string_view>
 
 #include "application/PokerApplication.h"
+#include "camera/TestCamera.h"
+#include "foundation/platform/EnvironmentUtil.h"
 #include "kernel/Error.h"
 
 int main(int argc, char** argv) {
     using namespace poker;
+    // A camera whose picture says whose it is: a number may follow.
+    constexpr std::string_view TEST_CAMERA = "--test-camera";
+    const bool isForPlayers = foundation::EnvironmentUtil::isProductionEnvironment();
     bool isFullScreen = false;
     for (int i = 1; i < argc; ++i) {
         if (std::strcmp(argv[i], "--full-screen") == 0) {
             isFullScreen = true;
+        } else if (argv[i] == TEST_CAMERA && !isForPlayers) {
+            const int owner = i + 1 < argc ? std::atoi(argv[i + 1]) : 0;
+            if (owner > 0) ++i;
+            Camera::all() = {make<TestCamera>(static_cast<std::uint8_t>(owner))};
         } else {
-            std::fprintf(stderr, "Unknown switch %s; --full-screen is the only one.\n", argv[i]);
+            std::fprintf(stderr, "Unknown switch %s; there is --full-screen%s.\n", argv[i],
+                         isForPlayers ? "" : " and --test-camera [NUMBER]");
             return 2;
         }
     }

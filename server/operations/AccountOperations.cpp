@@ -15,6 +15,8 @@ namespace {
 Json authUser(const Call& call) {
     const Json& body = call.request.body;
     if (call.server.world.isUnderMaintenance) return Json::object({{"status", "TECHNICAL_WORK"}});
+    if (!call.server.networks.isKeyOf(body["realm"].text(), body["socialId"].text(), body["authKey"].text()))
+        throw Error("the network doesn't know this key");
     Player& player = call.server.world.playerBySocialId(body["realm"].text(), body["socialId"].text());
     if (!player.ban.isNone()) return Json::object({{"status", "BANNED"}, {"banAttributes", player.ban}});
     // A second start with the same account ends the first session.
@@ -77,8 +79,11 @@ Json getMyUserInfo(const Call& call) {
     const std::string system = call.request.body["mobileOS"].text();
     if (system == "ANDROID" || system == "IOS") signedIn(call).hasPlayedOnPhone = true;
     beginDay(call.server, signedIn(call));
+    const Ban ban = signedIn(call).banFrom("video");
     return Json::object({{"profile", profileOf(call.server, signedIn(call))},
-                         {"serverTimeMilliseconds", Loop::current().wallTime()}});
+                         {"serverTimeMilliseconds", Loop::current().wallTime()},
+                         {"videoBanEndDate", ban.end > 0 ? isoDate(ban.end) : ""},
+                         {"videoBanReasonTag", ban.reasonTag}});
 }
 
 } // namespace

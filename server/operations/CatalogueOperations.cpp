@@ -116,6 +116,12 @@ Award awardForGoal(int level) {
     return {.chips = 1000 * (level + 1) * (level + 1), .coins = level > 2 ? level : 0};
 }
 
+// A post's picture, by its address and as VK knows it.
+std::string postPicture(const Call& call) {
+    return call.server.faceAddress(1, "big");
+}
+constexpr const char* VK_POST_PICTURE = "-1_1";
+
 Json getPresentsConfig(const Call&) {
     Json::Array gifts;
     for (const Gift& gift : GIFTS) {
@@ -132,7 +138,7 @@ Json getPresentsConfig(const Call&) {
     return Json::object({{"presentsList", gifts}});
 }
 
-Json getCollectionsConfig(const Call&) {
+Json getCollectionsConfig(const Call& call) {
     Json::Array collections;
     for (const Collection& collection : COLLECTIONS) {
         Json::Array items;
@@ -141,8 +147,8 @@ Json getCollectionsConfig(const Call&) {
                                           {"name", item},
                                           {"itemIconURL", item},
                                           {"nameLocaleId", item},
-                                          {"vkURL", ""},
-                                          {"commonURL", ""}}));
+                                          {"vkURL", VK_POST_PICTURE},
+                                          {"commonURL", postPicture(call)}}));
         }
         collections.push_back(
             Json::object({{"collectionId", static_cast<int>(collections.size()) + 1},
@@ -155,7 +161,7 @@ Json getCollectionsConfig(const Call&) {
     return Json::object({{"collectionsList", collections}});
 }
 
-Json getAchievementsConfig(const Call&) {
+Json getAchievementsConfig(const Call& call) {
     Json::Array types;
     for (const Achievement& achievement : ACHIEVEMENTS) {
         Json::Array levels;
@@ -171,8 +177,8 @@ Json getAchievementsConfig(const Call&) {
                                       {"achieveType", achievement.type},
                                       {"achievements", levels},
                                       {"achieveIconURL", achievement.type},
-                                      {"commonWallPostUrl", ""},
-                                      {"vkWallPostUrl", ""}}));
+                                      {"commonWallPostUrl", postPicture(call)},
+                                      {"vkWallPostUrl", VK_POST_PICTURE}}));
     }
     return Json::object({{"achievements", types}});
 }
@@ -183,7 +189,7 @@ constexpr int experienceFor(int level) {
     return 50 * level * (level - 1);
 }
 
-Json getLevelsConfig(const Call&) {
+Json getLevelsConfig(const Call& call) {
     Json::Array levels;
     for (int level = 1; level <= LEVELS; ++level) {
         const Award award = awardForLevel(level);
@@ -199,7 +205,9 @@ Json getLevelsConfig(const Call&) {
         statuses.push_back(Json::object({{"statusId", static_cast<int>(statuses.size()) + 1},
                                          {"requiredRating", rating},
                                          {"caption", caption},
-                                         {"iconUrl", caption}}));
+                                         {"iconUrl", caption},
+                                         {"commonWallPostUrl", postPicture(call)},
+                                         {"vkWallPostUrl", VK_POST_PICTURE}}));
     }
     return Json::object({{"levels", levels}, {"statuses", statuses}});
 }
@@ -234,17 +242,24 @@ Json getRespectStarConfig(const Call&) {
     return Json::object({{"respectStars", stars}});
 }
 
-Json getWallPostConfig(const Call&) {
+constexpr int WALL_POST_AWARD = 1000;
+
+Json getWallPostConfig(const Call& call) {
     Json::Array posts;
     for (const char* type :
          {"levelAward", "vipAward", "collectionAward", "presentAward", "loyaltyAward", "callFriend"}) {
         posts.push_back(Json::object({{"itemType", type},
-                                      {"postUrl", std::string("wallposts/") + type + ".png"},
-                                      {"postId", ""},
-                                      {"amount", 1000},
+                                      {"postUrl", postPicture(call)},
+                                      {"postId", VK_POST_PICTURE},
+                                      {"amount", WALL_POST_AWARD},
                                       {"currencyId", CHIPS}}));
     }
     return Json::object({{"posts", posts}});
+}
+
+Json obtainWallPostAward(const Call& call) {
+    pay(call.server, signedIn(call), CHIPS, WALL_POST_AWARD);
+    return Json::object();
 }
 
 Json getWheelOfFortunePrizes(const Call& call) {
@@ -333,6 +348,7 @@ const std::vector<OperationRow>& catalogueOperations() {
         {"poker_user_provider", "getVIPOffersList", getVIPOffersList},
         {"poker_user_provider", "getRespectStarConfig", getRespectStarConfig},
         {"poker_user_provider", "getWallPostConfig", getWallPostConfig},
+        {"poker_user_provider", "obtainWallPostAward", obtainWallPostAward},
         {"poker_user_provider", "getWheelOfFortunePrizes", getWheelOfFortunePrizes},
         {"game_provider", "getTableBlindes", getTableBlinds},
         {"chat_provider", "getBanReasons", getBanReasons},

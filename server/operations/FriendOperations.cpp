@@ -1,5 +1,6 @@
 #include "Friendships.h"
 #include "Operations.h"
+#include "kernel/Error.h"
 #include "player/friends/records/FriendsContracts.h"
 
 namespace poker::server {
@@ -36,6 +37,37 @@ Json getUsersOnlineList(const Call& call) {
     return Json::object({{"usersListOnline", online}});
 }
 
+// Of those whom his network names, some play.
+Json updateSocialFriends(const Call& call) {
+    Player& player = signedIn(call);
+    player.socialFriends = {};
+    for (const Json& id : call.request.body["friendsSocialIds"].items()) {
+        if (const Player* other = call.server.networks.playerOf(player, id.text()))
+            player.socialFriends.insert(other->globalUserId);
+    }
+    return Json::object();
+}
+
+Json getSocialFriendsGlobalIds(const Call& call) {
+    return Json::object({{"friendsGlobalIds", signedIn(call).socialFriends.names}});
+}
+
+Json getFriendUserInfo(const Call& call) {
+    const Player& other = known(call, "friendGlobalId");
+    if (!signedIn(call).socialFriends.contains(other.globalUserId)) throw Error("they are no friends");
+    return Json::object({{"photoBig", call.server.photoOf(other, "big")},
+                         {"photoSmall", call.server.photoOf(other, "small")},
+                         {"socialId", other.face > 0 ? Networks::idOf(other) : other.socialId}});
+}
+
+Json sendFriendInvitation(const Call& call) {
+    const Player& player = signedIn(call);
+    Player* other = call.server.networks.playerOf(player, call.request.body["userId"].text());
+    if (!other || !player.socialFriends.contains(other->globalUserId)) throw Error("they are no friends");
+    call.server.friendships->invite(*other);
+    return Json::object();
+}
+
 } // namespace
 
 const std::vector<OperationRow>& friendOperations() {
@@ -45,6 +77,10 @@ const std::vector<OperationRow>& friendOperations() {
         {"poker_user_provider", "acceptFriendship", toOther<&Friendships::accept>},
         {"poker_user_provider", "declineFriendship", toOther<&Friendships::decline>},
         {"poker_user_provider", "cancelFriendship", toOther<&Friendships::end>},
+        {"poker_user_provider", "updateSocialFriends", updateSocialFriends},
+        {"poker_user_provider", "getSocialFriendsGlobalIds", getSocialFriendsGlobalIds},
+        {"poker_user_provider", "sendFriendInvitation", sendFriendInvitation},
+        {"user_provider", "getFriendUserInfo", getFriendUserInfo},
         {"auth_provider", "isUserOnline", isUserOnline},
         {"auth_provider", "getUsersOnlineList", getUsersOnlineList},
     };

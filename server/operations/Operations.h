@@ -3,6 +3,7 @@
 #include <array>
 
 #include "GameServer.h"
+#include "chat/records/ChatContracts.h"
 
 namespace poker::server {
 
@@ -16,9 +17,11 @@ constexpr int COINS = 3;
 const std::vector<OperationRow>& accountOperations();
 const std::vector<OperationRow>& bonusOperations();
 const std::vector<OperationRow>& catalogueOperations();
+const std::vector<OperationRow>& chatOperations();
 const std::vector<OperationRow>& friendOperations();
 const std::vector<OperationRow>& giftOperations();
 const std::vector<OperationRow>& marketOperations();
+const std::vector<OperationRow>& mediaOperations();
 const std::vector<OperationRow>& playerOperations();
 const std::vector<OperationRow>& profileOperations();
 const std::vector<OperationRow>& pushOperations();
@@ -65,6 +68,10 @@ Json money(int currency, int amount);
 Json wheelPrizes(const std::string& type);
 // An order of the control line about bonuses and their games; false for another one.
 bool steerBonuses(World& world, const HttpRequest& request);
+// An order about what players say, and who is banned from it or from web-cams; false for another one.
+bool steerChat(GameServer& server, const HttpRequest& request);
+// As the chat knows him, with his ban.
+chat::ChatUserContract chatUserOf(const Player& player);
 // By experience.
 int levelOf(const Player& player);
 // What the client promises to who reaches it.

@@ -60,6 +60,7 @@ Json profileOf(const GameServer& server, const Player& player) {
     profile.tourneysWon = player.tourneysWon;
     profile.viewers = player.viewers;
     profile.visitsInARowCounter = player.visitsInARow;
+    profile.groupMember = player.achievements.contains("typeGroup");
     profile.tutorialStepsPassed = player.tutorialStep;
     profile.isNickWasChanged = !player.chosenNickName.empty();
     readJson(vipRecord(player), profile.userVIPModel);
@@ -140,43 +141,6 @@ Json getMissedNotifications(const Call& call) {
     return Json::object();
 }
 
-Json chatUser(const Player& player) {
-    return Json::object({{"globalUserId", player.globalUserId},
-                         {"nickName", player.nickName()},
-                         {"banDate", ""},
-                         {"banReasonTag", ""},
-                         {"banReason", ""},
-                         {"role", 0}});
-}
-
-Json getChatUser(const Call& call) {
-    return chatUser(signedIn(call));
-}
-
-Json getUserBlackList(const Call& call) {
-    Json::Array users;
-    for (const std::string& id : signedIn(call).blackList) {
-        if (const Player* player = call.server.world.playerByGlobalId(id)) users.push_back(chatUser(*player));
-    }
-    return Json::object({{"users", users}});
-}
-
-Json addUserToBlackList(const Call& call) {
-    Player& player = known(call, "targetUserId");
-    player.isKnown = true;
-    signedIn(call).blackList.insert(player.globalUserId);
-    return Json::object();
-}
-
-Json removeUserFromBlackList(const Call& call) {
-    signedIn(call).blackList.erase(call.request.body["targetUserId"].text());
-    return Json::object();
-}
-
-Json getRoomLastMessages(const Call&) {
-    return Json::object({{"messages", Json::array()}});
-}
-
 } // namespace
 
 const std::vector<OperationRow>& playerOperations() {
@@ -192,11 +156,6 @@ const std::vector<OperationRow>& playerOperations() {
         {"poker_user_provider", "getUsersAvatarList", getUsersAvatarList},
         {"poker_user_provider", "updateTutorialStep", updateTutorialStep},
         {"poker_user_provider", "getMissedNotifications", getMissedNotifications},
-        {"chat_provider", "getChatUser", getChatUser},
-        {"chat_provider", "getUserBlackList", getUserBlackList},
-        {"chat_provider", "addUserToBlackList", addUserToBlackList},
-        {"chat_provider", "removeUserFromBlackList", removeUserFromBlackList},
-        {"chat_provider", "getRoomLastMessages", getRoomLastMessages},
     };
     return rows;
 }

@@ -22,9 +22,10 @@ Json pageOf(const Call& call, const Player& player) {
 Json getStrangeUserInfo(const Call& call) {
     const Player& player = known(call, "strangeUserID");
     Json answer = Json::object({{"profile", profileOf(call.server, player)}});
-    if (player.hasPage && signedIn(call).openedUsers.contains(player.globalUserId))
-        answer =
-            Json::object({{"profile", profileOf(call.server, player)}, {"social", pageOf(call, player)}});
+    // Friends in the player's network cost nothing.
+    const bool isOpen = player.hasPage && signedIn(call).openedUsers.contains(player.globalUserId);
+    if (isOpen || signedIn(call).socialFriends.contains(player.globalUserId))
+        answer.set("social", pageOf(call, player));
     return answer;
 }
 
@@ -79,6 +80,11 @@ Json exchangeCollectionToCurrency(const Call& call) {
     return Json::object();
 }
 
+Json joinSocialGroup(const Call& call) {
+    reach(*call.server.tables, signedIn(call), "typeGroup", 1);
+    return Json::object();
+}
+
 Json sendRespect(const Call& call) {
     constexpr int AVAILABLE = 21;
     Player& player = signedIn(call);
@@ -108,6 +114,7 @@ const std::vector<OperationRow>& profileOperations() {
         {"poker_user_provider", "changeNickname", changeNickname},
         {"poker_user_provider", "changeAnonymity", changeAnonymity},
         {"poker_user_provider", "exchangeCollectionToCurrency", exchangeCollectionToCurrency},
+        {"poker_user_provider", "joinSocialGroup", joinSocialGroup},
         {"poker_user_provider", "sendRespect", sendRespect},
     };
     return rows;

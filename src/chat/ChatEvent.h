@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kernel/Event.h"
+#include "kernel/Text.h"
 
 namespace poker::player {
 class UserBaseModel;
@@ -9,9 +10,17 @@ struct UserBasicContract;
 
 namespace poker::chat {
 
-struct PrivateMessage;
-struct TableMessage;
 class UserChatModel;
+
+struct TableMessage {
+    Text message;
+    Text receiverGlobalId; // none: it is for everybody
+    int gameTableId = 0;
+};
+struct PrivateMessage {
+    Text message;
+    Text receiverGlobalId;
+};
 
 // Chat messages, board users, black list, private chat.
 class ChatEvent : public DataEvent {

@@ -2,6 +2,7 @@
 
 #include "connection/providers/ChatProvider.h"
 #include "foundation/locale/ILocaleUtil.h"
+#include "foundation/text/StringUtil.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
@@ -56,6 +57,10 @@ bool ChatUserService::maySend() {
     }
     own_->unban();
     return true;
+}
+
+Text ChatUserService::messageToSend(const Text& typed) {
+    return maySend() ? foundation::StringUtil::trim(typed) : Text();
 }
 
 void ChatUserService::showBan() {

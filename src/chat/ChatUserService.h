@@ -33,6 +33,8 @@ public:
     void addViolationsUserListener();
     // Asked before every message. Tells a banned player why not; forgets a ban that has ended.
     bool maySend();
+    // What is sent of it, if anything: no blanks round it, and nothing of a banned player.
+    Text messageToSend(const Text& typed);
 
     // The player has gone.
     void empty();

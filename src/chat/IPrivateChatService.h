@@ -10,10 +10,8 @@ public:
     virtual ~IPrivateChatService() = default;
     virtual std::size_t unreadMessageCount() const = 0;
 
-    // After each of them the count may be another.
-    Signal<> addMessageSignal;
-    Signal<> deleteMessagesSignal;
-    Signal<> readAllSignal;
+    // The count may be another.
+    Signal<> unreadChanged;
 };
 
 } // namespace poker::chat

@@ -8,13 +8,15 @@ namespace poker::chat {
 class ITableChat {
 public:
     virtual ~ITableChat() = default;
+    // As soon as the table opens: who is in its chat can be asked.
+    virtual void init(int gameTableId) = 0;
+    // Once the table is loaded.
     virtual void subscribe(int gameTableId) = 0;
     virtual void unSubscribe(int gameTableId) = 0;
     virtual std::size_t unreadMessageCount() const = 0;
 
-    // After both the count may be another.
-    Signal<> addMessageSignal;
-    Signal<> readAllSignal;
+    // The count may be another.
+    Signal<> unreadChanged;
 };
 
 } // namespace poker::chat

@@ -13,13 +13,14 @@ std::size_t TopicMessages::unreadMessageCount() const {
 
 void TopicMessages::setMessages(Messages messages) {
     messages_ = std::move(messages);
-    setMessagesSignal.dispatch(messages_);
+    unreadChanged.dispatch();
 }
 
 void TopicMessages::addNewMessage(const Ref<ChatMessageModel>& message) {
     if (getMessageById(message->id())) throw Error("Message already added");
     messages_.push_back(message);
     addMessageSignal.dispatch(message);
+    unreadChanged.dispatch();
 }
 
 void TopicMessages::deleteMessages(const std::vector<Text>& messageIds, const Text& newMessage) {
@@ -37,13 +38,14 @@ void TopicMessages::deleteMessagesBySender(const Text& globalUserId) {
     std::erase_if(messages_, [&](const auto& message) {
         return std::find(deleted.begin(), deleted.end(), message) != deleted.end();
     });
+    unreadChanged.dispatch();
 }
 
 void TopicMessages::markTopicAsRead() {
     if (unreadMessageCount() == 0) return;
     for (const Ref<ChatMessageModel>& message : messages_)
         message->setRead(true);
-    readAllSignal.dispatch();
+    unreadChanged.dispatch();
 }
 
 Ref<ChatMessageModel> TopicMessages::getMessageById(const Text& id) const {
@@ -54,10 +56,9 @@ Ref<ChatMessageModel> TopicMessages::getMessageById(const Text& id) const {
 }
 
 void TopicMessages::dispose() {
-    setMessagesSignal.removeAll();
     addMessageSignal.removeAll();
     deleteMessagesSignal.removeAll();
-    readAllSignal.removeAll();
+    unreadChanged.removeAll();
 }
 
 } // namespace poker::chat

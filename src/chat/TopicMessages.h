@@ -11,10 +11,10 @@ class TopicMessages : public Object {
 public:
     using Messages = std::vector<Ref<ChatMessageModel>>;
 
-    Signal<const Messages&> setMessagesSignal;
     Signal<const Ref<ChatMessageModel>&> addMessageSignal;
     Signal<const Messages&> deleteMessagesSignal; // they are still here when it is raised
-    Signal<> readAllSignal;
+    // The count of unread messages may be another. Who shows a message as it comes has marked it by then.
+    Signal<> unreadChanged;
 
     const Messages& messages() const noexcept { return messages_; }
     std::size_t unreadMessageCount() const;

@@ -21,6 +21,8 @@
 #include "game/screen/GameViewMediator.h"
 #include "game/screen/PanelTourneyInfoView.h"
 #include "game/screen/Screenshot.h"
+#include "game/video/TableVideoService.h"
+#include "game/video/VideoBanService.h"
 #include "game/view/GameObjectDescriptor.h"
 #include "game/view/TableViewMediator.h"
 #include "game/view/chips/ChipsContainerMediator.h"
@@ -29,6 +31,8 @@
 #include "game/view/seats/PlaceViewMediator.h"
 #include "game/view/seats/PlayerGiftsMediator.h"
 #include "game/view/seats/PlayerMenu.h"
+#include "game/view/seats/VideoPlaceView.h"
+#include "game/view/seats/VideoPlaceViewMediator.h"
 #include "table/GameEvent.h"
 #include "tourney/TourneyComingGuards.h"
 
@@ -41,11 +45,14 @@ void dressCards(theme::Look& look);
 void dressGame(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
-    to.classes
-        .singletons<CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest, TableEntryLock>();
+    to.classes.singletons<CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest,
+                          TableEntryLock, VideoBanService>();
     to.classes.map<BuyInQuestion>().toNew();
     to.classes.map<IBuyInPopup>().toSingleton<BuyInPopup>();
     to.classes.map<popup::Window<popup::TableListOpening>>().toSingleton<TableLists>();
+    to.classes.map<video::ITableVideoService>().toSingleton<TableVideoService>();
+    to.classes.map<video::IVideoBanNotice>().toSame<VideoBanService>();
+    to.classes.map<video::IVideoBanService>().toSame<VideoBanService>();
     to.classes.map<IGameObjectDescriptor>().toSingleton<GameObjectDescriptor>();
 
     to.events.map(table::EnterGameEvent::ENTER_GAME)
@@ -81,6 +88,7 @@ void wire(foundation::Wiring& to) {
     to.views.map<BoardCardsComponent>().toMediator<BoardCardsComponentMediator>();
     to.views.map<PlaceView>().toMediator<PlayerGiftsMediator>();
     to.views.map<PlaceView>().toMediator<PlaceViewMediator>();
+    to.views.map<IVideoPlaceView>().also<VideoPlaceView>().toMediator<VideoPlaceViewMediator>();
     to.looks.add(dressCards);
     to.views.map<ChipsContainer>().toMediator<ChipsContainerMediator>();
     to.looks.add(dressGame);

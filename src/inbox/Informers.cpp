@@ -20,11 +20,23 @@ TabItem notificationsTab() {
          .titleLocaleTag = "popups.onGameInformer.notifications.caption",
          .defaultIconTexture = "button_icon_notifications"});
 }
+TabItem chatTab() {
+    return PopupNotificationView::page<chat::ChatView>(
+        {.type = chat::ChatView::CAPTION,
+         .titleLocaleTag = "popups.onGameInformer.chat.caption",
+         .defaultIconTexture = "button_icon_chat"});
+}
 TabItem reportsTab() {
     return PopupNotificationView::page<ReportsView>(
         {.type = BaseNotificationPopupView::REPORTS,
          .titleLocaleTag = "popups.onGameInformer.reports.caption",
          .defaultIconTexture = "button_icon_report"});
+}
+TabItem privateChatTab() {
+    return PopupNotificationView::page<chat::PrivateChatView>(
+        {.type = chat::PrivateChatView::CAPTION,
+         .titleLocaleTag = "popups.onGameInformer.privatechat.caption",
+         .defaultIconTexture = "button_icon_privateChat"});
 }
 
 } // namespace
@@ -35,20 +47,34 @@ BaseNotificationPopupView::BaseNotificationPopupView(const std::vector<TabItem>&
     setSidePanelDataProvider(tabs);
 }
 
-void BaseNotificationPopupView::addNotificationMarker(std::size_t count) {
-    if (!marker_) marker_ = make<IconNotification>();
-    marker_->setLabelText(std::to_string(count));
-    addIconByTab(NOTIFICATIONS, marker_);
+void BaseNotificationPopupView::showPageOf(const popup::InboxOpening& opening) {
+    showViewByType(opening.openPage.empty() ? NOTIFICATIONS : std::string(opening.openPage), opening);
 }
 
-PopupNotificationView::PopupNotificationView() : BaseNotificationPopupView({notificationsTab()}) {}
+void BaseNotificationPopupView::addMarker(const char* tab, const std::string& label) {
+    Ref<IconNotification>& marker = markers_[tab];
+    if (!marker) marker = make<IconNotification>();
+    marker->setLabelText(label);
+    addIconByTab(tab, marker);
+}
+
+PopupNotificationView::PopupNotificationView()
+    : BaseNotificationPopupView({notificationsTab(), privateChatTab()}) {}
 
 PopupOnGameInformerView::PopupOnGameInformerView()
-    : BaseNotificationPopupView({notificationsTab(), reportsTab()}) {}
+    : BaseNotificationPopupView({notificationsTab(), chatTab(), reportsTab(), privateChatTab()}) {}
 
 void InboxWindow::open(const popup::InboxOpening& opening, bool hidePrevPopups) {
-    if (*game) return popups->showPopup<PopupOnGameInformerView>(opening, hidePrevPopups);
-    popups->showPopup<PopupNotificationView>(opening, hidePrevPopups);
+    *game ? show<PopupOnGameInformerView>(opening, hidePrevPopups)
+          : show<PopupNotificationView>(opening, hidePrevPopups);
+}
+
+template <class View>
+void InboxWindow::show(const popup::InboxOpening& opening, bool hidePrevPopups) {
+    const Ref<View> open = popups->getPopup<View>();
+    if (!open) return popups->showPopup<View>(opening, hidePrevPopups);
+    popups->movePopupInstanceOnTop(*open);
+    open->showPageOf(opening);
 }
 
 bool InboxWindow::isOpen() const {

@@ -1,5 +1,9 @@
 #pragma once
 
+#include "chat/GameChatService.h"
+#include "chat/PrivateChatService.h"
+#include "chat/view/ChatView.h"
+#include "chat/view/PrivateChatView.h"
 #include "inbox/NotificationBadge.h"
 #include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
@@ -19,16 +23,16 @@ public:
     static constexpr const char* REPORTS = "reports.caption";
 
     popup::InboxOpening data;
+    void showPageOf(const popup::InboxOpening& opening);
 
-    // How many items there are, on their tab.
-    void addNotificationMarker(std::size_t count);
-    void removeNotificationMarker() { removeIconByTab(NOTIFICATIONS); }
+    // A badge on the tab, with a count or without one.
+    void addMarker(const char* tab, const std::string& label = {});
 
 protected:
     explicit BaseNotificationPopupView(const std::vector<popup::TabItem>& tabs);
 
 private:
-    Ref<IconNotification> marker_;
+    std::map<std::string, Ref<IconNotification>> markers_; // by the types of their tabs
 };
 
 class PopupNotificationView final : public BaseNotificationPopupView {
@@ -42,34 +46,62 @@ public:
 };
 
 template <class View>
-class InformerMediator final : public popup::MultiViewMediator<View> {
+class InformerMediator : public popup::MultiViewMediator<View> {
 public:
     void initialize() override {
-        const popup::InboxOpening& opening = this->view->data;
-        this->view->showViewByType(
-            opening.openPage.empty() ? View::NOTIFICATIONS : std::string(opening.openPage), opening);
+        this->view->showPageOf(this->view->data);
         using notifications::NotificationEvent;
-        this->bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &InformerMediator::mark);
-        this->bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &InformerMediator::mark);
+        this->bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &InformerMediator::markItems);
+        this->bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &InformerMediator::markItems);
+        markItems();
+        followChat(*chats, chat::PrivateChatView::CAPTION);
+        noticePause_ = chats->pauseNotifications();
+    }
+
+protected:
+    // Its tab has a dot while there is something unread.
+    template <class Chat>
+    void followChat(Chat& unread, const char* tab) {
+        const auto mark = [this, &unread, tab] {
+            unread.unreadMessageCount() > 0 ? this->view->addMarker(tab) : this->view->removeIconByTab(tab);
+        };
+        unread.unreadChanged.add(bind(this, mark));
         mark();
     }
 
 private:
-    void mark() {
+    void markItems() {
+        const char* tab = BaseNotificationPopupView::NOTIFICATIONS;
         const std::size_t count = notifications->notifications().size();
-        count > 0 ? this->view->addNotificationMarker(count) : this->view->removeNotificationMarker();
+        count > 0 ? this->view->addMarker(tab, std::to_string(count)) : this->view->removeIconByTab(tab);
     }
 
     Inject<notifications::NotificationService> notifications;
+    Inject<chat::PrivateChatService> chats;
+    Ref<Object> noticePause_; // he sees for himself who writes to him
 };
 
-// Opens the one that belongs to where the player is.
+class OnGameInformerMediator final : public InformerMediator<PopupOnGameInformerView> {
+public:
+    void initialize() override {
+        InformerMediator::initialize();
+        followChat(*tableChat, chat::ChatView::CAPTION);
+    }
+
+private:
+    Inject<chat::GameChatService> tableChat;
+};
+
+// Opens the one that belongs to where the player is. If it is open, it comes on top and turns its page.
 class InboxWindow final : public Object, public popup::Window<popup::InboxOpening> {
 public:
     void open(const popup::InboxOpening& opening, bool hidePrevPopups) override;
     bool isOpen() const override;
 
 private:
+    template <class View>
+    void show(const popup::InboxOpening& opening, bool hidePrevPopups);
+
     Inject<popup::PopupManager, LATE> popups;
     Inject<game::CurrentGame> game;
 };

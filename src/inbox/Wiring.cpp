@@ -15,7 +15,7 @@ void wire(foundation::Wiring& to) {
     to.classes.singletons<InboxItems>();
     to.classes.map<popup::Window<popup::InboxOpening>>().toSingleton<InboxWindow>();
     to.views.map<PopupNotificationView>().toMediator<InformerMediator<PopupNotificationView>>();
-    to.views.map<PopupOnGameInformerView>().toMediator<InformerMediator<PopupOnGameInformerView>>();
+    to.views.map<PopupOnGameInformerView>().toMediator<OnGameInformerMediator>();
     to.views.map<NotificationsView>().toMediator<NotificationsViewMediator>();
     to.views.map<ReportsView>().toMediator<ReportsViewMediator>();
     to.looks.add(dressInbox);

@@ -3,6 +3,7 @@
 #include "lobby/BottomLobbyView.h"
 #include "lobby/GameTypeView.h"
 #include "lobby/TopLobbyView.h"
+#include "lobby/webcams/LobbyWebCamView.h"
 
 namespace poker::lobby {
 
@@ -11,8 +12,12 @@ LobbyView::LobbyView() {
     const double topHeight = SHP(20);
     const double barHeight = SHP(15);
     auto top = add(TopLobbyView::create(StageSize::width, topHeight), {.left = 0, .right = 0, .top = 0});
-    add(make<GameTypeView>(StageSize::width, SHP(65)), {.left = 0, .right = 0, .top = 0, .below = top});
+    auto types =
+        add(make<GameTypeView>(StageSize::width, SHP(65)), {.left = 0, .right = 0, .top = 0, .below = top});
     add(make<BottomLobbyView>(), {.left = 0, .right = 0, .bottom = 0, .height = barHeight});
+    auto cameras = add(make<LobbyWebCamView>(StageSize::width, SHP(65)), {.top = 0, .below = top});
+    cameras->listen(LobbyWebCamView::ON_COMPLETE_OPEN_PANEL, this, [types] { types->setVisible(false); });
+    cameras->listen(LobbyWebCamView::ON_START_CLOSE_PANEL, this, [types] { types->setVisible(true); });
     // What lies between the bars darkens towards them.
     const auto upper = picture("shadow_texture");
     const double shadowEnd = topHeight + upper->height();

@@ -5,6 +5,7 @@
 #include "kit/ToggleGroup.h"
 #include "lobby/GameTypeButton.h"
 #include "lobby/popups/RateUsPopup.h"
+#include "lobby/webcams/LobbyWebCamButton.h"
 #include "theme/Look.h"
 
 namespace poker::lobby {
@@ -84,6 +85,22 @@ void dressVideoAdvertising(Button& button, const Look& look) {
     button.setFontStyles(semiBold(SMALL));
 }
 
+// --- the web-cams
+
+void dressWebCamTab(LobbyWebCamButton& tab, const Look& look) {
+    const assets::Size width{42, 35};
+    constexpr double HEIGHT = 80;
+    tab.setSkin(look.skin("WebCam_button", GRAY_HOVER_TINTS, width, HEIGHT));
+    tab.setSize(width, HEIGHT);
+    tab.setHitTexture(look.texture("WebCam_button"));
+    tab.setIcon(look.skin("VideoButton_Arrow", GRAY_HOVER_TINTS));
+    tab.setFontStyles(semiBold(MEDIUM));
+    tab.setFontStyles(semiBold(MEDIUM, 0xC0C0C0), ButtonState::HOVER);
+    tab.setGap(TINY_INDENT);
+    tab.setPadding(TINY_INDENT);
+    tab.setScaleWhenDown(0.98);
+}
+
 // --- the preview of a table
 
 constexpr PictureStyle ARROWS[] = {{"theme_style_name_lobby_game_left_button", "LobbyGameLeftSkin"},
@@ -146,6 +163,7 @@ void dressLobby(Look& look) {
     });
     look.styles<Button>(BOTTOM_BAR, dressBottomBar);
     look.style<Button>("theme_style_name_button_video_advertising", dressVideoAdvertising);
+    look.style<LobbyWebCamButton>("", dressWebCamTab);
     look.styles<Button>(ARROWS, dressArrow);
     look.style<Button>("theme_style_name_lobby_game_play_button", dressPlay);
     look.styles<Button>(RATING_TEXTS, dressRatingText);

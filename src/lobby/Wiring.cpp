@@ -20,6 +20,7 @@
 #include "lobby/preview/LobbyPlaceView.h"
 #include "lobby/preview/LobbyPokerGameView.h"
 #include "lobby/preview/LobbyPreview.h"
+#include "lobby/webcams/LobbyWebCamView.h"
 
 namespace poker::lobby {
 
@@ -39,6 +40,10 @@ void wire(foundation::Wiring& to) {
     to.views.map<LobbyPokerGameView>().toMediator<LobbyPokerGameViewMediator>();
     to.views.map<LobbyGameView>().toMediator<LobbyGameViewMediator>();
     to.views.map<LobbyPlaceView>().toMediator<LobbyPlaceViewMediator>();
+    to.views.map<game::IVideoPlaceView>()
+        .also<LobbyVideoPlaceView>()
+        .toMediator<LobbyVideoPlaceViewMediator>();
+    to.views.map<LobbyWebCamView>().toMediator<LobbyWebCamViewMediator>();
     to.views.map<PopupExitGameView>().toMediator<PopupExitGameViewMediator>();
     to.views.map<RateUsPopup>().toMediator<RateUsPopupMediator>();
     to.views.map<PopupMobileLinkView>().toMediator<PopupMobileLinkViewMediator>();

@@ -86,6 +86,7 @@ Ref<AbstractPopup> PopupManager::find(Matches matches) const {
 
 void PopupManager::moveOnTop(const Ref<AbstractPopup>& popup) {
     if (!popup) throw Error("Popup must be showing");
+    popup->setVisible(true); // a newer one may have hidden it
     root_->showPopup(*popup);
 }
 

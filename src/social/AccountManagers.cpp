@@ -4,12 +4,15 @@
 
 #include "foundation/device/Android.h"
 #include "foundation/device/AndroidExtension.h"
+#include "foundation/device/IosExtension.h"
+#include "foundation/errors/Errors.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/text/Md5.h"
 
 namespace poker::social {
 
 using foundation::AndroidExtension;
+using foundation::IosExtension;
 using foundation::md5;
 
 Text DevAccountManager::getUserName() {
@@ -39,6 +42,29 @@ Text AndroidAccountManager::getOldDeviceID() {
         return id.isNone() ? id : Text(md5(id));
     } catch (const Error& error) {
         logger->fatal("getUniqueDeviceUID, error: {0}", error.text());
+        return {};
+    }
+}
+
+IosAccountManager::IosAccountManager() {
+    if (!IosExtension::instance()->isSupported())
+        throw foundation::EnvironmentError("The device tells nothing of itself");
+}
+
+// "Anna iPhone" is Anna's.
+Text IosAccountManager::getUserName() {
+    constexpr std::string_view KIND = "iPhone";
+    const Text name = IosExtension::instance()->name();
+    const std::size_t kind = name.find(KIND);
+    if (kind == std::string::npos) return name;
+    return std::string(name).erase(kind, KIND.size());
+}
+
+Text IosAccountManager::getDeviceId() {
+    try {
+        return IosExtension::instance()->deviceId();
+    } catch (...) {
+        logger->error("getUniqueDeviceUID, error: {0}", currentError()->text());
         return {};
     }
 }

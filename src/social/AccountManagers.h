@@ -31,4 +31,15 @@ private:
     Text deviceId_; // the same for the whole run
 };
 
+class IosAccountManager final : public Object, public IAccountManager {
+public:
+    // Throws an EnvironmentError on other devices.
+    IosAccountManager();
+    Text getUserName() override;
+    Text getDeviceId() override;
+
+private:
+    Inject<ILogger> logger;
+};
+
 } // namespace poker::social

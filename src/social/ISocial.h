@@ -40,6 +40,8 @@ public:
     virtual WallPostBuilder& wallPostBuilder();
     virtual Promise<> wallPost(const WallPost& post);
     virtual void wallPostInviteFriend(const WallPost& post);
+    // Whether friends who are away can be asked to come.
+    virtual bool takesInvites() const { return false; }
 };
 
 } // namespace poker::social

@@ -20,5 +20,10 @@ struct CollectionPost {
     Ref<player::CollectionModel> collectionModel;
     Ref<player::CollectionItemModel> collectionItemModel; // none: the whole collection
 };
+// A picture that goes to an album of his, as a PNG file.
+struct Photo {
+    std::string png;
+    Ref<notifications::Notification> notification;
+};
 
 } // namespace poker::social

@@ -2,9 +2,14 @@
 
 #include "foundation/errors/StartupErrors.h"
 #include "foundation/events/ApplicationEvent.h"
+#include "foundation/platform/SystemUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/text/Md5.h"
+#include "foundation/text/StringUtil.h"
 #include "foundation/tracking/IErrorTracker.h"
+#include "player/user/UserApplicationModel.h"
 #include "player/user/UserInfoService.h"
+#include "player/user/UserProfileModel.h"
 #include "social/SocialEvent.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
@@ -12,11 +17,17 @@
 namespace poker::social {
 
 using foundation::ApplicationEvent;
+using foundation::SystemUtil;
 
 void BootstrapSocialAuthCommand::execute() {
     social->listen(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE, this, &BootstrapSocialAuthCommand::onStoredEnd);
     social->listen(SocialEvent::ON_AUTH_FROM_STORED_ERROR, this, &BootstrapSocialAuthCommand::onStoredEnd);
     social->authFromStoredData();
+}
+
+void BootstrapSocialAuthCommand::cancel() {
+    social->cancelAuth();
+    AsyncCommand::cancel();
 }
 
 void BootstrapSocialAuthCommand::onStoredEnd() {
@@ -33,6 +44,8 @@ void BootstrapSocialAuthCommand::onStoredEnd() {
     });
     social->listen(SocialEvent::ON_AUTH_CANCEL, this,
                    [this] { bus->raise(ApplicationEvent::SOCIAL_CANCEL_AUTH); });
+    // On a network's own page he has chosen already.
+    if (SystemUtil::webLaunch()) return social->auth(properties->getProperty("socialNetType").text());
     bus->raise(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, model->authTypes());
 }
 
@@ -65,6 +78,27 @@ void BootstrapGetMyUserSocialModelCommand::execute() {
             dispatchComplete(false,
                              make<foundation::SocialError>(foundation::SocialError::GET_MY_USER_SOCIAL));
         }));
+}
+
+bool CheckGroupIsMemberGuard::approve() const {
+    if (!social->isAuthorized() || user->profile().groupMember()) return false;
+    const std::string network = social->socialNetType();
+    return (network == "VK" || network == "OK") && foundation::StringUtil::isTextValid(social->groupId());
+}
+
+void CheckGroupIsMemberCommand::execute() {
+    logger->debug("execute");
+    social->groupIsMember(social->userIdSocial())
+        .then(bind(this,
+                   [this](bool isMember) {
+                       logger->debug("complete: {0}", isMember);
+                       if (isMember) users->joinSocialGroup();
+                       dispatchComplete(true);
+                   }),
+              bind(this, [this](const Ref<Error>& error) {
+                  logger->error("error: {0}", error->text());
+                  dispatchComplete(false);
+              }));
 }
 
 void BootstrapUpdateSocialProfileCommand::executeInternal() {

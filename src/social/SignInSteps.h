@@ -3,11 +3,13 @@
 #include "connection/messaging/RequestCommand.h"
 
 namespace poker::foundation {
+class ApplicationProperties;
 class IErrorTracker;
-}
+} // namespace poker::foundation
 namespace poker::player {
+class UserApplicationModel;
 class UserInfoService;
-}
+} // namespace poker::player
 
 namespace poker::social {
 
@@ -18,6 +20,8 @@ class SocialService;
 class BootstrapSocialAuthCommand final : public foundation::AsyncCommand {
 public:
     void execute() override;
+    // The network's page goes, too.
+    void cancel() override;
 
 private:
     void onStoredEnd();
@@ -25,6 +29,7 @@ private:
 
     Inject<SocialService> social;
     Inject<SocialModel> model;
+    Inject<foundation::ApplicationProperties> properties;
     Inject<foundation::IErrorTracker> tracker;
     Inject<EventDispatcher> bus;
     Inject<ILogger> logger;
@@ -40,6 +45,22 @@ private:
     Inject<SocialService> social;
     Inject<foundation::IErrorTracker> tracker;
     Inject<ILogger> logger;
+};
+
+// The server is told once the player has joined the game's group in his network.
+class CheckGroupIsMemberCommand final : public foundation::AsyncCommand {
+public:
+    void execute() override;
+
+private:
+    Inject<SocialService> social;
+    Inject<player::UserInfoService> users;
+    Inject<ILogger> logger;
+};
+struct CheckGroupIsMemberGuard : Object {
+    bool approve() const;
+    Inject<SocialService> social;
+    Inject<player::UserApplicationModel> user;
 };
 
 // The server's copy of the social profile. Without it the game goes on.

@@ -2,10 +2,11 @@
 
 #include "foundation/errors/Errors.h"
 #include "foundation/platform/EnvironmentUtil.h"
+#include "foundation/platform/SystemUtil.h"
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/Random.h"
 #include "runtime/Capabilities.h"
-#include "social/DeviceSocial.h"
+#include "social/networks/SocialImplFactory.h"
 
 namespace poker::social {
 
@@ -32,9 +33,12 @@ ISocial& SocialService::adapter() const {
 void SocialService::useAdapter(const std::string& socialNetType) {
     if (adapter_ && adapter_->socialNetType() == socialNetType) return;
     adapter_ = nullptr; // also when there is no other
-    if (socialNetType != "LOCAL" && socialNetType != "GUEST")
-        throw foundation::EnvironmentError("Signing in with " + socialNetType + " is not supported");
-    adapter_ = injector->create<DeviceSocial>();
+    adapter_ = SocialImplFactory::getSocialInstanceByNetType(socialNetType, *injector);
+}
+
+// A web page has nowhere to hide keys, and passes them in at each start.
+void SocialService::keep(const Json& data) {
+    if (!foundation::SystemUtil::webLaunch()) storage_.setValue(storedItem(), data);
 }
 
 void SocialService::fail(const EventName<SocialEvent>& outcome, const Ref<Error>& error) {
@@ -46,16 +50,19 @@ void SocialService::auth(const std::string& socialNetType) {
     logger->info("auth, type: {0}", socialNetType);
     endSubscriptions(); // what an earlier sign-in still waits for
     const auto onError = [this](const Ref<Error>& error) {
+        isAsking_ = false;
         const bool isCancelled = dynamic_cast<const foundation::CancelError*>(error.get()) != nullptr;
         fail(isCancelled ? SocialEvent::ON_AUTH_CANCEL : SocialEvent::ON_AUTH_ERROR, error);
     };
     try {
         useAdapter(socialNetType);
+        isAsking_ = true;
         adapter_->auth().then(bind(this,
                                    [this](const AuthSocialData& data) {
+                                       isAsking_ = false;
                                        data_ = data;
                                        data_->socialNetType = adapter_->socialNetType();
-                                       storage_.setValue(storedItem(), *data_);
+                                       keep(parseJson(toJson(*data_)));
                                        raise(SocialEvent::ON_AUTH_COMPLETE);
                                    }),
                               bind(this, onError));
@@ -64,9 +71,17 @@ void SocialService::auth(const std::string& socialNetType) {
     }
 }
 
+void SocialService::cancelAuth() {
+    if (!std::exchange(isAsking_, false)) return;
+    endSubscriptions();
+    adapter_->logout();
+    adapter_ = nullptr;
+}
+
 void SocialService::authFromStoredData() {
     endSubscriptions();
-    data_ = storage_.getValue<AuthSocialData>(storedItem());
+    data_.reset();
+    if (!foundation::SystemUtil::webLaunch()) data_ = storage_.getValue<AuthSocialData>(storedItem());
     if (!data_ || data_->socialNetType.isNone()) {
         data_.reset();
         return raise(SocialEvent::ON_AUTH_FROM_STORED_ERROR);
@@ -80,7 +95,7 @@ void SocialService::authFromStoredData() {
         adapter_->authFromStoredData(*data_).then(
             bind(this, [this] { raise(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE); }),
             bind(this, [this, onError](const Ref<Error>& error) {
-                storage_.setValue(storedItem(), Json());
+                keep({});
                 onError(error);
             }));
     } catch (...) {
@@ -90,8 +105,9 @@ void SocialService::authFromStoredData() {
 
 void SocialService::logout() {
     endSubscriptions();
+    isAsking_ = false;
     if (adapter_) adapter_->logout();
-    storage_.setValue(storedItem(), Json());
+    keep({});
     adapter_ = nullptr;
     data_.reset();
     profile_.reset();

@@ -5,6 +5,7 @@
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 #include "player/friends/ISocialFriends.h"
+#include "social/IPhotoAlbums.h"
 #include "social/ISocial.h"
 #include "social/ISocialService.h"
 #include "social/SocialEvent.h"
@@ -17,6 +18,8 @@ class SocialService final : public EventDispatcher, public ISocialService, publi
 public:
     // Asks the player's network anew.
     void auth(const std::string& socialNetType);
+    // Nobody waits for the player's choice any more: his network's page closes.
+    void cancelAuth();
     // Takes up the sign-in that the device keeps.
     void authFromStoredData();
     void logout();
@@ -37,6 +40,11 @@ public:
     WallPostBuilder& wallPostBuilder() { return adapter().wallPostBuilder(); }
     Promise<> wallPost(const WallPost& post) { return adapter().wallPost(post); }
     void wallPostInviteFriend(const WallPost& post) { adapter().wallPostInviteFriend(post); }
+    bool takesInvites() const { return adapter_ && adapter_->takesInvites(); }
+    // None where the player's network has none.
+    Ref<IPhotoAlbums> albums() const {
+        return Ref<IPhotoAlbums>(dynamic_cast<IPhotoAlbums*>(adapter_.get()));
+    }
 
     // 4 to 20 letters without blanks; who has none gets a number.
     static std::string nickNameFrom(const Text& name);
@@ -44,12 +52,14 @@ public:
 private:
     ISocial& adapter() const;
     void useAdapter(const std::string& socialNetType);
+    void keep(const Json& data);
     void fail(const EventName<SocialEvent>& outcome, const Ref<Error>& error);
 
     Inject<Injector> injector;
     Inject<ILogger> logger;
     foundation::StorageManager storage_{"social"};
     Ref<ISocial> adapter_;
+    bool isAsking_ = false; // the player, on his network's page
     Maybe<AuthSocialData> data_;
     Maybe<player::UserSocialModel> profile_;
 };

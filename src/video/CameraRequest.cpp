@@ -3,39 +3,47 @@
 #include "foundation/errors/Errors.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
-#include "popup/IPopupManager.h"
 #include "video/CameraService.h"
+#include "video/popups/PopupCameraPermission.h"
 
 namespace poker::video {
 
+using foundation::SystemUtil;
 using popup::PromptIcon;
 
-void CameraRequest::ask(const Callback<>& onGranted) {
+void CameraRequest::ask(const Callback<>& onGranted, const Callback<>& onRefused) {
     try {
         if (!camera->isCameraExists()) return reportMissing();
-    } catch (const foundation::PermissionError&) {
-        return requestPermission(onGranted); // only then the device tells
+    } catch (const foundation::PermissionError&) { // only then the device tells
+        return camera->permissionStatusDenied() ? reportRefusal(onRefused)
+                                                : requestPermission(onGranted, onRefused);
     }
-    if (!camera->permissionStatusGranted()) requestPermission(onGranted);
+    if (!camera->permissionStatusGranted()) requestPermission(onGranted, onRefused);
 }
 
-void CameraRequest::requestPermission(const Callback<>& onGranted) {
+void CameraRequest::requestPermission(const Callback<>& onGranted, const Callback<>& onRefused) {
     try {
         camera->requestPermission().then(
-            bind(this,
-                 [this, onGranted](bool isGranted) {
-                     if (isGranted) return onGranted ? onGranted() : void();
-                     prompts->showPrompt(locale->getPhrase("Errors.errorCameraPermission"), PromptIcon::INFO);
-                 }),
+            bind(this, [this, onGranted,
+                        onRefused](bool isGranted) { isGranted ? onGranted() : reportRefusal(onRefused); }),
             bind(this, &CameraRequest::reportMissing));
     } catch (const Error&) {
         reportMissing(); // a device that has none can't be asked
     }
 }
 
+void CameraRequest::reportRefusal(const Callback<>& onRefused) {
+    if (SystemUtil::isIOS()) {
+        popups->showPopup<PopupCameraPermission>();
+    } else {
+        prompts->showPrompt(locale->getPhrase("Errors.errorCameraPermission"), PromptIcon::INFO);
+    }
+    onRefused();
+}
+
 void CameraRequest::reportMissing() {
-    prompts->showPrompt(locale->getPhrase(foundation::SystemUtil::isDesktopOS() ? "Errors.errorMsgNoWebCamera"
-                                                                                : "Errors.errorMsgNoCamera"),
+    prompts->showPrompt(locale->getPhrase(SystemUtil::isDesktopOS() ? "Errors.errorMsgNoWebCamera"
+                                                                    : "Errors.errorMsgNoCamera"),
                         PromptIcon::WARNING);
 }
 

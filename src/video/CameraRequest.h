@@ -8,7 +8,8 @@ class ILocaleUtil;
 }
 namespace poker::popup {
 class IPromptManager;
-}
+class PopupManager;
+} // namespace poker::popup
 
 namespace poker::video {
 
@@ -18,14 +19,16 @@ class CameraService;
 // is missing.
 class CameraRequest final : public Object {
 public:
-    void ask(const Callback<>& onGranted = {});
+    void ask(const Callback<>& onGranted = {}, const Callback<>& onRefused = {});
 
 private:
-    void requestPermission(const Callback<>& onGranted);
+    void requestPermission(const Callback<>& onGranted, const Callback<>& onRefused);
+    void reportRefusal(const Callback<>& onRefused);
     void reportMissing();
 
     Inject<CameraService> camera;
     Inject<popup::IPromptManager> prompts;
+    Inject<popup::PopupManager, LATE> popups; // a session without a screen has none
     Inject<foundation::ILocaleUtil> locale;
 };
 

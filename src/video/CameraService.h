@@ -1,27 +1,28 @@
 #pragma once
 
+#include "camera/Camera.h"
 #include "kernel/Promise.h"
 
 namespace poker::video {
 
-// Whether the player's own camera can be used. Cameras are allowed here, but no device has brought one yet:
-// tables with web-cams can be watched.
+// Whether the player's own camera can be used, and which one that is: on phones the one in front.
 class CameraService : public Object {
 public:
     // Allowed, and there.
     bool isCameraAvailable() const { return permissionStatusGranted() && isCameraExists(); }
     // Throws a PermissionError as long as cameras aren't allowed.
-    virtual bool isCameraExists() const { return false; }
-    virtual bool permissionStatusGranted() const { return true; }
-    virtual bool permissionStatusDenied() const { return false; }
+    virtual bool isCameraExists() const { return static_cast<bool>(camera()); }
+    virtual bool permissionStatusGranted() const;
+    virtual bool permissionStatusDenied() const;
     // Whether the player allows it. All who ask while he decides get the same answer.
-    virtual Promise<bool> requestPermission() {
-        const auto answer = make<Deferred<bool>>();
-        answer->resolve(permissionStatusGranted());
-        return answer->promise();
-    }
+    virtual Promise<bool> requestPermission();
+    // None when there is none to use. Throws a PermissionError as long as cameras aren't allowed.
+    Ref<Camera> camera() const;
     // For the log.
-    virtual std::string text() const { return "CameraService, cameras: null"; }
+    std::string text() const;
+
+private:
+    Ref<Deferred<bool>> asked_;
 };
 
 } // namespace poker::video

@@ -312,6 +312,7 @@ TEST_F(GameScreen, ARespectFliesBetweenPlayersOfThisTable) {
 
 TEST_F(GameScreen, TheBadgeCountsTheTablesChatToo) {
     struct Chat : Object, chat::ITableChat {
+        void init(int) override {}
         void subscribe(int) override {}
         void unSubscribe(int) override {}
         std::size_t unreadMessageCount() const override { return unread; }
@@ -323,10 +324,15 @@ TEST_F(GameScreen, TheBadgeCountsTheTablesChatToo) {
     const auto hasBadge = [&] { return seen<controls::NotificationButton>(*screen()).at(0)->isIconShow(); };
     EXPECT_FALSE(hasBadge());
     chat->unread = 1;
-    chat->addMessageSignal.dispatch();
+    chat->unreadChanged.dispatch();
     EXPECT_TRUE(hasBadge());
     chat->unread = 0;
-    chat->readAllSignal.dispatch();
+    chat->unreadChanged.dispatch();
+    EXPECT_FALSE(hasBadge());
+    chat->unread = 1;
+    chat->unreadChanged.dispatch();
+    chat->unread = 0; // as the table is left, without a word
+    open(6);
     EXPECT_FALSE(hasBadge());
 }
 

@@ -2,6 +2,7 @@
 
 #include "chat/ChatEvent.h"
 #include "chat/NotificationPrivateMessage.h"
+#include "chat/PrivateChatService.h"
 #include "controls/Buttons.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -147,6 +148,66 @@ TEST_F(Inbox, aRequestPutAwayIsDeclined) {
     all<ItemView>().at(0)->raise(ItemView::CLOSE_TAPPED);
     EXPECT_EQ(notifications(), 0U);
     EXPECT_TRUE(server.asked.find("anna") != std::string::npos) << server.asked;
+}
+
+TEST_F(Inbox, anOpenOneComesOnTopAndTurnsItsPage) {
+    const auto inbox = get<popup::Window<popup::InboxOpening>>();
+    const auto chats = get<chat::PrivateChatService>();
+    const auto game = injector().create<game::PokerGameModel>();
+    get<game::CurrentGame>()->announce(game);
+    inbox->open();
+    EXPECT_FALSE(chats->isNotificationPrivateMessageEnabled());
+    const auto window = popups->getPopup<PopupOnGameInformerView>();
+    int closed = 0;
+    const auto closing = popups->listen(popup::PopupEvent::CLOSE, unowned([&] { ++closed; }));
+    popups->showPopup<PopupNotificationView>({}, true); // another window hides it
+    EXPECT_FALSE(window->visible());
+    inbox->open({.openPage = BaseNotificationPopupView::REPORTS}, true);
+    closing->remove();
+    EXPECT_EQ(closed, 0);
+    EXPECT_TRUE(window->visible());
+    EXPECT_TRUE(window->compareCurrentView<ReportsView>());
+    EXPECT_EQ(popups->popupsCount(), 2U);
+    popups->closeAll();
+    EXPECT_TRUE(chats->isNotificationPrivateMessageEnabled());
+}
+
+TEST_F(Inbox, theTablesChatHasADotWhileSomethingIsUnread) {
+    const auto table = get<chat::GameChatService>();
+    const auto say = [&](const char* id) {
+        table->topic().addNewMessage(make<chat::ChatMessageModel>(chat::ChatMessageContract{.id = id}));
+    };
+    get<game::CurrentGame>()->announce(injector().create<game::PokerGameModel>());
+    say("1");
+    open();
+    const auto hasDot = [&] {
+        const auto tabs = present<popup::PopupTabPanel>(*stage).at(0);
+        return tabs->getItemByType(chat::ChatView::CAPTION)->tabIcon != nullptr;
+    };
+    EXPECT_TRUE(hasDot());
+    get<popup::Window<popup::InboxOpening>>()->open({.openPage = chat::ChatView::CAPTION});
+    frame();
+    EXPECT_FALSE(hasDot());
+    say("2");
+    EXPECT_FALSE(hasDot());
+    get<popup::Window<popup::InboxOpening>>()->open({.openPage = BaseNotificationPopupView::REPORTS});
+    frame();
+    say("3");
+    EXPECT_TRUE(hasDot());
+}
+
+TEST_F(Inbox, aTabsBadgeSitsOnTheCornerOfItsIcon) {
+    const auto tab = make<controls::TabBarToggleButton>();
+    const auto icon = make<Quad>(30, 30);
+    const auto badge = make<IconNotification>();
+    badge->setLabelText("20");
+    tab->setWidth(60);
+    tab->setIcon(icon);
+    tab->setTabIcon(badge);
+    stage->addChild(tab);
+    frame();
+    const Rectangle place = badge->boundsIn(*stage);
+    EXPECT_LT(place.x + place.width / 2, icon->boundsIn(*stage).right());
 }
 
 TEST_F(Inbox, theTableTellsItsResults) {

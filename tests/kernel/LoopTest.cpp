@@ -2,6 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <thread>
+
+#include "kernel/Background.h"
 #include "support/TestLoop.h"
 
 namespace poker {
@@ -35,6 +39,21 @@ TEST(Timer, EndsWithItsOwnerAndTakesANewDelayAtOnce) {
     timer = nullptr;
     test.advance(5000);
     EXPECT_EQ(ticks, 2);
+}
+
+TEST(Background, StreamsKeepTheirOrder) {
+    TestLoop test;
+    std::vector<int> done;
+    for (int i = 0; i < 20; ++i) {
+        inOrder<int>(
+            [i] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(i % 3));
+                return i;
+            },
+            unowned([&](int number) { done.push_back(number); }));
+    }
+    EXPECT_TRUE(test.waitFor([&] { return done.size() == 20; }));
+    EXPECT_TRUE(std::is_sorted(done.begin(), done.end()));
 }
 
 struct Command : Object {

@@ -161,7 +161,7 @@ TEST_F(Lobby, theTopBarMarksNotificationsAndMessagesWhileThereAreSome) {
     inbox->removeAllNotification();
     EXPECT_TRUE(bar->hasNewNotificationIcon());
     messages->unread = 0;
-    messages->readAllSignal.dispatch();
+    messages->unreadChanged.dispatch();
     EXPECT_FALSE(bar->hasNewNotificationIcon());
 }
 

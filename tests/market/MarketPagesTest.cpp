@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "foundation/device/GooglePlayServices.h"
 #include "market/MarketService.h"
-#include "market/billing/GooglePlayServices.h"
 #include "market/billing/PlayMarketBillingManager.h"
 #include "market/window/MarketRows.h"
 #include "market/window/PopupMarketView.h"
@@ -12,6 +12,7 @@
 
 using namespace poker;
 using namespace poker::market;
+using foundation::GooglePlayServices;
 using testing::HasSubstr;
 using testing::Not;
 

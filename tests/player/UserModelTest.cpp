@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "foundation/properties/Config.h"
 #include "foundation/time/TimeUtil.h"
 #include "player/user/LevelAndStatusService.h"
 #include "player/user/UserInfoService.h"
@@ -50,6 +51,8 @@ TEST(UserModel, staysAsLongAsSomebodyKeepsIt) {
 TEST(UserModel, hasAPageInEachNetwork) {
     TestPlayer test;
     const auto anna = test.get<UserService>()->getOrCreateUserBaseModel("anna");
+    const auto properties = test.get<foundation::ApplicationProperties>();
+    properties->setConfigs(foundation::Config::properties("production", 2));
     for (const char* network : {"FB", "VK", "OK", "MIR", "FS", "GOOGLE_PLAY"}) {
         anna->setSocialAttributes({.socialId = "7", .socialType = network});
         EXPECT_THAT(std::string(anna->profile().socialLink()), testing::MatchesRegex("https?://.+/(id)?7"));

@@ -10,8 +10,7 @@
 #include "game/view/chips/ChipsContainer.h"
 #include "game/view/pots/BoardCardsComponent.h"
 #include "profile/AvatarProgress.h"
-#include "support/OtherProcess.h"
-#include "support/PlayedProgram.h"
+#include "support/Company.h"
 #include "tables/CashDealer.h"
 
 using namespace poker;
@@ -26,32 +25,19 @@ std::string joined(const std::vector<int>& cards) {
     return text;
 }
 
-// A person with a client and an account of his own: what he is told to do at the tables.
+// What a person is told to do at the tables.
 class Person {
 public:
-    Person(int brokerPort, int httpPort) : game_(brokerPort, httpPort) {}
-
-    // Until nobody tells him any more.
-    void obey(const Wire& wire) {
-        while (true) {
-            std::optional<std::string> order;
-            game_.waitFor([&] { return (order = wire.take()).has_value(); }, INFINITY);
-            try {
-                wire.send(ORDERS.at(*order)(*this));
-            } catch (const std::exception& error) {
-                wire.send("can't " + *order + ": " + error.what());
-            }
-        }
+    explicit Person(PlayedProgram& game) : game_(game) {}
+    static std::string obey(PlayedProgram& game, const std::string& order) {
+        Person person(game);
+        return ORDERS.at(order)(person);
     }
 
 private:
     using Order = std::function<std::string(Person&)>;
     static const std::map<std::string, Order> ORDERS;
 
-    std::string signIn() {
-        game_.signIn();
-        return std::string(game_.get<player::UserApplicationModel>()->globalUserId());
-    }
     std::string enter() {
         game_.tap(PLAY_NOW);
         game_.tap(BUY_IN);
@@ -84,23 +70,15 @@ private:
         game_.tap(what);
         return "done";
     }
-    // What was thrown since he has started.
-    std::string errors() {
-        std::string all = "errors: ";
-        for (const std::string& error : game_.errors)
-            all += error + "\n";
-        return all;
-    }
 
     Ref<game::PokerGameModel> model() { return game_.get<game::CurrentGame>()->get(); }
     std::string table() { return std::to_string(model()->table().id()); }
     std::string look();
 
-    PlayedProgram game_;
+    PlayedProgram& game_;
 };
 
 const std::map<std::string, Person::Order> Person::ORDERS{
-    {"sign in", &Person::signIn},
     {"enter", &Person::enter},
     {"sit down", &Person::sitDown},
     {"next table", [](Person& person) { return person.turnPage(true); }},
@@ -112,7 +90,6 @@ const std::map<std::string, Person::Order> Person::ORDERS{
     {"show", [](Person& person) { return person.tap("show_button_type"); }},
     {"muck", [](Person& person) { return person.tap("muck_button_type"); }},
     {"come back", [](Person& person) { return person.tap("view.backFromAway"); }},
-    {"errors", &Person::errors},
 };
 
 // All that he sees of the hand, and every card that his client knows, also where it doesn't show.
@@ -149,47 +126,16 @@ std::string Person::look() {
     return seen;
 }
 
-// Somebody's client in a process of its own, as the test sees it.
-struct Guest {
-    OtherProcess process{live};
-    server::Player* player = nullptr;
-
-private:
-    static void live(const Wire& wire) {
-        Person(RealBroker::instance().port(), std::stoi(wire.await())).obey(wire);
-    }
-};
-
-// Three people with a client each, and the server that they play on.
-struct Company : testing::Test {
-    Company() {
+struct SharedTable : testing::Test, Company {
+    SharedTable() : Company(&Person::obey) {
         for (const Guest& guest : guests)
-            guest.process.wire.send(std::to_string(server->httpPort()));
-        const auto ids = tellAll("sign in");
-        for (std::size_t i = 0; i < guests.size(); ++i) {
-            guests[i].player = server->world.playerByGlobalId(ids[i]);
-            pay(*guests[i].player);
-        }
-    }
-    ~Company() override {
-        for (Guest& guest : guests)
-            guest.process.wire.end(); // all of them: each process knows the wires of those before it
-        for (Guest& guest : guests)
-            waitFor([&] { return guest.process.hasEnded(); }, 60);
+            pay(*guest.player);
     }
 
     // For all that he may lose.
     void pay(server::Player& account) {
         account.chips() += 1'000'000;
         server->tables->tellAccount(account);
-    }
-    bool waitFor(const std::function<bool()>& condition, double seconds) {
-        const double end = loop.time() + 1000 * seconds;
-        while (!condition()) {
-            if (loop.time() > end) return false;
-            loop.step(1000);
-        }
-        return true;
     }
     // To page through. What the server finds by itself depends on the open table, and may leave out where
     // the others are.
@@ -203,23 +149,6 @@ struct Company : testing::Test {
         server->play({.method = "takeLookLikeTables",
                       .times = -1,
                       .body = parseJson(toJson(table::TablesContract{std::move(tables)}))});
-    }
-    // Returns the answer.
-    std::string tell(const Guest& guest, const std::string& order) {
-        guest.process.wire.send(order);
-        return hear(guest);
-    }
-    std::array<std::string, 3> tellAll(const std::string& order) {
-        for (const Guest& guest : guests)
-            guest.process.wire.send(order);
-        return {hear(guests[0]), hear(guests[1]), hear(guests[2])};
-    }
-    std::string hear(const Guest& guest) {
-        std::optional<std::string> answer;
-        if (!waitFor([&] { return (answer = guest.process.wire.take()).has_value(); }, 240))
-            throw Error("A client says nothing");
-        if (answer->starts_with("can't ")) throw Error(*answer);
-        return *answer;
     }
 
     // What he should see. Of other people's cards that is only what they have shown.
@@ -309,14 +238,11 @@ struct Company : testing::Test {
         return mood == 0 ? "fold" : mood < 3 && hand.choice().raise > 0 ? "raise" : "call";
     }
 
-    std::array<Guest, 3> guests; // their processes begin first
-    Loop loop{make<SharedClock>()};
-    Ref<server::GameServer> server = startServer(0.2);
     std::mt19937 random{1};
 };
 
 // HANDS=40 makes it a long evening.
-TEST_F(Company, allSeeTheSameHandAndOnlyTheirOwnCards) {
+TEST_F(SharedTable, allSeeTheSameHandAndOnlyTheirOwnCards) {
     const char* hands = std::getenv("HANDS");
     const unsigned count = hands ? static_cast<unsigned>(std::atoi(hands)) : 1;
     offerThreeTables();

@@ -1,10 +1,7 @@
 #include <gtest/gtest.h>
 #include <sys/mman.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
 
 #include <atomic>
-#include <csignal>
 #include <random>
 
 #include "PlayerFile.h"
@@ -18,6 +15,7 @@
 #include "market/window/MarketRows.h"
 #include "player/respects/UserRespectsModel.h"
 #include "profile/RadioExchange.h"
+#include "support/OtherProcess.h"
 #include "support/PlayedProgram.h"
 
 using namespace poker;
@@ -181,39 +179,6 @@ TEST(Market, endsItsOffersOnceOneIsBought) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
-// Work in a process of its own, which can be killed.
-class Process {
-public:
-    explicit Process(const std::function<void()>& work) : id_(fork()) {
-        if (id_ > 0) return;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        try {
-            work();
-            _exit(0);
-        } catch (const std::exception& error) {
-            std::fprintf(stderr, "%s\n", error.what());
-            _exit(1);
-        }
-    }
-    ~Process() { kill(); }
-    Process(const Process&) = delete;
-
-    void kill() {
-        if (id_ <= 0) return;
-        ::kill(id_, SIGKILL);
-        waitpid(std::exchange(id_, 0), nullptr, 0);
-    }
-    bool isRunning() {
-        if (id_ > 0 && waitpid(id_, &end_, WNOHANG) == id_) id_ = 0;
-        return id_ > 0;
-    }
-    bool hasSucceeded() const { return id_ == 0 && WIFEXITED(end_) && WEXITSTATUS(end_) == 0; }
-
-private:
-    pid_t id_;
-    int end_ = -1;
-};
-
 // A player who buys coins, and chips for them, and whom neither the server nor the program outlives for long.
 // KILLS=20 makes a long run.
 struct Kills : testing::Test {
@@ -221,12 +186,9 @@ struct Kills : testing::Test {
     struct Ledger {
         std::atomic<int> port, paid;
         std::atomic<double> worth; // in coins
-        std::atomic<bool> isShopping;
+        std::atomic<bool> isShopping, isSettled;
     };
-    Kills() {
-        RealBroker::instance();
-        std::filesystem::create_directories(folders.root);
-    }
+    Kills() { std::filesystem::create_directories(folders.root); }
     ~Kills() override { munmap(&ledger, sizeof ledger); }
 
     void serve() {
@@ -253,7 +215,11 @@ struct Kills : testing::Test {
             game.openPage(1);
             if (!game.waitFor([&] { return game.row("coins1"); })) throw game.failure("Nothing is sold");
             ledger.worth = game.row("coins1")->item()->currency->amount;
-            if (isLast) return game.pass(10); // what is left is told
+            if (isLast) {
+                game.pass(10); // what is left is told
+                ledger.isSettled = true;
+                return;
+            }
             ledger.isShopping = true;
             game.tap(*game.row("coins1"));
             game.pass(4);
@@ -280,16 +246,6 @@ struct Kills : testing::Test {
         EXPECT_EQ(people, 1);
     }
 
-    void waitFor(const std::function<bool()>& condition) {
-        while (!condition())
-            loop.step(100);
-    }
-    void pass(double milliseconds) {
-        const double end = loop.time() + milliseconds;
-        waitFor([&] { return loop.time() >= end; });
-    }
-
-    Loop loop{make<SharedClock>()};
     TestFolders folders;
     const std::string playersFile = folders.root / "players.json";
     Ledger& ledger = *new (
@@ -300,23 +256,29 @@ TEST_F(Kills, ofServerAndProgramLoseNothingThatWasPaid) {
     const char* wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 2;
     std::mt19937 random(static_cast<unsigned>(kills));
+    Loop loop{make<SharedClock>()};
+    const auto waitFor = [&](const std::function<bool()>& condition, double seconds) {
+        for (const double end = loop.time() + 1000 * seconds; !condition() && loop.time() < end;)
+            loop.step(100);
+        return condition();
+    };
+    const auto sleep = [&](unsigned most) { waitFor([] { return false; }, 0.001 * (random() % most)); };
     for (int i = 0; i <= kills; ++i) {
         const bool isLast = i == kills;
         ledger.port = 0;
         ledger.isShopping = false;
-        Process server([this] { serve(); });
-        waitFor([&] { return ledger.port != 0 || !server.isRunning(); });
-        Process program([&] { shop(isLast); });
-        waitFor([&] { return !program.isRunning() || (ledger.isShopping && !isLast); });
+        OtherProcess server([this](const Wire&) { serve(); });
+        ASSERT_TRUE(waitFor([&] { return ledger.port != 0; }, 60));
+        OtherProcess program([&](const Wire&) { shop(isLast); });
         if (isLast) {
-            ASSERT_TRUE(program.hasSucceeded());
+            ASSERT_TRUE(waitFor([&] { return ledger.isSettled.load(); }, 300));
         } else {
-            ASSERT_TRUE(program.isRunning());
-            pass(random() % 18'000);
+            ASSERT_TRUE(waitFor([&] { return ledger.isShopping.load(); }, 300));
+            sleep(6000);
             usleep(random() % 5000); // time stands still, but they are at work
-            ASSERT_TRUE(program.isRunning());
+            ASSERT_FALSE(program.hasEnded());
             (random() % 2 ? server : program).kill();
-            pass(random() % 1500);
+            sleep(500);
             program.kill();
         }
         server.kill();

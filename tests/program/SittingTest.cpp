@@ -274,7 +274,7 @@ TEST(Sitting, theTableTellsWhatTheServerHasPaid) {
     }
     const auto& reports = game.get<game::CurrentGame>()->get()->results().reports();
     game.tap(game.only<controls::NotificationButton>());
-    game.openPage(1);
+    game.openPage(2);
     EXPECT_EQ(game.all<inbox::ReportsView>(game.stage()).at(0)->count(), reports.size());
     for (const auto& report : reports) {
         const std::string line = report->nickName + " " + numberText(report->rewardAmount);

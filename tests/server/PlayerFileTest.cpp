@@ -38,6 +38,7 @@ TEST_F(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
     anna.missed = {{"PokerUserProvider", 28, Json::object({{"place", 1}})}};
     anna.gifts.presents = {{.id = 1, .presentId = 7, .message = "Good luck"}};
     world.payments.insert("receipt");
+    world.networkPeople = {{.network = "vk", .id = "1000001", .name = "Anna", .keys = {"digest"}}};
     Player& friendly = tables->computers.meet();
     friendly.isKnown = true;
     anna.friends.insert(friendly.globalUserId);
@@ -56,6 +57,7 @@ TEST_F(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
     EXPECT_EQ(toJson(static_cast<const Account&>(known)), toJson(static_cast<const Account&>(anna)));
     EXPECT_TRUE(known.sessionId.empty());
     EXPECT_TRUE(later.payments.contains("receipt"));
+    EXPECT_EQ(toJson(later.networkPeople.at(0)), toJson(world.networkPeople[0]));
 
     // His friend is the same, and somebody else doesn't take his name.
     const auto laterTables = make<Tables>(later, TableSettings{.seed = 6});

@@ -31,7 +31,7 @@ public:
 
 private:
     std::optional<std::string> receive(int flags) const {
-        char message[4096];
+        char message[1 << 16];
         const ssize_t size = recv(socket_, message, sizeof message, flags);
         if (size == 0) throw Error("The other process has ended");
         return size < 0 ? std::nullopt : std::optional(std::string(message, static_cast<std::size_t>(size)));

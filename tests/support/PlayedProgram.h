@@ -70,6 +70,7 @@ public:
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
     void tapAt(Point place) { hold(place, 0); }
     void hold(Point place, double seconds);
+    void pointAt(const DisplayObject& object);
     void drag(Point from, Point to, int steps = 10);
     void pressKey(SDL_Keycode key);
     void type(const std::string& text);
@@ -114,9 +115,11 @@ public:
     std::map<int, std::string> shownChips() const;
     std::map<int, std::string> trueChips();
 
+    // SDL's; with "x11" it opens on a VirtualScreen.
+    static inline const char* videoDriver = "offscreen";
+
     TestFolders folders;
-    Ref<SharedClock> clock = make<SharedClock>();
-    Loop loop{clock};
+    Loop loop{make<SharedClock>()};
     std::vector<std::string> errors; // that nobody caught
     Ref<server::GameServer> server;
     Ref<application::PokerApplication> program;

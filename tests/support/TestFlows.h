@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "connection/ServerEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "game/PokerGameModel.h"
@@ -25,7 +27,9 @@ struct TestFlows : TestStartup {
         watch(foundation::TransitionEvent::SHOW_TRANSITION, [this] { isCovered = true; });
         watch(foundation::TransitionEvent::HIDE_TRANSITION, [this] { isCovered = false; });
         session.server->asked.add(unowned([this](const std::string& method) {
-            if (method != "keepAlive") asked.push_back(method);
+            static const std::set<std::string> NOBODY_WAITS{"keepAlive", "getBoardLastMessages",
+                                                            "leaveBoard"};
+            if (!NOBODY_WAITS.contains(method)) asked.push_back(method);
         }));
         count(foundation::ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, returns);
         signIn();

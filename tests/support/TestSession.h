@@ -8,6 +8,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "foundation/scrambling/Scrambling.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
@@ -25,6 +26,7 @@
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/RealBroker.h"
+#include "support/ServerAddresses.h"
 #include "support/SharedClock.h"
 #include "support/TestContext.h"
 #include "support/TestPrompts.h"
@@ -69,28 +71,26 @@ public:
             .httpPort = 0,
             .picturesFolder = programFile("../server/pictures").string(),
             .tables = {.seed = 1}});
-        properties->setConfigs(Json::object(
-            {{"serverPath", "127.0.0.1"},
-             {"serverPort", broker.port()},
-             {"virtualHost", "/poker"},
-             {"remoteService", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/lookup"},
-             {"publicIPService", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/ip"},
-             {"assetAddress", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/assets/"},
-             {"simulatedStoreLink", "http://127.0.0.1:" + std::to_string(server->httpPort()) + "/payment"},
-             {"googlePlayLicenseKey", "a key"},
-             {"guestAuthKey", "the-auth-key"},
-             {"login", RealBroker::LOGIN},
-             {"passCode", RealBroker::PASSWORD},
-             {"magicId", "magic-value"},
-             {"localNickName", "anna"},
-             {"localAuthKey", "the-auth-key"},
-             {"connectionTimeOutSeconds", 10},
-             {"keepAliveTimeOutSeconds", 10},
-             {"keepAliveDelaySeconds", 30},
-             {"rewardedVideoAmount", 10000},
-             {"pauseRewardedVideoEveryTime", 5},
-             {"everyTimeRewardedVideoPauseSeconds", 60},
-             {"defaultRewardedVideoPauseSeconds", 10}}));
+        properties->setConfigs(
+            Json::object({{"serverPath", "127.0.0.1"},
+                          {"serverPort", broker.port()},
+                          {"virtualHost", "/poker"},
+                          {"mediaSecret", foundation::scramble(server::MediaServer::SECRET)},
+                          {"googlePlayLicenseKey", "a key"},
+                          {"guestAuthKey", "the-auth-key"},
+                          {"login", RealBroker::LOGIN},
+                          {"passCode", RealBroker::PASSWORD},
+                          {"magicId", "magic-value"},
+                          {"localNickName", "anna"},
+                          {"localAuthKey", "the-auth-key"},
+                          {"connectionTimeOutSeconds", 10},
+                          {"keepAliveTimeOutSeconds", 10},
+                          {"keepAliveDelaySeconds", 30},
+                          {"rewardedVideoAmount", 10000},
+                          {"pauseRewardedVideoEveryTime", 5},
+                          {"everyTimeRewardedVideoPauseSeconds", 60},
+                          {"defaultRewardedVideoPauseSeconds", 10}}));
+        useServerAt(*properties, server->httpPort());
         application::wireFeatures(context);
         Injector& to = injector();
         to.map<foundation::ApplicationProperties>().toValue(properties);

@@ -37,6 +37,26 @@ struct ChatUsersVectorContract {
     List<ChatUserContract> users;
     RECORD_FIELDS(ChatUsersVectorContract, users)
 };
+// He has come to a chat, or left it.
+struct ChatUserUpdate {
+    static constexpr int ACTIVITY_JOIN = 1;
+    static constexpr int ACTIVITY_LEAVE = 2;
+    static constexpr int ACTIVITY_BANNED = 3;
+    static constexpr int ACTIVITY_UNBANNED = 4;
+    int activity = 0;
+    Maybe<ChatUserContract> user;
+    RECORD_FIELDS(ChatUserUpdate, activity, user)
+};
+// Those with whom the player has talked in private.
+struct PrivateChatUserContract : player::UserBasicContract {
+    bool online = false;
+    std::uint32_t role = 0;
+    RECORD_FIELDS(PrivateChatUserContract, base<player::UserBasicContract>, online, role)
+};
+struct PrivateChatUsersVectorContract {
+    List<PrivateChatUserContract> users;
+    RECORD_FIELDS(PrivateChatUsersVectorContract, users)
+};
 // The answer of "getBanReasons": tags; their keys say nothing.
 struct ReasonsViolationChatContract {
     Json banReasons;

@@ -25,24 +25,33 @@ Text initialize(const std::string& value, const CodeList* codes) {
     const std::size_t place = value.find(marker);
     if (marker.empty() || place == std::string::npos) return value;
     const std::string stored = value.substr(0, place) + value.substr(place + marker.size());
-    std::string plain(stored.size(), '\0');
-    std::size_t size = 0;
-    const char* end = nullptr;
-    if (sodium_base642bin(reinterpret_cast<unsigned char*>(plain.data()), plain.size(), stored.data(),
-                          stored.size(), nullptr, &size, &end, sodium_base64_VARIANT_ORIGINAL) != 0 ||
-        end != stored.data() + stored.size()) {
-        trace("...");
-        return {};
-    }
-    plain.resize(size);
+    const Text plain = fromBase64(stored);
+    if (plain.isNone()) trace("...");
     return plain;
 }
 
+Text fromBase64(std::string_view text) {
+    std::string bytes(text.size(), '\0');
+    std::size_t size = 0;
+    const char* end = nullptr;
+    if (sodium_base642bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), text.data(),
+                          text.size(), nullptr, &size, &end, sodium_base64_VARIANT_ORIGINAL) != 0 ||
+        end != text.data() + text.size())
+        return {};
+    bytes.resize(size);
+    return bytes;
+}
+
+std::string toBase64(std::string_view bytes) {
+    std::string text(sodium_base64_encoded_len(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
+    sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()),
+                      bytes.size(), sodium_base64_VARIANT_ORIGINAL);
+    text.pop_back();
+    return text;
+}
+
 std::string scramble(std::string_view plain, const CodeList* codes) {
-    std::string stored(sodium_base64_encoded_len(plain.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
-    sodium_bin2base64(stored.data(), stored.size(), reinterpret_cast<const unsigned char*>(plain.data()),
-                      plain.size(), sodium_base64_VARIANT_ORIGINAL);
-    stored.pop_back();
+    std::string stored = toBase64(plain);
     return stored.insert(stored.size() / 2, CharCodeUtil::fromCharCode(codes ? *codes : defaultCodes()));
 }
 

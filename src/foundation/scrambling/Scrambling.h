@@ -20,4 +20,8 @@ Text initialize(const std::string& value, const CodeList* codes = nullptr);
 // What tools/scramble does: the stored form of a plain value.
 std::string scramble(std::string_view plain, const CodeList* codes = nullptr);
 
+// For bytes that travel in a text; none for a text that has no such bytes.
+std::string toBase64(std::string_view bytes);
+Text fromBase64(std::string_view text);
+
 } // namespace poker::foundation

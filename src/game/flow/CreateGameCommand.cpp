@@ -8,6 +8,7 @@
 #include "game/PlayerActionService.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/LeaveGameCommand.h"
+#include "game/flow/SeatRequest.h"
 #include "game/flow/TableLoading.h"
 #include "game/flow/TourneyLoading.h"
 #include "game/hand/CardCommands.h"
@@ -17,6 +18,7 @@
 #include "game/view/IGameObjectDescriptor.h"
 #include "player/user/UserApplicationModel.h"
 #include "table/DeactivateGameListener.h"
+#include "table/GameEvent.h"
 #include "video/CameraService.h"
 #include "video/ITableVideoService.h"
 
@@ -33,6 +35,19 @@ public:
 private:
     Inject<PokerGameModel> game;
     Inject<video::ITableVideoService, OPTIONAL> video;
+};
+
+// Whoever has come back to his seat by a slow line would be a still picture to the others.
+class CheckConnectionStatusOnVideoGameCommand final : public Command {
+public:
+    void execute() override {
+        if (seats->refuseSlowConnection()) bus->raise(table::GameEvent::ON_LEAVE_PLACE, game.ref());
+    }
+
+private:
+    Inject<EventDispatcher> bus;
+    Inject<PokerGameModel> game;
+    Inject<SeatRequest> seats;
 };
 
 class InitPlayersCommand final : public Command {
@@ -88,6 +103,10 @@ void InitGameCommand::prepare() {
     add<ShowComboCommand>().withPayloads(game.ref()).withGuards([this] {
         return game->mePokerPlayerIsParticipant();
     });
+    if (game->table().video() && !game->table().isTourney())
+        add<CheckConnectionStatusOnVideoGameCommand>().withPayloads(game.ref()).withGuards([this] {
+            return game->mePokerPlayerIsSitting();
+        });
 }
 
 void InitGameCommand::execute() {
@@ -159,6 +178,7 @@ void CreateGameCommand::execute() {
     logger->debug("execute, tableId: {0}", game->table().id());
     registerCompleteCallback(bind(this, &CreateGameCommand::onEnd));
     current->announce(game);
+    if (chat) chat->init(game->table().id());
 }
 
 void CreateGameCommand::onEnd(bool isSuccessful) {

@@ -4,6 +4,9 @@
 #include "mvc/EventCommandMap.h"
 #include "mvc/ILogger.h"
 
+namespace poker::chat {
+class ITableChat;
+}
 namespace poker::foundation {
 class SettingsManager;
 }
@@ -67,6 +70,7 @@ private:
     Inject<foundation::SettingsManager> settings;
     Inject<DirectCommandMap> commands;
     Inject<IGameObjectDescriptor> layouts;
+    Inject<chat::ITableChat, OPTIONAL> chat;
 };
 
 // The server's pushes don't reach the open table any more, and its hands aren't shown.

@@ -5,6 +5,7 @@
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/SeatEvents.h"
+#include "game/video/StreamsBehaviourService.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
 #include "table/GameEvent.h"
@@ -28,19 +29,21 @@ void SeatRequest::sitDown(const Ref<PokerGameModel>& game, int seat) {
 }
 
 bool SeatRequest::refuseBanned() {
+    if (!user->videoBan.bannedForVideoBoard()) return false;
+    tellBan();
+    return true;
+}
+
+void SeatRequest::tellBan() {
     const player::BanVideoModel& ban = user->videoBan;
-    if (!ban.bannedForVideoBoard()) return false;
     const std::string end = foundation::DateTimeFormatter::format(*ban.tillDate(), "short", "short");
     const Text reason = locale->getPhrase("view.chat.reasonsViolation." + ban.banReasonTag());
     prompts->showPrompt(locale->getPhrase("prompt.videoBan.reasonBannedForVideoBoard", {end, reason}),
                         PromptIcon::WARNING);
-    return true;
 }
 
 bool SeatRequest::refuseSlowConnection() {
-    constexpr std::size_t ANSWERS = 3;
-    constexpr double SLOW = 1000;
-    if (!(keepAlive->getLastAverageData(ANSWERS) > SLOW)) return false; // there may be none yet
+    if (!StreamsBehaviourService::isSlow(*keepAlive)) return false;
     prompts->showPrompt(locale->getPhrase("prompt.videoConnectionSitWarning"), PromptIcon::WARNING);
     return true;
 }

@@ -31,10 +31,11 @@ public:
     void sitDown(const Ref<PokerGameModel>& game, int seat);
     // Whether the player may not sit at tables with web-cams. He is told until when, and why.
     bool refuseBanned();
-
-private:
+    void tellBan();
+    // The same for a line that is too slow for live pictures.
     bool refuseSlowConnection();
 
+private:
     Inject<EventDispatcher> bus;
     Inject<player::UserApplicationModel> user;
     Inject<connection::IKeepAliveService> keepAlive;

@@ -40,10 +40,7 @@ void GameViewMediator::initialize() {
     showBadge();
     bus->listen(notifications::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
     bus->listen(notifications::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
-    if (chat) {
-        chat->addMessageSignal.add(bind(this, &GameViewMediator::showBadge));
-        chat->readAllSignal.add(bind(this, &GameViewMediator::showBadge));
-    }
+    if (chat) chat->unreadChanged.add(bind(this, &GameViewMediator::showBadge));
     takeBackKey();
     user->vip().isVIP.changed.add(bind(this, &GameViewMediator::onVIPChange));
     bus->listen(TransitionEvent::HIDE_TRANSITION, this, &GameViewMediator::onUncovered);
@@ -60,6 +57,7 @@ void GameViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     gameEvents_.listen(*game, PokerGameEvent::DESTROY_GAME, [this] { onDestroyGame(); });
     view->openRoom();
     if (!game->table().isTourney()) view->enabledPanGestures();
+    showBadge(); // the old table's chat is gone
 }
 
 void GameViewMediator::onDestroyGame() {

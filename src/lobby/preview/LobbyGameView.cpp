@@ -11,11 +11,12 @@
 
 namespace poker::lobby {
 
-void LobbyGameRoom::setPlaces(const game::MetaTable& layout, int placesCount) {
+void LobbyGameRoom::setPlaces(const game::MetaTable& layout, int placesCount, bool isVideo) {
     clear();
     for (int index = 0; index < placesCount; ++index) {
         points_.push_back(layout.getPlaceMetaByIndex(index).position);
-        places_.push_back(make<LobbyPlaceView>(index));
+        places_.push_back(isVideo ? Ref<LobbyPlaceView>(make<LobbyVideoPlaceView>(index))
+                                  : make<LobbyPlaceView>(index));
         addChild(places_.back());
     }
     for (double Point::*way : {&Point::x, &Point::y}) {
@@ -124,11 +125,12 @@ Ref<Button> LobbyGameView::addArrow(const char* style, const EventName<ControlEv
 }
 
 void LobbyGameView::setPokerGame(const game::PokerGameModel& game) {
-    setPokerGame(*game.metaTable, game.countPokerPlayersWithOutMePlayer(), game.places().placesCount());
+    setPokerGame(*game.metaTable, game.countPokerPlayersWithOutMePlayer(), game.places().placesCount(),
+                 game.table().video());
 }
 
-void LobbyGameView::setPokerGame(const game::MetaTable& layout, int players, int places) {
-    room_->setPlaces(layout, places);
+void LobbyGameView::setPokerGame(const game::MetaTable& layout, int players, int places, bool isVideo) {
+    room_->setPlaces(layout, places, isVideo);
     updateCountPlayers(players, places);
     count_->setVisible(true);
     play_->setVisible(true);

@@ -17,7 +17,7 @@ class LobbyPlaceView;
 // The seats of the lobby's table, spread over all the room that there is.
 class LobbyGameRoom final : public Styled<LobbyGameRoom, LayoutGroup> {
 public:
-    void setPlaces(const game::MetaTable& layout, int placesCount);
+    void setPlaces(const game::MetaTable& layout, int placesCount, bool isVideo = false);
     void clear();
     const std::vector<Ref<LobbyPlaceView>>& places() const noexcept { return places_; }
 
@@ -54,7 +54,7 @@ public:
 
     // Without a table there is nobody to see, and nothing to play.
     void setPokerGame(const game::PokerGameModel& game);
-    void setPokerGame(const game::MetaTable& layout, int players, int places);
+    void setPokerGame(const game::MetaTable& layout, int players, int places, bool isVideo = false);
     void updateCountPlayers(int players, int places) { count_->setPlayers(players, places); }
     void clear();
 

@@ -63,7 +63,10 @@ void LobbyPlaceViewMediator::initialize() {
         if (player_) menu->showProfile(player_->userModel());
     });
     view->listen(LobbyPlaceView::AVATAR_BUTTON_TRIGGERED, this, [this](const PopUpMenuItem& item) {
-        if (player_) menu->choose(item, player_->userModel(), view->avatarMenu());
+        if (!player_) return;
+        if (item.name == game::PlayerMenu::CLAIM_VIDEO)
+            return menu->claimVideo(*player_->userModel(), game_->table().id(), view->avatar());
+        menu->choose(item, player_->userModel(), view->avatarMenu());
     });
     BasePlaceViewMediator::initialize();
 }
@@ -87,12 +90,18 @@ void LobbyPlaceViewMediator::initPlayer() {
     // With the answer come his name and photo. Without one, what is known of him has to do.
     const auto showUser = playerEvents_.bind([this] { view->avatar().setData(player_->userModel()); });
     user->getAvatarModel(false).then(showUser, showUser);
-    game::PlayerMenu::attach(view->avatarMenu(), menu->itemsFor(*user), view->avatar());
+    game::PlayerMenu::attach(view->avatarMenu(), menu->itemsFor(*user, game_->table().video()),
+                             view->avatar());
 }
 
 void LobbyPlaceViewMediator::clearPlayer() {
     if (player_) view->hidePlayerView();
     BasePlaceViewMediator::clearPlayer();
+}
+
+void LobbyVideoPlaceViewMediator::addCreatePokerGameListener() {
+    rememberedEvents->listen(foundation::ApplicationEvent::CREATE_WEBCAM_POKER_GAME, this,
+                             &LobbyVideoPlaceViewMediator::onCreatePokerGameHandler);
 }
 
 } // namespace poker::lobby

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "controls/View.h"
-#include "game/view/seats/BasePlaceViewMediator.h"
+#include "game/view/seats/VideoPlaceView.h"
+#include "game/view/seats/VideoPlaceViewMediator.h"
 #include "profile/PopUpMenu.h"
 #include "profile/VideoAvatar.h"
 
@@ -15,7 +16,7 @@ class PlayerMenu;
 namespace poker::lobby {
 
 // A seat of the lobby's table: who sits there, or a free one to tap.
-class LobbyPlaceView final : public Styled<LobbyPlaceView, LayoutGroup> {
+class LobbyPlaceView : public Styled<LobbyPlaceView, LayoutGroup> {
 public:
     // Bubbles, with the seat's index.
     static constexpr EventName<DisplayEvent, int> SIT_BUTTON_TRIGGERED{"sit_button_triggered"};
@@ -42,6 +43,19 @@ private:
     Ref<profile::PopUpMenu> menu_ = make<profile::PopUpMenu>();
 };
 
+// The same at a table with web-cams: who sits there can be seen live.
+class LobbyVideoPlaceView final : public LobbyPlaceView, public game::IVideoPlaceView {
+public:
+    explicit LobbyVideoPlaceView(int index) : LobbyPlaceView(index) { avatar().setVideo(true); }
+
+    int index() const override { return LobbyPlaceView::index(); }
+    void setPauseVideo(bool isPaused) override { avatar().setPause(isPaused); }
+    void showLoadingBar() override { avatar().setShowLoadingBar(true); }
+    void hideLoadingBar() override { avatar().setShowLoadingBar(false); }
+    void showStream(const Ref<profile::IVideoSource>& stream) override { avatar().setStreamObject(stream); }
+    void clearStream() override { avatar().setStreamObject(nullptr); }
+};
+
 void dressLobbyPlace(theme::Look& look);
 
 class LobbyPlaceViewMediator final : public game::BasePlaceViewMediator {
@@ -57,6 +71,10 @@ private:
 
     Inject<LobbyPlaceView> view;
     Inject<game::PlayerMenu> menu;
+};
+
+class LobbyVideoPlaceViewMediator final : public game::VideoPlaceViewMediator {
+    void addCreatePokerGameListener() override;
 };
 
 } // namespace poker::lobby

@@ -1,13 +1,14 @@
 #include "market/window/MarketPageMediator.h"
 
 #include "controls/View.h"
+#include "foundation/device/GooglePlayServices.h"
 #include "foundation/platform/SystemUtil.h"
-#include "market/billing/GooglePlayServices.h"
 #include "market/billing/PlayMarketBillingError.h"
 #include "popup/frame/BaseView.h"
 
 namespace poker::market {
 
+using foundation::GooglePlayServices;
 using foundation::SystemUtil;
 
 void MarketPageMediator::start() {

@@ -9,6 +9,7 @@
 #include <map>
 #include <mutex>
 #include <thread>
+#include <vector>
 
 #include "kernel/Loop.h"
 
@@ -16,14 +17,22 @@ namespace poker::detail {
 
 namespace {
 
-constexpr int THREADS = 2;
-
 // The threads know a job by its number only; what waits for it stays with the loop.
 class Workers {
 public:
-    static Workers& get() {
-        static Workers workers;
-        return workers;
+    explicit Workers(std::size_t count) : signal_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), threads_(count) {
+        for (std::thread& thread : threads_)
+            thread = std::thread([this] { work(); });
+    }
+    ~Workers() {
+        {
+            const std::lock_guard lock(mutex_);
+            isEnding_ = true;
+        }
+        hasWork_.notify_all();
+        for (std::thread& thread : threads_)
+            thread.join();
+        ::close(signal_);
     }
 
     void run(std::function<void()> work, Callback<> done) {
@@ -39,21 +48,6 @@ public:
     }
 
 private:
-    Workers() : signal_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
-        for (std::thread& thread : threads_)
-            thread = std::thread([this] { work(); });
-    }
-    ~Workers() {
-        {
-            const std::lock_guard lock(mutex_);
-            isEnding_ = true;
-        }
-        hasWork_.notify_all();
-        for (std::thread& thread : threads_)
-            thread.join();
-        ::close(signal_);
-    }
-
     void work() {
         for (;;) {
             std::unique_lock lock(mutex_);
@@ -93,7 +87,7 @@ private:
     std::deque<std::uint64_t> finished_;
     bool isEnding_ = false;
     int signal_;
-    std::thread threads_[THREADS];
+    std::vector<std::thread> threads_;
 
     struct Waiting {
         Callback<> done;
@@ -105,8 +99,14 @@ private:
 
 } // namespace
 
-void runInBackground(std::function<void()> work, Callback<> done) {
-    Workers::get().run(std::move(work), std::move(done));
+void runInBackground(Lane lane, std::function<void()> work, Callback<> done) {
+    if (lane == Lane::STREAMS) {
+        static Workers one(1); // keeps their order
+        one.run(std::move(work), std::move(done));
+    } else {
+        static Workers workers(2);
+        workers.run(std::move(work), std::move(done));
+    }
 }
 
 } // namespace poker::detail

@@ -14,15 +14,31 @@ namespace poker {
 template <class Result>
 void inBackground(std::function<Result()> work, Callback<const Result&> done);
 
+// The same for streams: one piece after the other, as they were given, and nothing else comes between them.
+template <class Result>
+void inOrder(std::function<Result()> work, Callback<const Result&> done);
+
 namespace detail {
-void runInBackground(std::function<void()> work, Callback<> done);
+enum class Lane { ANY, STREAMS };
+void runInBackground(Lane lane, std::function<void()> work, Callback<> done);
+
+template <class Result>
+void runInBackground(Lane lane, std::function<Result()> work, Callback<const Result&> done) {
+    auto result = std::make_shared<Result>();
+    runInBackground(
+        lane, [work = std::move(work), result] { *result = work(); },
+        unowned([done = std::move(done), result] { done(*result); }));
 }
+} // namespace detail
 
 template <class Result>
 void inBackground(std::function<Result()> work, Callback<const Result&> done) {
-    auto result = std::make_shared<Result>();
-    detail::runInBackground([work = std::move(work), result] { *result = work(); },
-                            unowned([done = std::move(done), result] { done(*result); }));
+    detail::runInBackground(detail::Lane::ANY, std::move(work), std::move(done));
+}
+
+template <class Result>
+void inOrder(std::function<Result()> work, Callback<const Result&> done) {
+    detail::runInBackground(detail::Lane::STREAMS, std::move(work), std::move(done));
 }
 
 } // namespace poker

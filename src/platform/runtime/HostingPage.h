@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "kernel/Callback.h"
 #include "kernel/Json.h"
 #include "kernel/Object.h"
 
@@ -24,6 +25,22 @@ public:
 
     // Calls a function of the page's script. Throws an Error when the page can't be reached.
     virtual Json call(std::string_view function, const std::vector<Json>& arguments) = 0;
+
+    // What the page's script can call by this name.
+    void addCallback(const std::string& name, Callback<const Json&> function) {
+        callbacks_[name] = std::move(function);
+    }
+    void removeCallback(const std::string& name) { callbacks_.erase(name); }
+    // The script has called it. Names that nobody has added are ignored.
+    void onCall(const std::string& name, const Json& value) {
+        const auto found = callbacks_.find(name);
+        if (found == callbacks_.end()) return;
+        const Callback<const Json&> function = found->second;
+        function(value);
+    }
+
+private:
+    std::map<std::string, Callback<const Json&>> callbacks_;
 };
 
 } // namespace poker

@@ -4,8 +4,6 @@
 #include <poll.h>
 #include <strings.h>
 
-#include <memory>
-
 #include "kernel/Loop.h"
 
 namespace poker {
@@ -21,22 +19,6 @@ std::string shown(std::string url) {
     const std::size_t host = scheme == std::string::npos ? 0 : scheme + 3;
     const std::size_t login = url.substr(0, url.find('/', host)).rfind('@');
     return login == std::string::npos ? url : url.erase(host, login + 1 - host);
-}
-
-// An address that can't be read goes on as it is, and fails with the others.
-std::string addressOf(const HttpRequest& request) {
-    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
-    if (curl_url_set(url.get(), CURLUPART_URL, request.url.c_str(), CURLU_URLENCODE) != CURLUE_OK)
-        return request.url;
-    for (const HttpField& field : request.query) {
-        if (field.value.isNone()) continue;
-        curl_url_set(url.get(), CURLUPART_QUERY, (field.name + "=" + field.value).c_str(),
-                     CURLU_APPENDQUERY | CURLU_URLENCODE);
-    }
-    char* text = nullptr;
-    if (curl_url_get(url.get(), CURLUPART_URL, &text, 0) != CURLUE_OK) return request.url;
-    const std::unique_ptr<char, decltype(&curl_free)> owner(text, &curl_free);
-    return text;
 }
 
 } // namespace
@@ -62,7 +44,7 @@ public:
           listeners_(std::move(listeners)),
           easy_(curl_easy_init()) {
         set(CURLOPT_PRIVATE, this);
-        set(CURLOPT_URL, addressOf(request_).c_str());
+        set(CURLOPT_URL, withQuery(request_.url, request_.query).c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);

@@ -5,16 +5,11 @@
 
 #include "kernel/Callback.h"
 #include "kernel/Error.h"
+#include "runtime/WebAddress.h"
 
 namespace poker {
 
 class Registration;
-
-// Not sent when its value is none.
-struct HttpField {
-    std::string name;
-    Text value;
-};
 
 struct HttpRequest {
     std::string url;

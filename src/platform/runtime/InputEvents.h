@@ -39,6 +39,7 @@ enum class Key {
     SPACE,
     F12,
     A,
+    B,
     C,
     V,
     X,

@@ -6,6 +6,8 @@
 
 namespace poker {
 
+class Process;
+
 // Asks the player where a file is to be saved, in a window of the desktop. Where the desktop has none to
 // offer, the proposal counts. The window closes when nobody refers to it any more.
 class SaveDialog : public Object {
@@ -15,15 +17,9 @@ public:
     ~SaveDialog() override;
 
 private:
-    bool start(std::vector<std::string> command);
-    void read();
-    void answer(const std::filesystem::path& file);
-
     Callback<const std::filesystem::path&> onAnswer_;
-    int process_ = 0;
-    int output_ = -1;
+    Ref<Process> window_;
     std::string text_;
-    Ref<Registration> reading_;
 };
 
 } // namespace poker

@@ -1,5 +1,6 @@
 #include "runtime/Socket.h"
 
+#include <fcntl.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -43,6 +44,11 @@ Socket::Socket(std::string host, int port, double timeOut) : host_(std::move(hos
         inBackground<std::vector<std::string>>([host = host_, port] { return resolve(host, port, 0); },
                                                bind(this, &Socket::connectTo));
     }
+}
+
+Socket::Socket(int accepted) : host_("client"), port_(accepted), isConnected_(true), descriptor_(accepted) {
+    fcntl(descriptor_, F_SETFL, fcntl(descriptor_, F_GETFL) | O_NONBLOCK);
+    watch(POLLIN);
 }
 
 Socket::~Socket() {

@@ -19,6 +19,8 @@ class Socket : public Object {
 public:
     // Milliseconds in which it must be connected; 0 waits as long as the system does.
     Socket(std::string host, int port, double timeOut = 0);
+    // For a server: the descriptor of a connection that it has accepted.
+    explicit Socket(int accepted);
     ~Socket() override;
 
     Signal<> connected;
@@ -30,6 +32,8 @@ public:
     bool isConnected() const noexcept { return isConnected_; }
     // What one turn sends leaves together.
     void send(std::string_view bytes);
+    // Bytes that the line hasn't taken yet.
+    std::size_t backlog() const noexcept { return toSend_.size(); }
     // Nobody hears of it any more. What waits to be sent still leaves, as far as the line takes it at once.
     void close();
 

@@ -34,6 +34,9 @@ public:
     // Whether the picture turns with the device.
     virtual void setAutoOrients(bool) {}
 
+    // What another program can show something in; 0 when it isn't a window of X11.
+    virtual unsigned long x11Window() const { return 0; }
+
     // While it is on, the keyboard writes: the stage raises TextEvents.
     virtual void setTextInput(bool) {}
     virtual std::string clipboard() const { return {}; }

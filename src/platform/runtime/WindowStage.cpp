@@ -1,6 +1,7 @@
 #include "runtime/WindowStage.h"
 
 #include <SDL.h>
+#include <SDL_syswm.h>
 
 #include <climits>
 
@@ -29,6 +30,7 @@ Key keyOf(SDL_Keycode code) {
         case SDLK_SPACE: return Key::SPACE;
         case SDLK_F12: return Key::F12;
         case SDLK_a: return Key::A;
+        case SDLK_b: return Key::B;
         case SDLK_c: return Key::C;
         case SDLK_v: return Key::V;
         case SDLK_x: return Key::X;
@@ -104,6 +106,13 @@ WindowStage::WindowStage(const std::string& title, int width, int height, bool i
 WindowStage::~WindowStage() {
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+unsigned long WindowStage::x11Window() const {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    const bool isKnown = SDL_GetWindowWMInfo(window_, &info) == SDL_TRUE;
+    return isKnown && info.subsystem == SDL_SYSWM_X11 ? info.info.x11.window : 0;
 }
 
 void WindowStage::setTextInput(bool isOn) {

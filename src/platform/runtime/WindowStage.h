@@ -22,6 +22,7 @@ public:
     double height() const override { return height_; }
     double fullScreenWidth() const override { return fullScreenWidth_; }
     double fullScreenHeight() const override { return fullScreenHeight_; }
+    unsigned long x11Window() const override;
     void setTextInput(bool isOn) override;
     std::string clipboard() const override;
     void setClipboard(const std::string& text) override;

@@ -1,22 +1,28 @@
 #include "player/user/SocialURL.h"
 
+#include "foundation/properties/ApplicationProperties.h"
 #include "kernel/Error.h"
 
 namespace poker::player {
 
-Text composeSocialURL(const SocialAttributesContract& profile) {
-    static constexpr std::pair<const char*, const char*> BASES[] = {
-        {"FB", "https://www.facebook.com/app_scoped_user_id/"},
-        {"VK", "http://vk.com/id"},
-        {"OK", "http://ok.ru/profile/"},
-        {"MIR", "http://my.mail.ru/mail/"},
-        {"FS", "http://fotostrana.ru/user/"},
-        {"GOOGLE_PLAY", "https://plus.google.com/"},
+Text composeSocialURL(const SocialAttributesContract& profile,
+                      const foundation::ApplicationProperties& properties) {
+    static constexpr struct {
+        const char* type;
+        const char* site;
+        const char* path;
+    } PAGES[] = {
+        {"FB", "fb.siteAddress", "app_scoped_user_id/"},
+        {"VK", "vk.siteAddress", "id"},
+        {"OK", "ok.siteAddress", "profile/"},
+        {"MIR", "mir.siteAddress", "mail/"},
+        {"FS", "fs.siteAddress", "user/"},
+        {"GOOGLE_PLAY", "google.siteAddress", ""},
     };
     if (!profile.link.isNone()) return profile.link;
     if (profile.socialId.empty() || profile.socialType.empty()) return {};
-    for (const auto& [type, base] : BASES) {
-        if (profile.socialType == type) return base + profile.socialId;
+    for (const auto& [type, site, path] : PAGES) {
+        if (profile.socialType == type) return properties.getProperty(site).text() + path + profile.socialId;
     }
     throw Error("Unsupported social type: " + profile.socialType);
 }

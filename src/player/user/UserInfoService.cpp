@@ -12,6 +12,17 @@ namespace poker::player {
 using connection::PokerUserProvider;
 using connection::Responder;
 
+namespace {
+
+// The currency is sent only when the network tells it.
+Json profileOf(const UserSocialModel& user) {
+    Json profile = parseJson(toJson(user));
+    if (user.userCurrency.isNone()) profile.remove("userCurrency");
+    return profile;
+}
+
+} // namespace
+
 void UserInfoService::updateTutorialStep() {
     constexpr int LAST_STEP = 4;
     provider->updateTutorialStep(LAST_STEP).execute();
@@ -46,7 +57,7 @@ void UserInfoService::unlockUserSocial(const Text& globalUserId, double timeOut,
 
 void UserInfoService::updateSocialProfile(const UserSocialModel& user, double timeOut,
                                           const Responder<>& responder) {
-    provider->updateSocialProfile(parseJson(toJson(user))).addResponder(responder).timeOut(timeOut).execute();
+    provider->updateSocialProfile(profileOf(user)).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void UserInfoService::joinSocialGroup() {
@@ -55,10 +66,7 @@ void UserInfoService::joinSocialGroup() {
 
 void UserInfoService::createUser(const UserSocialModel& user, bool anonymous, double timeOut,
                                  const Responder<>& responder) {
-    accounts->createUser(parseJson(toJson(user)), anonymous)
-        .addResponder(responder)
-        .timeOut(timeOut)
-        .execute();
+    accounts->createUser(profileOf(user), anonymous).addResponder(responder).timeOut(timeOut).execute();
 }
 
 void UserInfoService::getFriendUserInfo(const Text& globalUserId,

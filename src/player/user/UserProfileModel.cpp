@@ -4,6 +4,7 @@
 
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/promises/LoadSequence.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "player/UserEvent.h"
 #include "player/user/SocialURL.h"
 #include "player/user/UserApplicationModel.h"
@@ -68,7 +69,7 @@ void UserProfileModel::setSocialAttributes(const SocialAttributesContract& recor
         throw Error("Social attributes model is not valid");
     if (record.socialType == "GUEST" || record.socialType == "LOCAL")
         throw Error("Social type = LOCAL, incorrect opened social profile");
-    const Text link = composeSocialURL(record);
+    const Text link = composeSocialURL(record, *injector->get<foundation::ApplicationProperties>());
     social_ = record;
     social_.link = link;
 }

@@ -8,6 +8,9 @@ namespace poker::popup {
 // A page of a framed window. It speaks to the frame through these; once hidden, it leaves no trace there.
 class BaseView : public Styled<BaseView, LayoutGroup> {
 public:
+    // It shows already, and is to show what it has been given now.
+    static constexpr EventName<ControlEvent> SHOWN_ANEW{"shown_anew"};
+
     explicit BaseView(Ref<Layout> layout = make<AnchorLayout>()) { setLayout(std::move(layout)); }
 
     void setBasePopupView(BasePopupView& popup) { popup_ = Weak<BasePopupView>(&popup); }

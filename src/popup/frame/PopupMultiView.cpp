@@ -26,7 +26,7 @@ void AbstractMultiView::show(const TabItem& shown, const Give& give) {
     const TabItem tab = shown; // the page may change the tabs
     const Ref<BaseView> page = pageOf(tab);
     give(*page);
-    if (page == current_) return;
+    if (page == current_) return page->raise(BaseView::SHOWN_ANEW);
     if (current_) {
         current_->onStop();
         current_->removeFromParent();

@@ -56,7 +56,7 @@ class PopupMultiView : public AbstractMultiView {
 public:
     using PageData = D;
 
-    // The page that shows already only gets the data.
+    // The page that shows already gets the data, and hears of it.
     void showViewByType(const std::string& type, const D& data = {}) { show(tabOf(type), giver(data)); }
     void showViewByIndex(int index, const D& data = {}) { show(tabAt(index), giver(data)); }
     void showFirstView(const D& data = {}) { showViewByIndex(0, data); }

@@ -68,7 +68,7 @@ void TopViewListItemRendererDataProvider::show() {
 
 void TopViewListItemRendererDataProvider::showButtons() {
     const bool isAnother = !user()->isSignedIn();
-    row().setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, isAnother && actions->canWrite());
+    row().setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, isAnother);
     row().setButtonEnabled(Row::SEND_GIFT, actions->canGive());
     row().setButtonEnabled(Row::SEND_RESPECT, isAnother && actions->canRespect());
 }

@@ -8,6 +8,7 @@
 #include "profile/ExtendedAvatar.h"
 #include "profile/window/FriendsView.h"
 #include "profile/window/ProfilePage.h"
+#include "social/SocialService.h"
 #include "social/WallPostEvent.h"
 #include "table/TableKinds.h"
 
@@ -110,7 +111,6 @@ void FriendViewListItemRendererDataProvider::show() {
     shown_.listen(item()->tableChangeSignal, [this] { showStatus(); });
     shown_.listen(item()->confirmed.changed, [this] { showStatus(); });
     using Row = FriendViewListItemRenderer;
-    row().setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, actions->canWrite());
     row().setButtonEnabled(Row::SEND_GIFT, actions->canGive());
     row().setButtonEnabled(Row::ON_CANCEL_FRIENDSHIP, !item()->isSocial);
     showInvitation();
@@ -123,7 +123,7 @@ void FriendViewListItemRendererDataProvider::showInvitation() {
     if (!SystemUtil::isDesktopOS()) return;
     const bool isAway = !item()->isOnline();
     row().setButtonEnabled(FriendViewListItemRenderer::INVITE_FRIEND,
-                           item()->isSocial && isAway && bus->hasListener(WallPostEvent::INVITE_FRIEND));
+                           item()->isSocial && isAway && social->takesInvites());
     row().setInviteFriendButtonToolTip(!item()->isSocial ? "toolTip.socialFriendRequired"
                                        : isAway          ? "toolTip.callFriend"
                                                          : "toolTip.friendAlreadyInTheGame");

@@ -9,6 +9,10 @@ namespace poker::player {
 class UserApplicationModel;
 }
 
+namespace poker::social {
+class SocialService;
+}
+
 namespace poker::profile {
 
 class ExtendedAvatar;
@@ -63,6 +67,7 @@ class FriendViewListItemRendererDataProvider final
     Inject<EventDispatcher> bus;
     Inject<PlayerActions> actions;
     Inject<player::UserApplicationModel> me;
+    Inject<social::SocialService> social;
     Inject<popup::Window<popup::ProfileOpening>> profiles;
 };
 

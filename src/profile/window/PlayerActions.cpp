@@ -40,10 +40,6 @@ void PlayerButtons::append(const PlayerButton& button) {
          .triggered = bind(&owner_, [&owner = owner_, tapped = button.tapped] { owner.raise(tapped); })});
 }
 
-bool PlayerActions::canWrite() const {
-    return bus->hasListener(ChatEvent::OPEN_PRIVATE_CHAT_POPUP);
-}
-
 void PlayerActions::write(const Ref<player::UserBaseModel>& user) {
     bus->raise(ChatEvent::OPEN_PRIVATE_CHAT_POPUP, user);
 }

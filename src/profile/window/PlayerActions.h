@@ -48,8 +48,6 @@ private:
 // What those buttons do, in a player's profile as in the lists of friends and of the best.
 class PlayerActions final : public Object {
 public:
-    // While nobody answers, the way there is closed.
-    bool canWrite() const;
     bool canGive() const { return static_cast<bool>(gifts); }
 
     void write(const Ref<player::UserBaseModel>& user);

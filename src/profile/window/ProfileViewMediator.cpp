@@ -96,7 +96,6 @@ void ProfileViewMediator::showButtons() {
     if (isMe()) return view->initButtons({View::BUTTON_SHOW_GIFTS_SHOP});
     view->initButtons({View::BUTTON_SOCIAL, View::BUTTON_SHOW_GIFTS_SHOP, View::BUTTON_MESSAGE,
                        View::BUTTON_FRIEND_ADD_REMOVE, View::BUTTON_FRIEND_TO_TABLE, View::BUTTON_RESPECT});
-    view->setButtonEnabled(View::BUTTON_MESSAGE, actions->canWrite());
     const auto person = me->friends().getFriendByGlobalUserId(user_->globalUserId());
     view->setButtonFriendToTableShown(static_cast<bool>(person));
     if (person) {

@@ -1,6 +1,7 @@
 #include "session/sequences/LoadApplicationAfterInitCommand.h"
 
 #include "ads/RewardedVideoAdsService.h"
+#include "chat/PrivateChatService.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "inbox/push/InitPushNotificationsCommand.h"
@@ -9,6 +10,7 @@
 #include "player/user/VIPService.h"
 #include "session/sequences/ShowFirstLobbyPopupsCommand.h"
 #include "social/ShowGuestUserAuthNotificationCommand.h"
+#include "social/SignInSteps.h"
 #include "social/SocialEvent.h"
 #include "tourney/TourneyService.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
@@ -20,6 +22,7 @@ void LoadApplicationAfterInitCommand::prepare() {
     add<game::RestoreGameCommand>();
     add<game::CreateLobbyCommand>().withGuards<game::NoCurrentGameGuard>();
     add<social::ShowGuestUserAuthNotificationCommand>();
+    add<social::CheckGroupIsMemberCommand>().withGuards<social::CheckGroupIsMemberGuard>();
     add<ShowFirstLobbyPopupsCommand>().withGuards<game::NoCurrentGameGuard>();
 }
 
@@ -32,6 +35,7 @@ void LoadApplicationAfterInitCommand::execute() {
 void LoadApplicationAfterInitCommand::onEnd() {
     endSubscriptions();
     injector->get<player::UserApplicationModel>()->friends().getAllFriends(false);
+    injector->get<chat::PrivateChatService>()->subscribeOn();
     injector->get<tourney::TourneyService>()->addUserFinishTourneyListener();
     injector->get<player::VIPService>()->subscribeOnUpdate();
     injector->get<ads::RewardedVideoAdsService>()->loadVideo();

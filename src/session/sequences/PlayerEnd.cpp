@@ -3,6 +3,7 @@
 #include "ads/AdsOfPlayer.h"
 #include "chat/ChatBlackListService.h"
 #include "chat/ChatUserService.h"
+#include "chat/PrivateChatService.h"
 #include "market/MarketService.h"
 #include "notifications/NotificationService.h"
 #include "player/tops/UserTopService.h"
@@ -12,6 +13,8 @@
 namespace poker::session {
 
 void PlayerEnd::stop() {
+    privateChat->unSubscribe();
+    privateChat->removeAllTopics();
     ads->dispose();
     market->dispose();
 }

@@ -10,6 +10,7 @@ class AdsOfPlayer;
 namespace poker::chat {
 class ChatBlackListService;
 class ChatUserService;
+class PrivateChatService;
 } // namespace poker::chat
 namespace poker::market {
 class MarketService;
@@ -44,6 +45,7 @@ private:
     Inject<player::UserApplicationModel> user;
     Inject<chat::ChatUserService> chatUser;
     Inject<chat::ChatBlackListService> blackList;
+    Inject<chat::PrivateChatService> privateChat;
     Inject<player::UserTopService> tops;
     Inject<notifications::NotificationService> notifications;
     Inject<tourney::SnGTourneyGameService> registration;

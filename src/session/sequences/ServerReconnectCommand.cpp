@@ -1,6 +1,7 @@
 #include "session/sequences/ServerReconnectCommand.h"
 
 #include "bonus/BonusService.h"
+#include "chat/PrivateChatService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/platform/SystemUtil.h"
@@ -19,6 +20,7 @@
 #include "session/steps/SessionSteps.h"
 #include "table/GameEvent.h"
 #include "tourney/SnGTourneyGameService.h"
+#include "video/ITableVideoService.h"
 
 namespace poker::session {
 
@@ -114,6 +116,8 @@ void ServerReconnectCommand::execute() {
     logger->info("execute, type: {0}", trigger());
     latest_ = Weak<ServerReconnectCommand>(this);
     showOverlay("popups.error_view.waiting_connection", true);
+    privateChat->unSubscribe();
+    privateChat->removeAllTopics();
     registerCompleteCallback(bind(this, &ServerReconnectCommand::onComplete));
 }
 
@@ -132,6 +136,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
         user->friends().getAllFriends(false);
+        privateChat->subscribeOn();
         vip->subscribeOnUpdate();
         if (foundation::SystemUtil::isAndroid() && market->isAvailable())
             commands->run<market::RestoreTransactionCommandSequence>();
@@ -140,6 +145,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         mapRetry(*events);
         bus->raise(ApplicationEvent::TRY_TO_RECONNECT_AGAIN);
     } else {
+        if (video) video->destroy(); // nobody sees him any more
         const bool isApplication = foundation::SystemUtil::isAppRuntime();
         showOverlay(isApplication ? "popups.error_view.error" : "popups.error_view.errorWeb", false);
     }

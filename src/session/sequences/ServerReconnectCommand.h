@@ -11,6 +11,9 @@ class ApplicationProperties;
 class PublicIPAddress;
 } // namespace poker::foundation
 
+namespace poker::chat {
+class PrivateChatService;
+}
 namespace poker::market {
 class MarketService;
 }
@@ -23,6 +26,9 @@ class DeviceStatusService;
 }
 namespace poker::tourney {
 class SnGTourneyGameService;
+}
+namespace poker::video {
+class ITableVideoService;
 }
 
 namespace poker::session {
@@ -84,7 +90,9 @@ private:
     Inject<player::VIPService> vip;
     Inject<tourney::SnGTourneyGameService> registration;
     Inject<market::MarketService> market;
+    Inject<chat::PrivateChatService> privateChat;
     Inject<DirectCommandMap> commands;
+    Inject<video::ITableVideoService, OPTIONAL> video;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
     Inject<connection::ServerEvent, OPTIONAL> serverEvent;
 };

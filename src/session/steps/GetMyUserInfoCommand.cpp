@@ -36,6 +36,7 @@ void GetMyUserInfoCommand::onResult(const player::GetMyUserInfoContract* answer)
     profile.photoBig = social->userSocialModel()->photoBig;
     profile.photoSmall = social->userSocialModel()->photoSmall;
     foundation::CurrentDateTimeUtil::setServerUTCDateTime(answer->serverTimeMilliseconds);
+    user->videoBan.cancel(); // it may have been lifted while he was away
     if (!answer->videoBanEndDate.empty())
         user->videoBan.set(TimeUtil::parseDateFromISO8601(answer->videoBanEndDate),
                            answer->videoBanReasonTag);

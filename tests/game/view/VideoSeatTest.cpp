@@ -20,13 +20,9 @@ struct Picture final : Object, profile::IVideoSource {
 };
 
 struct Stream final : video::VideoStream {
-    explicit Stream(int index) : seat(index) {}
-    int index() const override { return seat; }
-    bool isPlay() const override { return isPlaying; }
+    explicit Stream(int index) : VideoStream({.index = index}) {}
+    void play() override { isPlay_ = true; }
     Ref<profile::IVideoSource> streamRawData() const override { return camera; }
-    Ref<foundation::DataError> lastError() const override { return nullptr; }
-    int seat;
-    bool isPlaying = false;
     Ref<Picture> camera = make<Picture>();
 };
 
@@ -35,7 +31,7 @@ struct Streams final : Object, video::ITableVideoService {
     void prepare(const Ref<PokerGameModel>&, const Ref<video::IStreamsBehaviourService>&) override {}
     void getAllStreams() override {}
     Ref<video::VideoStream> getStreamByIndex(int index) const override {
-        return index == stream->seat ? stream : Ref<video::VideoStream>();
+        return index == stream->index() ? stream : Ref<video::VideoStream>();
     }
     void stopDelayedCheckCameraRestore() override {}
     void destroy() override {}
@@ -78,7 +74,7 @@ struct VideoSeat : testing::Test {
              {.guid = guid, .balance = 1000, .action = 7, .status = status, .index = 1, .playerCards = {}});
     }
     void play(Stream& stream) {
-        stream.isPlaying = true;
+        stream.play();
         video->signals.play.dispatch(stream);
     }
 

@@ -132,7 +132,6 @@ void PlaceViewMediator::initPlayer() {
     // With the answer come his name and photo. Without one, what is known of him has to do.
     const auto showUser = playerEvents_.bind([this] { view->player().setUserModel(player_->userModel()); });
     user->getAvatarModel(false).then(showUser, showUser);
-    updateAway();
     view->avatar().updateBalance(player_->balance(), false);
     updateTurn();
     updateDealer();
@@ -157,7 +156,8 @@ void PlaceViewMediator::initPlayer() {
     view->avatar().setVIP(user->isVIP());
     playerEvents_.listen(user->vip().isVIP.changed,
                          [this] { view->avatar().setVIP(player_->userModel()->isVIP()); });
-    view->initAvatarMenuButtons(menu->itemsFor(*user));
+    view->initAvatarMenuButtons(menu->itemsFor(*user, game_->table().video()));
+    updateAway();
     if (!isMe()) return;
     playerEvents_.listen(*bus, SettingEvent::ON_COMBO_ON_SETTING_CHANGE, [this] { updateComboVisible(); });
     updateComboVisible(); // its name may be yet to come
@@ -174,6 +174,7 @@ bool PlaceViewMediator::hasFolded() const {
 void PlaceViewMediator::updateAway() {
     showAction();
     view->avatar().setShowAwayView(player_->isAway());
+    PlayerMenu::setAway(view->avatarMenu(), player_->isAway());
 }
 
 void PlaceViewMediator::updateAction() {
@@ -261,7 +262,10 @@ void PlaceViewMediator::onAvatar() {
 }
 
 void PlaceViewMediator::onMenu(const PopUpMenuItem& item) {
-    if (player_) menu->choose(item, player_->userModel(), view->avatarMenu());
+    if (!player_) return;
+    if (item.name == PlayerMenu::CLAIM_VIDEO)
+        return menu->claimVideo(*player_->userModel(), game_->table().id(), view->avatar());
+    menu->choose(item, player_->userModel(), view->avatarMenu());
 }
 
 } // namespace poker::game

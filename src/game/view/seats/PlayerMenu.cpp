@@ -6,7 +6,9 @@
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
+#include "profile/VideoAvatar.h"
 #include "profile/window/PlayerActions.h"
+#include "video/VideoClaim.h"
 
 namespace poker::game {
 
@@ -21,7 +23,7 @@ constexpr const char* SEND_RESPECT = "sendRespect";
 constexpr const char* PRIVATE_MESSAGE = "privateMessage";
 } // namespace
 
-std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& player) const {
+std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& player, bool isVideo) const {
     std::vector<PopUpMenuItem> items;
     if (profiles && SystemUtil::isAppRuntime())
         items.push_back({.name = SHOW_PROFILE, .styleName = "style_button_user_profile"});
@@ -34,10 +36,13 @@ std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& pla
                      .styleName = "style_button_user_respect",
                      .toolTip = phrase("toolTip.sendRespect"),
                      .closeOnSelf = false});
-    if (actions->canWrite())
-        items.push_back({.name = PRIVATE_MESSAGE,
-                         .styleName = "style_button_user_message",
-                         .toolTip = phrase("toolTip.writeMessage")});
+    items.push_back({.name = PRIVATE_MESSAGE,
+                     .styleName = "style_button_user_message",
+                     .toolTip = phrase("toolTip.writeMessage")});
+    if (isVideo && claims)
+        items.push_back({.name = CLAIM_VIDEO,
+                         .styleName = "style_button_user_claim",
+                         .toolTip = phrase("toolTip.videoClaim")});
     return items;
 }
 
@@ -53,6 +58,21 @@ void PlayerMenu::choose(const PopUpMenuItem& item, const Ref<player::UserBaseMod
     if (item.name != SEND_RESPECT) throw Error("avatar button type is invalid " + item.name);
     if (me->respects().availableAmount() <= 0) menu.hide(); // the market opens
     actions->respect(player);
+}
+
+void PlayerMenu::claimVideo(const player::UserBaseModel& player, int tableId,
+                            const profile::GameAvatar& avatar) {
+    const auto* seen = dynamic_cast<const profile::VideoAvatar*>(&avatar);
+    const Maybe<Bitmap> picture = seen ? seen->snapShot() : Maybe<Bitmap>();
+    if (picture)
+        claims->open({.globalUserId = player.globalUserId(), .tableId = tableId, .picture = *picture});
+}
+
+void PlayerMenu::setAway(const PopUpMenu& menu, bool isAway) {
+    const auto& items = menu.dataProvider();
+    const auto isClaim = [](const Any& item) { return item.get<PopUpMenuItem>().name == CLAIM_VIDEO; };
+    if (items && items->indexOf(isClaim) >= 0)
+        items->changeField(CLAIM_VIDEO, &PopUpMenuItem::isEnabled, !isAway);
 }
 
 void PlayerMenu::attach(PopUpMenu& menu, const std::vector<PopUpMenuItem>& items, Control& avatar) {

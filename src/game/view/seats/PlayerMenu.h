@@ -8,7 +8,11 @@ class UserApplicationModel;
 class UserService;
 } // namespace poker::player
 namespace poker::profile {
+class GameAvatar;
 class PlayerActions;
+} // namespace poker::profile
+namespace poker::video {
+struct VideoClaim;
 }
 
 namespace poker::game {
@@ -17,12 +21,19 @@ namespace poker::game {
 // What leads nowhere yet is left out.
 class PlayerMenu final : public Object {
 public:
-    std::vector<profile::PopUpMenuItem> itemsFor(const player::UserBaseModel& player) const;
+    static constexpr const char* CLAIM_VIDEO = "claimVideo";
+
+    // Who can be seen live can be reported for it.
+    std::vector<profile::PopUpMenuItem> itemsFor(const player::UserBaseModel& player, bool isVideo) const;
     void showProfile(const Ref<player::UserBaseModel>& player);
     // Throws an Error for an item of another menu.
     void choose(const profile::PopUpMenuItem& item, const Ref<player::UserBaseModel>& player,
                 profile::PopUpMenu& menu);
+    // With what his camera shows now; without a picture there is nothing to report.
+    void claimVideo(const player::UserBaseModel& player, int tableId, const profile::GameAvatar& avatar);
 
+    // Who is away shows nothing that could be reported.
+    static void setAway(const profile::PopUpMenu& menu, bool isAway);
     static void attach(profile::PopUpMenu& menu, const std::vector<profile::PopUpMenuItem>& items,
                        Control& avatar);
 
@@ -31,6 +42,7 @@ private:
     Inject<player::UserService> users;
     Inject<player::UserApplicationModel> me;
     Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
+    Inject<popup::Window<video::VideoClaim>, OPTIONAL> claims;
 };
 
 } // namespace poker::game

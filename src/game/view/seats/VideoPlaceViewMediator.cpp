@@ -58,6 +58,9 @@ void VideoPlaceViewMediator::awaitStream() {
 }
 
 void VideoPlaceViewMediator::initPlayer() {
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_AWAY_STATUS, [this] {
+        if (player_->isAway()) view->hideLoadingBar(); // also when none has come yet
+    });
     const Ref<VideoStream> stream = video->getStreamByIndex(index());
     if (stream && stream->isPlay()) return play(*stream); // it was faster than the news of him
     awaitStream();

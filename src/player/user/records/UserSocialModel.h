@@ -19,8 +19,9 @@ struct UserSocialModel {
     Text locale;
     Text link;
     Text email;
+    Text userCurrency; // by ISO 4217; not every network tells it
     RECORD_FIELDS(UserSocialModel, userIdSocial, firstName, lastName, nickName, photoOriginal, photoBig,
-                  photoSmall, socialNetType, birthDate, gender, locale, link, email)
+                  photoSmall, socialNetType, birthDate, gender, locale, link, email, userCurrency)
 };
 
 } // namespace poker::player

@@ -1,10 +1,10 @@
-#include "market/billing/GooglePlayServices.h"
+#include "foundation/device/GooglePlayServices.h"
 
-namespace poker::market {
+namespace poker::foundation {
 
 Ref<GooglePlayServices>& GooglePlayServices::instance() {
     static Ref<GooglePlayServices> services = make<GooglePlayServices>();
     return services;
 }
 
-} // namespace poker::market
+} // namespace poker::foundation

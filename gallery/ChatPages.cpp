@@ -1,0 +1,175 @@
+#include "GalleryTheme.h"
+#include "PageOf.h"
+#include "Pages.h"
+#include "Program.h"
+#include "chat/GameChatService.h"
+#include "chat/view/ChatMessageRow.h"
+#include "chat/view/ChatView.h"
+#include "chat/view/PopupAddToBlackListView.h"
+#include "chat/view/PopupChatClaimView.h"
+#include "chat/view/SmilesDataModel.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "foundation/time/TimeUtil.h"
+#include "player/user/UserApplicationModel.h"
+#include "popup/frame/PopupMultiView.h"
+
+// The chat of a table, and what lies over it.
+namespace poker::gallery {
+
+namespace {
+
+using namespace chat;
+using player::UserBasicContract;
+
+constexpr const char* ME = "Me";
+constexpr const char* LONG_NAME = "Wilhelmina Mooreland-Featherstone";
+constexpr const char* RUSSIAN = "Константин Щукин-Широкий";
+
+UserBasicContract player(const Text& name) {
+    return {.globalUserId = name, .nickName = name};
+}
+
+// As the server would push it.
+Ref<ChatMessageModel> said(const Text& who, const Text& text, const Text& toWhom = {}) {
+    static int count = 0;
+    return make<ChatMessageModel>(ChatMessageContract{
+        .id = std::to_string(++count),
+        .message = text,
+        .timestamp = count % 3 == 0 ? "2026-05-16T21:15:00Z" : "2026-05-17T20:15:00Z",
+        .sender = player(who),
+        .receiver = toWhom.empty() ? Maybe<UserBasicContract>() : Maybe<UserBasicContract>(player(toWhom))});
+}
+
+TopicMessages::Messages talk() {
+    TopicMessages::Messages lines{
+        said(LONG_NAME, "What a lovely table this is, and what a river (rose) I didn't expect that"),
+        said(RUSSIAN, "Всем привет :)", LONG_NAME),
+        said("Anna", "Something that nobody should read"),
+        said(ME, "Hi, good luck =d", "Anna"),
+    };
+    lines[2]->deleteMessage(phrase("view.chat.removedByModerator").text());
+    return lines;
+}
+
+TopicMessages::Messages oddLines() {
+    return {said("Anna", std::string(100, 'W')), said(ME, ":gold::gold::chip:(beer)"), said("Ben", "  ")};
+}
+
+// All smiles, as others see them.
+TopicMessages::Messages allSmiles() {
+    std::string codes;
+    for (const Smile& smile : SmilesDataModel::instance()->smiles())
+        codes += smile.textRepresentation;
+    return {said("Anna", codes)};
+}
+
+struct Informer final : popup::PopupMultiView<> {
+    Informer() {
+        setSize(SHP(assets::Size(130, 100)), SHP(assets::Size(86, 70)));
+        setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
+        setSidePanelDataProvider(
+            {page<ChatView>({.type = ChatView::CAPTION,
+                             .titleLocaleTag = "popups.onGameInformer.chat.caption",
+                             .defaultIconTexture = "button_icon_chat"}),
+             {.type = "privatechat.caption", .defaultIconTexture = "button_icon_privateChat"}});
+    }
+};
+
+// Here nobody knows who is at the table.
+struct Room final : PageGroup {
+    bool hasMediators(DisplayObject& view) const override {
+        return !dynamic_cast<ChatBoardUsersListPopupContent*>(&view);
+    }
+    void onAddedToStage() override {
+        PageGroup::onAddedToStage();
+        // What lies over the page comes after it.
+        Loop::current().after(0, bind(this, [this] {
+                                  window->showViewByType(ChatView::CAPTION);
+                                  ValidationQueue::get().validateAll();
+                                  if (act) act(pageOf<ChatView>(*this));
+                              }));
+    }
+    Ref<Informer> window = add(make<Informer>(), CENTERED);
+    void (*act)(ChatView& view) = nullptr;
+};
+
+// The tab in its window; then something is done there.
+Page::Build tab(TopicMessages::Messages (*messages)(), void (*act)(ChatView& view) = {}) {
+    return [=]() -> Ref<DisplayObject> {
+        Program& program = Program::get();
+        foundation::CurrentDateTimeUtil::setServerUTCDateTime(
+            foundation::TimeUtil::parseDateFromISO8601("2026-05-17T20:16:00Z"));
+        program.to.get<player::UserApplicationModel>()->setGlobalUserId(ME);
+        program.user("Anna", 7, 3);
+        program.user(LONG_NAME, 42, 5);
+        program.to.get<GameChatService>()->topic().setMessages(messages());
+        const auto room = make<Room>();
+        room->act = act;
+        return room;
+    };
+}
+
+void write(ChatView& view) {
+    view.input().addText("To you, and to you alone ");
+    view.input().setReceiver(player(LONG_NAME));
+    view.input().showSmilePanel();
+}
+
+void tapFirst(ChatView& view) {
+    view.messages().raise(ChatViewListItemRenderer::TAPPED, view.messages().messages()->at(0));
+}
+
+ChatBoardUsersListPopupContent& openPeople(ChatView& view) {
+    view.showUserListPopup();
+    return *present<ChatBoardUsersListPopupContent>(*view.stage()).at(0);
+}
+
+void showPeople(ChatView& view) {
+    std::vector<Ref<UserChatModel>> people;
+    for (const char* name : {"Anna", LONG_NAME, RUSSIAN, "Ben", "Carla"})
+        people.push_back(make<UserChatModel>(Program::get().user(name)));
+    openPeople(view).setListModel(people);
+}
+
+void awaitPeople(ChatView& view) {
+    openPeople(view).setLoading(true);
+}
+
+void missPeople(ChatView& view) {
+    openPeople(view).setErrorText(phrase("popups.loadError"));
+}
+
+Ref<DisplayObject> claim() {
+    const auto window = make<PopupChatClaimView>();
+    window->setTitle(phrase("popups.chatClaim.caption"));
+    window->setNickname(LONG_NAME);
+    window->setMessage(
+        "What a lovely table this is, and what a river (rose) I didn't expect that card at all, really!!");
+    window->setClaimList({phrase("view.chat.reasonsViolation.spam").text()});
+    return inTheMiddle(window);
+}
+
+Ref<DisplayObject> blackList() {
+    const auto window = make<PopupAddToBlackListView>();
+    window->setTitle(phrase("popups.addToBlackList.caption"));
+    window->setNickname(LONG_NAME);
+    return inTheMiddle(window);
+}
+
+const bool isAdded = addPages([] {
+    return std::vector<Page>{{"chat-empty", tab([] { return TopicMessages::Messages(); }), "ru"},
+                             {"chat-full", tab(talk)},
+                             {"chat-odd", tab(oddLines)},
+                             {"chat-smiles", tab(allSmiles)},
+                             {"chat-writing", tab(talk, write), EACH_LANGUAGE},
+                             {"chat-callout", tab(talk, tapFirst), EACH_LANGUAGE},
+                             {"chat-people", tab(talk, showPeople)},
+                             {"chat-people-awaited", tab(talk, awaitPeople)},
+                             {"chat-people-missed", tab(talk, missPeople), "de"},
+                             {"chat-claim", claim, EACH_LANGUAGE},
+                             {"chat-blacklist", blackList, EACH_LANGUAGE}};
+});
+
+} // namespace
+
+} // namespace poker::gallery

@@ -1,0 +1,251 @@
+#include "Chat.h"
+
+#include <algorithm>
+
+#include "Friendships.h"
+#include "GameServer.h"
+#include "SmallTalk.h"
+#include "kernel/Error.h"
+#include "operations/Operations.h"
+#include "tables/Dealer.h"
+
+namespace poker::server {
+
+namespace {
+
+constexpr const char* PROVIDER = "ChatProvider";
+// The client's numbers; the last one is of the player's own provider.
+enum Key { SAID = 2, ACTIVITY = 6, REMOVED = 9, REMOVED_IN_PRIVATE = 14, WHISPERED = 37 };
+enum Activity { JOIN = 1, LEAVE = 2 };
+
+std::string topicOf(int tableId) {
+    return "chat_board_" + std::to_string(tableId);
+}
+
+player::UserBasicContract nameOf(const Player& player) {
+    return {.globalUserId = player.globalUserId, .nickName = player.nickName()};
+}
+
+bool isComputer(const Player& player) {
+    return player.realm == "computer";
+}
+
+bool isFrom(const Chat::Message& message, const Player& player) {
+    return message.sender->globalUserId == player.globalUserId;
+}
+bool isFor(const Chat::Message& message, const Player& player) {
+    return message.receiver && message.receiver->globalUserId == player.globalUserId;
+}
+
+} // namespace
+
+Chat::Chat(GameServer& server)
+    : server_(server), lastId_(static_cast<std::int64_t>(Loop::current().wallTime())) {
+    recallMissed();
+    rounds_->ticked.add(bind(this, &Chat::live));
+    rounds_->start();
+}
+
+// Lines from before a restart that somebody hasn't heard yet: he finds them in the conversation, too.
+void Chat::recallMissed() {
+    std::map<std::string, Message> missed;
+    for (const auto& [key, player] : server_.world.players) {
+        for (const Push& push : player->missed) {
+            if (push.key == WHISPERED) missed.emplace(push.body["id"].text(), fromJson<Message>(push.body));
+        }
+    }
+    for (const auto& [id, message] : missed)
+        lines_.push_back({0, message});
+}
+
+void Chat::afterPause(std::function<void()> work) {
+    Loop::current().after(1000 * server_.tables->pace * (2 + random_() % 4), bind(this, std::move(work)));
+}
+
+std::map<int, std::vector<const Player*>> Chat::listeners() const {
+    std::map<int, std::vector<const Player*>> found;
+    for (const auto& [player, visit] : visits_) {
+        if (visit.sessionId == player->sessionId) found[visit.tableId].push_back(player);
+    }
+    return found;
+}
+
+void Chat::come(const Player& player, int tableId) {
+    server_.tables->byId(tableId); // there is one
+    visits_[&player] = {tableId, player.sessionId};
+    lookRound();
+}
+
+void Chat::leave(const Player& player, int tableId) {
+    const auto visit = visits_.find(&player);
+    if (visit == visits_.end() || visit->second.tableId != tableId) return;
+    visits_.erase(visit);
+    lookRound();
+}
+
+std::vector<const Player*> Chat::usersAt(int tableId) const {
+    std::vector<const Player*> users;
+    const Table& table = server_.tables->byId(tableId).table();
+    for (int i = 0; i < table.seatCount(); ++i) {
+        const Seat& seat = table.seat(i);
+        if (seat.player && !seat.isReserved) users.push_back(seat.player.get());
+    }
+    const auto people = listeners()[tableId];
+    for (const Player* listener : people) {
+        if (std::ranges::count(users, listener) == 0) users.push_back(listener);
+    }
+    return users;
+}
+
+int Chat::tableOf(const Player& player) const {
+    const auto visit = visits_.find(&player);
+    if (visit != visits_.end() && visit->second.sessionId == player.sessionId) return visit->second.tableId;
+    if (const Dealer* dealer = server_.tables->of(player)) return dealer->kind.id;
+    throw Error(player.nickName() + " is at no table");
+}
+
+const Chat::Message& Chat::add(int tableId, const Player& sender, const Player* receiver,
+                               const std::string& text) {
+    if (text.find_first_not_of(" \t\r\n") == std::string::npos)
+        throw Error(sender.nickName() + " says nothing");
+    Line line{tableId,
+              {.id = std::to_string(++lastId_),
+               .message = text,
+               .timestamp = isoDate(Loop::current().wallTime()),
+               .sender = nameOf(sender)}};
+    if (receiver) line.message.receiver = nameOf(*receiver);
+    return lines_.emplace_back(std::move(line)).message;
+}
+
+void Chat::say(const Player& player, int tableId, const std::string& text, const Player* receiver) {
+    server_.tables->byId(tableId); // there is one
+    server_.tables->tell(topicOf(tableId), PROVIDER, SAID, add(tableId, player, receiver, text));
+    if (!isComputer(player)) answerAtTable(player, tableId, receiver);
+}
+
+void Chat::whisper(Player& player, Player& receiver, const std::string& text) {
+    if (&player == &receiver) throw Error(player.nickName() + " talks to himself");
+    player.isKnown = receiver.isKnown = true;
+    const Message message = add(0, player, &receiver, text);
+    for (Player* each : {&player, &receiver})
+        server_.tables->notify(*each, "PokerUserProvider", WHISPERED, message);
+    if (isComputer(player) || !isComputer(receiver)) return;
+    afterPause([this, &player, &receiver] {
+        if (std::exchange(receiver.isAsleep, false)) server_.friendships->lookRound();
+        whisper(receiver, player, answerTo(player, receiver));
+    });
+}
+
+std::vector<const Player*> Chat::computersAt(int tableId) const {
+    auto users = usersAt(tableId);
+    std::erase_if(users, [](const Player* user) { return !isComputer(*user); });
+    return users;
+}
+
+// Whom he has written to, or somebody if it was for all.
+void Chat::answerAtTable(const Player& player, int tableId, const Player* receiver) {
+    afterPause([this, &player, tableId, receiver] {
+        auto computers = computersAt(tableId);
+        if (receiver) std::erase_if(computers, [&](const Player* other) { return other != receiver; });
+        if (computers.empty()) return;
+        const Player& computer = *computers[random_() % computers.size()];
+        say(computer, tableId, answerTo(player, computer), &player);
+    });
+}
+
+std::string Chat::answerTo(const Player& player, const Player& computer) {
+    const SmallTalk& talk = smallTalk(player.social["locale"].text());
+    const bool areAcquainted = std::ranges::any_of(lines_, [&](const Line& line) {
+        return isFrom(line.message, computer) && isFor(line.message, player);
+    });
+    const auto& texts = areAcquainted ? talk.answers : talk.greetings;
+    return texts[++turn_ % texts.size()];
+}
+
+void Chat::chatter(int tableId, const Player& listener) {
+    const auto computers = computersAt(tableId);
+    if (computers.empty()) return;
+    const auto& texts = smallTalk(listener.social["locale"].text()).remarks;
+    say(*computers[random_() % computers.size()], tableId, texts[++turn_ % texts.size()]);
+}
+
+void Chat::live() {
+    constexpr unsigned SECONDS = 40; // between two remarks, as a rule
+    lookRound();
+    if (server_.tables->pace <= 0) return;
+    for (const auto& [tableId, people] : listeners()) {
+        if (random_() % SECONDS == 0) chatter(tableId, *people[random_() % people.size()]);
+    }
+}
+
+// Tells those who listen who has come and gone.
+void Chat::lookRound() {
+    std::map<int, std::vector<const Player*>> present;
+    for (const auto& [tableId, people] : listeners()) {
+        const auto& now = present[tableId] = usersAt(tableId);
+        const auto known = known_.find(tableId);
+        if (known == known_.end()) continue;
+        const auto tell = [&](const auto& users, const auto& others, Activity activity) {
+            for (const Player* user : users) {
+                if (std::ranges::count(others, user) > 0) continue;
+                server_.tables->tell(topicOf(tableId), PROVIDER, ACTIVITY,
+                                     Json::object({{"activity", static_cast<int>(activity)},
+                                                   {"user", parseJson(toJson(chatUserOf(*user)))}}));
+            }
+        };
+        tell(known->second, now, LEAVE);
+        tell(now, known->second, JOIN);
+    }
+    known_ = std::move(present);
+}
+
+std::vector<Chat::Message> Chat::saidAt(int tableId) const {
+    std::vector<Message> messages;
+    for (const Line& line : lines_) {
+        if (line.tableId == tableId) messages.push_back(line.message);
+    }
+    return messages;
+}
+
+std::vector<Chat::Message> Chat::saidBetween(const Player& player, const Player& other) const {
+    std::vector<Message> messages;
+    for (const auto& [tableId, message] : lines_) {
+        if (tableId == 0 && ((isFrom(message, player) && isFor(message, other)) ||
+                             (isFrom(message, other) && isFor(message, player))))
+            messages.push_back(message);
+    }
+    return messages;
+}
+
+std::vector<const Player*> Chat::partnersOf(const Player& player) const {
+    std::vector<const Player*> partners;
+    for (auto line = lines_.rbegin(); line != lines_.rend(); ++line) {
+        const bool isOwn = isFrom(line->message, player);
+        if (line->tableId != 0 || (!isOwn && !isFor(line->message, player))) continue;
+        const auto& name = isOwn ? line->message.receiver : line->message.sender;
+        const Player* partner = server_.world.playerByGlobalId(name->globalUserId);
+        if (partner && std::ranges::count(partners, partner) == 0) partners.push_back(partner);
+    }
+    return partners;
+}
+
+void Chat::remove(const Player& sender, const std::string& text) {
+    const auto found = std::find_if(lines_.rbegin(), lines_.rend(), [&](const Line& line) {
+        return isFrom(line.message, sender) &&
+               std::string(line.message.message).find(text) != std::string::npos;
+    });
+    if (found == lines_.rend()) throw Error(sender.nickName() + " has not said \"" + text + "\"");
+    const Text id = found->message.id;
+    const int tableId = found->tableId;
+    lines_.erase(std::next(found).base());
+    server_.tables->tell(tableId ? topicOf(tableId) : "chat_private", PROVIDER,
+                         tableId ? REMOVED : REMOVED_IN_PRIVATE,
+                         chat::ChatDeleteMessagesContractWrapper{std::vector{id}});
+    for (const auto& [key, player] : server_.world.players) { // nor does anybody hear it later
+        std::erase_if(player->missed, [&](const Push& push) {
+            return push.key == WHISPERED && push.body["id"].text() == id;
+        });
+    }
+}
+
+} // namespace poker::server

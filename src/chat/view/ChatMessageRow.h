@@ -1,0 +1,50 @@
+#pragma once
+
+#include "chat/ChatMessageModel.h"
+#include "kit/Rows.h"
+#include "mvc/Injector.h"
+#include "popup/Windows.h"
+
+namespace poker::profile {
+class Avatar;
+}
+namespace poker::player {
+class UserService;
+}
+
+namespace poker::chat {
+
+class MessageComponent;
+
+// A message in the chat of the table, beside its writer's face.
+class ChatViewListItemRenderer final : public RowOf<ChatViewListItemRenderer, Ref<ChatMessageModel>> {
+public:
+    static constexpr EventName<ControlEvent> AVATAR_TRIGGERED{"avatar_triggered"};
+
+    ChatViewListItemRenderer();
+
+    void setUserModel(const Ref<player::UserBaseModel>& user);
+    // What has changed shows too.
+    void showMessage(bool isOwn);
+    void clear();
+
+protected:
+    void draw() override;
+
+private:
+    Ref<profile::Avatar> avatar_;
+    Ref<MessageComponent> bubble_;
+};
+
+class ChatMessageRendererDataProvider final : public BaseItemRendererDataProvider<ChatViewListItemRenderer> {
+    void initialize() override;
+    bool isShown(const Item& other) const override { return item()->id() == other->id(); }
+    void show() override;
+    void clear() override;
+
+    Inject<player::UserService> users;
+    Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
+    Ref<player::UserBaseModel> sender_;
+};
+
+} // namespace poker::chat

@@ -1,0 +1,136 @@
+#include "chat/view/PrivateChatView.h"
+
+#include "chat/NotificationPrivateMessage.h"
+#include "chat/PrivateChatService.h"
+#include "chat/view/PrivateChatRows.h"
+#include "controls/LoadingBar.h"
+#include "notifications/NotificationService.h"
+
+namespace poker::chat {
+
+namespace {
+constexpr double TOPICS_WIDTH = 27; // of the page's, in percent
+}
+
+PrivateChatView::PrivateChatView() {
+    const double aboveInput = CONTROL_SIZE + TINY_INDENT;
+    topicList_ = add(make<controls::CustomList>(),
+                     {.left = 0, .top = 0, .bottom = aboveInput, .percentWidth = TOPICS_WIDTH});
+    topicList_->setBackgroundSkin(scale9("chat_message_bg"));
+    topicList_->setScrollBars(ScrollBars::FIXED_FLOAT);
+    showRows<PrivateChatUserListItemRenderer>(*topicList_, topics_);
+
+    const auto conversation = add(
+        make<LayoutGroup>(), {.left = SMALL_INDENT, .after = topicList_, .right = 0, .top = 0, .bottom = 0});
+    messages_ =
+        conversation->add(make<MessageList>(), {.left = 0, .right = 0, .top = 0, .bottom = aboveInput});
+    messages_->setArrangement({.gap = TINY_INDENT});
+    messages_->showIn<PrivateChatViewListItemRenderer>();
+    loadingBar_ =
+        conversation->add(make<controls::LoadingBar>(), {.center = 0, .middle = 0, .width = CONTROL_SIZE});
+
+    input_ = add(make<InputComponent>(phrase("popups.onGameInformer.privatechat.prompt")),
+                 {.left = 0, .right = 0, .bottom = 0});
+}
+
+void PrivateChatView::setTopics(const Topics& topics) {
+    topics_->reset(topics);
+    checkEmptyContent(topics_.get(), phrase("popups.onGameInformer.privatechat.noMessages"));
+}
+
+void PrivateChatView::setSelectedTopic(const Ref<PrivateTopic>& topic) {
+    topicList_->setSelectedIndex(topics_->indexOf([&](const auto& listed) { return listed == topic; }));
+}
+
+void PrivateChatView::moveTopicUp(const Ref<PrivateTopic>& topic) {
+    Topics others;
+    for (std::size_t i = 0; i < topics_->length(); ++i)
+        if (topics_->at(i) != topic) others.push_back(topics_->at(i));
+    if (others.size() == topics_->length()) return; // it isn't listed
+    others.insert(others.begin(), topic);
+    topics_->reset(others);
+}
+
+bool PrivateChatView::isTopicLoading() const {
+    return loadingBar_->isShowing();
+}
+void PrivateChatView::setTopicLoading(bool isLoading) {
+    isLoading ? loadingBar_->show() : loadingBar_->hide();
+}
+
+void PrivateChatView::clear() {
+    setTopicLoading(false);
+    messages_->removeAllMessages();
+    topics_->removeAll();
+}
+
+void PrivateChatViewMediator::initialize() {
+    controls::provideRows<PrivateChatUserListItemRendererDataProvider>(view->topics(), *injector);
+    controls::provideRows<PrivateChatMessageRendererDataProvider>(view->messages(), *injector);
+    view->topics().listen(PrivateChatUserListItemRenderer::TAPPED, this,
+                          &PrivateChatViewMediator::changeCurrentTopic);
+    view->messages().listen(PrivateChatViewListItemRenderer::TAPPED, this,
+                            [this](const Ref<ChatMessageModel>& message) {
+                                callout->open(message, MessageCallout::Chat::PRIVATE, *view->stage());
+                            });
+    view->input().listen(InputComponent::BUTTON_SEND_TRIGGERED, this, &PrivateChatViewMediator::send);
+    view->listen(PrivateChatView::SHOWN_ANEW, this, &PrivateChatViewMediator::loadTopics);
+    loadTopics();
+}
+
+void PrivateChatViewMediator::loadTopics() {
+    view->setShowLoadingBar(true);
+    chats->getPrivateUsers().then(bind(this, &PrivateChatViewMediator::showTopics),
+                                  bind(this, [this] { view->setShowLoadingBar(false); }));
+}
+
+void PrivateChatViewMediator::showTopics() {
+    view->setShowLoadingBar(false);
+    chats->addMessageSignal.add(bind(this, &PrivateChatViewMediator::onNewMessage));
+    view->setTopics(chats->topics());
+    const Text& wanted = view->data.topicId;
+    const Ref<PrivateTopic> topic = !wanted.empty()           ? chats->getTopicByReceiverGlobalId(wanted)
+                                    : chats->topics().empty() ? Ref<PrivateTopic>()
+                                                              : chats->topics().front();
+    if (!topic) return;
+    view->moveTopicUp(topic);
+    view->topics().scrollToBegin();
+    changeCurrentTopic(topic);
+}
+
+void PrivateChatViewMediator::changeCurrentTopic(const Ref<PrivateTopic>& topic) {
+    if (topic_ == topic) return;
+    topic_ = topic;
+    history_.renew();
+    view->messages().removeAllMessages();
+    view->setSelectedTopic(topic_);
+    view->setTopicLoading(true);
+    topic_->markTopicAsRead();
+    // Without what was said before, it shows what has come since.
+    chats->getMessages(topic_).then(history_.bind(&PrivateChatViewMediator::showMessages),
+                                    history_.bind([this](const Ref<Error>&) { showMessages(); }));
+    if (const auto notice =
+            notifications->getNotification<NotificationPrivateMessage>(topic_->globalUserId()))
+        notifications->removeNotification(notice);
+}
+
+void PrivateChatViewMediator::showMessages() {
+    view->setTopicLoading(false);
+    view->messages().showMessages(topic_->messages());
+    topic_->markTopicAsRead();
+}
+
+void PrivateChatViewMediator::onNewMessage(const Ref<PrivateTopic>& topic,
+                                           const Ref<ChatMessageModel>& message) {
+    if (topic == topic_) {
+        message->setRead(true);
+        if (!view->isTopicLoading()) view->messages().addNewMessage(message);
+    }
+    view->moveTopicUp(topic);
+}
+
+void PrivateChatViewMediator::send() {
+    if (topic_ && chats->sendPrivateMessage(view->input().text(), *topic_->user)) view->input().clear();
+}
+
+} // namespace poker::chat

@@ -1,0 +1,48 @@
+#include "social/api/ExternalApiRequest.h"
+
+#include <cmath>
+
+#include "runtime/HostingPage.h"
+
+namespace poker::social {
+
+namespace {
+
+HostingPage& page() {
+    if (!HostingPage::current()) throw Error("The page's script can't be reached");
+    return *HostingPage::current();
+}
+
+// The time, but never the same twice.
+std::string newId() {
+    static double last = -1;
+    last = std::max(last + 1, std::floor(Loop::current().time()));
+    return Json(last).text();
+}
+
+} // namespace
+
+void ExternalApiRequest::execute() {
+    page().call(requestMethod_, args_);
+}
+
+Promise<Json> ExternalApiRequest::executeWithPromise() {
+    const std::string id = newId();
+    const std::string callback = "callback" + id;
+    // It waits for the page, whoever else does.
+    page().addCallback(callback, unowned([self = Ref(this), callback](const Json& answer) {
+                           page().removeCallback(callback);
+                           self->settle(answer);
+                       }));
+    std::vector<Json> arguments = args_;
+    arguments.emplace_back(parseJson(id));
+    try {
+        page().call(requestMethod_, arguments);
+    } catch (...) {
+        page().removeCallback(callback);
+        throw;
+    }
+    return outcome_->promise();
+}
+
+} // namespace poker::social

@@ -1,0 +1,96 @@
+#include "social/facebook/FacebookManagers.h"
+
+#include "foundation/errors/Errors.h"
+#include "foundation/locale/LocaleUtil.h"
+#include "foundation/text/Md5.h"
+#include "foundation/text/StringUtil.h"
+#include "foundation/utils/Random.h"
+#include "social/api/ExternalApiRequest.h"
+#include "social/facebook/FacebookExtension.h"
+#include "social/facebook/FacebookResponseDataParser.h"
+#include "social/networks/Inputs.h"
+
+namespace poker::social {
+
+using foundation::StringUtil;
+
+namespace {
+
+constexpr double SIXTY_DAYS_AND_MORE = 5'256'000; // seconds
+
+FacebookExtension& phone() {
+    return *FacebookExtension::instance();
+}
+
+Ref<ExternalApiRequest> dialog(const Json::Object& parameters) {
+    return make<ExternalApiRequest>("callFBUI", std::vector<Json>{Json(parameters)});
+}
+
+} // namespace
+
+Promise<AuthSocialData> WebFacebookManager::login() {
+    const AuthSocialData data{.userId = pageParameter("userID"), .token = pageParameter("accessToken")};
+    const bool isKnown = StringUtil::isTextValid(data.userId) && StringUtil::isTextValid(data.token);
+    return isKnown ? foundation::fulfilled<AuthSocialData>(data)
+                   : foundation::rejected<AuthSocialData>(make<Error>("Login error"));
+}
+
+Promise<> WebFacebookManager::wallPost(const WallPost& post) {
+    const std::string picture = pictureOf(post);
+    return dialog({{"method", "share"},
+                   {"redirect_uri", need(post.appLink, "appLink")},
+                   {"quote", need(post.message, "message")},
+                   {"href", picture}})
+        ->setResponseDataParser(make<FacebookShareDialogResponseDataParser>())
+        .executeWithPromise();
+}
+
+Promise<Json> WebFacebookManager::showPay(const Text& product) {
+    const double moment = Loop::current().wallTime() + foundation::Random::getNumber(0, 1);
+    return dialog({{"method", "pay"},
+                   {"action", "purchaseitem"},
+                   {"product", product},
+                   {"quantity", 1},
+                   {"quantity_min", 1},
+                   {"quantity_max", 1},
+                   {"request_id", foundation::md5(std::string(Json(moment).text()))}})
+        ->setResponseDataParser(make<FacebookPayDialogResponseDataParser>())
+        .executeWithPromise();
+}
+
+Promise<> MobileFacebookManager::init() {
+    if (!phone().initialize()) throw foundation::EnvironmentError("The device doesn't support Facebook");
+    phone().initializeApp(appId_);
+    return foundation::fulfilled();
+}
+
+Promise<AuthSocialData> MobileFacebookManager::login() {
+    init();
+    const List<Text> permissions = StringUtil::split(permissions_, ',');
+    const auto outcome = make<Deferred<AuthSocialData>>();
+    phone()
+        .openSession({permissions.begin(), permissions.end()})
+        .then(unowned([outcome](const FacebookAccessToken& token) {
+                  outcome->resolve(AuthSocialData{
+                      .userId = token.userId, .token = token.token, .expiresInSeconds = SIXTY_DAYS_AND_MORE});
+              }),
+              unowned([outcome](const Ref<Error>& error) { outcome->reject(error); }));
+    return outcome->promise();
+}
+
+void MobileFacebookManager::logout() {
+    phone().closeSession().otherwise(unowned([logger = logger.ref()](const Ref<Error>& error) {
+        logger->error("logout error: {0}", error->text());
+    }));
+}
+
+Promise<> MobileFacebookManager::wallPost(const WallPost& post) {
+    const std::string picture = pictureOf(post);
+    return phone().share(
+        {.title = foundation::LocaleUtil::getInstance()->getPhrase("common.words.applicationName"),
+         .quote = need(post.message, "message"),
+         .imageUrl = picture,
+         .contentUrl = need(post.appLink, "applink")});
+}
+
+} // namespace poker::social

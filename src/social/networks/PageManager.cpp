@@ -1,0 +1,73 @@
+#include "social/networks/PageManager.h"
+
+#include <numbers>
+
+#include "display/Image.h"
+#include "display/Touch.h"
+#include "foundation/errors/Errors.h"
+#include "kit/PopUpLayer.h"
+
+namespace poker::social {
+
+Promise<AuthSocialData> PageManager::login() {
+    login_ = make<Deferred<AuthSocialData>>();
+    page_ = make<OAuthConnector>(stage_);
+    page_->getAccessToken(grant_).then(bind(this, &PageManager::onToken), bind(this, &PageManager::onError));
+    return login_->promise();
+}
+
+void PageManager::onToken(const TokenResponse& response) {
+    close();
+    const Text lifetime = response.value("expires_in");
+    login_->resolve(AuthSocialData{.userId = response.value("user_id"),
+                                   .sessionSecretKey = response.value("session_secret_key"),
+                                   .token = response.value("access_token"),
+                                   .expiresInSeconds = lifetime.isNone() ? -1 : Json(lifetime).number()});
+}
+
+void PageManager::onError(const Ref<Error>& error) {
+    close();
+    const bool isCancelled = dynamic_cast<const foundation::CancelError*>(error.get()) != nullptr;
+    login_->reject(isCancelled ? error : make<Error>("Login error: " + error->message(), error->errorID()));
+}
+
+Promise<AuthSocialData> LocalOKManager::login() {
+    close();
+    cross_ = make<DisplayContainer>();
+    cross_->addChild(make<Quad>(1, 1, 0x202020));
+    for (const double angle : {std::numbers::pi / 4, -std::numbers::pi / 4}) {
+        constexpr double LENGTH = 0.6 * std::numbers::sqrt2; // from 20 to 80 % of the side
+        constexpr double WIDTH = 0.06;
+        const auto line = make<Quad>(LENGTH, WIDTH);
+        line->centerPivot();
+        line->moveTo(0.5, 0.5);
+        line->setRotation(angle);
+        cross_->addChild(line);
+    }
+    cross_->listen(TouchEvent::TOUCH, this, [this](TouchEvent& touch) {
+        if (touch.phase == TouchPhase::ENDED && page_) page_->cancel();
+    });
+    PopUpLayer::of(*screen_).add(cross_);
+    placeCross();
+    stage_->listen(StageEvent::RESIZE, this, &LocalOKManager::placeCross);
+    stage_->setAutoOrients(false);
+    return PageManager::login();
+}
+
+// Outside the page's upper right corner, where the page doesn't cover it.
+void LocalOKManager::placeCross() {
+    if (!cross_) return;
+    const WebView::Frame page = OAuthConnector::frameOn(screen_->stageWidth(), screen_->stageHeight());
+    cross_->setScale(page.height / 6);
+    cross_->moveTo(page.x + page.width, page.y);
+}
+
+void LocalOKManager::close() {
+    PageManager::close();
+    if (!cross_) return;
+    PopUpLayer::of(*screen_).remove(*cross_);
+    std::exchange(cross_, nullptr)->dispose();
+    stage_->setAutoOrients(true);
+}
+
+} // namespace poker::social

@@ -1,0 +1,125 @@
+#include "social/vk/VKManagers.h"
+
+#include <algorithm>
+
+#include "foundation/errors/Errors.h"
+#include "foundation/text/StringUtil.h"
+#include "kernel/Number.h"
+#include "social/api/ExternalApiRequest.h"
+#include "social/networks/Inputs.h"
+#include "social/vk/VKExtension.h"
+#include "social/vk/VKResponseDataParser.h"
+
+namespace poker::social {
+
+using foundation::StringUtil;
+
+namespace {
+
+std::string textOf(const WallPost& post, const Text& tags) {
+    return post.message + "\n" + post.appLink + "\n" + tags;
+}
+
+Ref<ExternalApiRequest> postOf(const WallPost& post) {
+    need(post.ownerId, "ownerId");
+    need(post.message, "message");
+    std::string attachments;
+    for (std::size_t i = 0; const Attachment* attachment = post.getAttachmentById(i); ++i)
+        attachments += (i > 0 ? "," : "") + attachment->type + attachment->uri;
+    return make<ExternalApiRequest>(
+        "apiRequest",
+        std::vector<Json>{"wall.post", Json::object({{"owner_id", toInt32(Json(post.ownerId).number())},
+                                                     {"message", textOf(post, post.tags)},
+                                                     {"attachments", attachments}})});
+}
+
+std::string photoOf(const WallPost& post) {
+    return Attachment::TYPE_PHOTO + pictureOf(post);
+}
+
+VKExtension& phone() {
+    return *VKExtension::instance();
+}
+
+} // namespace
+
+Promise<AuthSocialData> WebVKManager::login() {
+    const AuthSocialData data{.userId = pageParameter("viewer_id"), .token = pageParameter("auth_key")};
+    const bool isKnown = StringUtil::isTextValid(data.userId) && StringUtil::isTextValid(data.token) &&
+                         StringUtil::isTextValid(accessToken(data));
+    return isKnown ? foundation::fulfilled<AuthSocialData>(data)
+                   : foundation::rejected<AuthSocialData>(make<Error>("Initialize failed"));
+}
+
+Text WebVKManager::accessToken(const AuthSocialData&) const {
+    return pageParameter("access_token");
+}
+
+Promise<> WebVKManager::wallPost(const WallPost& post) {
+    return postOf(post)->setResponseDataParser(make<VKWallPostResponseDataParser>()).executeWithPromise();
+}
+
+void WebVKManager::wallPostInviteFriend(const WallPost& post) {
+    postOf(post)->execute();
+}
+
+Promise<Json> WebVKManager::showOrderBox(const Text& item) {
+    return make<ExternalApiRequest>("showOrderBox",
+                                    std::vector<Json>{Json::object({{"type", "item"}, {"item", item}})})
+        ->setResponseDataParser(make<VKShowOrderBoxResponseDataParser>())
+        .executeWithPromise();
+}
+
+Promise<Json> WebVKManager::showRequestBox(int userId, const Text& message, const Text& requestKey) {
+    return make<ExternalApiRequest>("showRequestBox", std::vector<Json>{userId, message, requestKey})
+        ->setResponseDataParser(make<VKResponseDataParser>())
+        .executeWithPromise();
+}
+
+Promise<> MobileVKManager::init() {
+    phone().initialize(appId_);
+    return foundation::fulfilled();
+}
+
+Promise<AuthSocialData> MobileVKManager::login() {
+    phone().initialize(appId_);
+    const List<Text> permissions = StringUtil::split(scope_, ',');
+    const auto outcome = make<Deferred<AuthSocialData>>();
+    phone()
+        .authorize({permissions.begin(), permissions.end()})
+        .then(unowned([outcome](const VKAccessToken& token) {
+                  outcome->resolve(AuthSocialData{.userId = token.userId,
+                                                  .token = token.token,
+                                                  .expiresInSeconds = token.expiresInSeconds});
+              }),
+              unowned([outcome](const Ref<Error>& error) {
+                  std::string text = error->message();
+                  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+                  const bool isRefused = text.find("user denied access") != std::string::npos;
+                  outcome->reject(isRefused ? Ref<Error>(make<foundation::CancelError>()) : error);
+              }));
+    return outcome->promise();
+}
+
+void MobileVKManager::logout() {
+    phone().logout();
+}
+
+Promise<> MobileVKManager::wallPost(const WallPost& post) {
+    const std::string photo = photoOf(post);
+    return phone().share({.text = need(post.message, "message"),
+                          .uploadedPhotos = {photo},
+                          .linkTitle = "ZO Poker",
+                          .link = need(post.appLink, "applink")});
+}
+
+void MobileVKManager::wallPostInviteFriend(const WallPost& post) {
+    const std::string photo = photoOf(post);
+    need(post.message, "message");
+    need(post.appLink, "applink");
+    phone().request("wall.post", Json::object({{"owner_id", post.ownerId},
+                                               {"message", textOf(post, "#videopoker #poker")},
+                                               {"attachments", Json::array({photo, post.appLink})}}));
+}
+
+} // namespace poker::social

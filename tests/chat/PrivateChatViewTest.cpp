@@ -1,0 +1,190 @@
+#include "chat/view/PrivateChatView.h"
+
+#include <gtest/gtest.h>
+
+#include "chat/NotificationPrivateMessage.h"
+#include "chat/PrivateChatService.h"
+#include "chat/view/PrivateChatRows.h"
+#include "controls/GroupLabel.h"
+#include "inbox/Informers.h"
+#include "kit/TextInput.h"
+#include "support/TestWindows.h"
+
+namespace poker::chat {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+std::string line(const std::string& id, const std::string& from, const std::string& to = "me") {
+    return R"({"id":")" + id + R"(","message":")" + id +
+           R"(","timestamp":"2017-01-01T00:00:00Z","sender":{"globalUserId":")" + from + R"(","nickName":")" +
+           from + R"("},"receiver":{"globalUserId":")" + to + R"(","nickName":")" + to + "\"}}";
+}
+
+struct PrivateChatTab : testing::Test, TestWindows {
+    PrivateChatTab() : TestWindows({"popups.onGameInformer.privatechat.noMessages"}) { chats->subscribeOn(); }
+    void hear(const std::string& id, const std::string& from, const std::string& to = "me") {
+        server.push(37, line(id, from, to));
+        frame();
+    }
+    // The inbox at this conversation; nobody's: the first one.
+    void open(const char* who = "") {
+        inbox->open({.openPage = PrivateChatView::CAPTION, .topicId = who});
+        frame();
+    }
+    void tell(const std::string& answer, const char* status = "ok") {
+        chat.answer(answer, status);
+        frame();
+    }
+    void refuse() {
+        for (int tries = 0; tries < 3; ++tries)
+            tell("", "error");
+    }
+    PrivateChatView& view() { return *present<PrivateChatView>(*stage).at(0); }
+    Texts lines() {
+        Texts texts;
+        for (const auto& row : all<PrivateChatViewListItemRenderer>())
+            texts.push_back(std::string(row->item()->message()));
+        return texts;
+    }
+    // From above; who is chosen in brackets, with a star while something is unread.
+    Texts partners() {
+        Texts names;
+        frame();
+        for (int i = 0; const ListItemRenderer* row = view().topics().rowAt(i); ++i) {
+            const auto topic = row->data().get<Ref<PrivateTopic>>();
+            const std::string name(topic->globalUserId());
+            names.push_back((row->isSelected() ? "[" + name + "]" : name) +
+                            (topic->unreadMessageCount() > 0 ? "*" : ""));
+        }
+        return names;
+    }
+    void choose(int index) { tap(*view().topics().rowAt(index)); }
+    bool hasDot() {
+        const auto tabs = present<popup::PopupTabPanel>(*stage).at(0);
+        return tabs->getItemByType(PrivateChatView::CAPTION)->tabIcon != nullptr;
+    }
+
+    Ref<PrivateChatService> chats = get<PrivateChatService>();
+    Ref<popup::Window<popup::InboxOpening>> inbox = get<popup::Window<popup::InboxOpening>>();
+};
+
+TEST_F(PrivateChatTab, showsAConversationAndMarksTheOthers) {
+    open();
+    tell(R"({"users":[]})");
+    EXPECT_NE(texts().find("noMessages"), std::string::npos);
+    popups->closeAll();
+
+    hear("a1", "anna");
+    hear("b1", "bob");
+    get<notifications::NotificationService>()->removeAllNotification();
+    get<notifications::NotificationService>()->addNotification<NotificationPrivateMessage>(
+        chats->getTopicByReceiverGlobalId("anna")->user->userModel());
+    open("anna");
+    EXPECT_EQ(notifications(), 0U) << "he reads it now";
+    EXPECT_EQ(partners(), (Texts{"[anna]", "bob*"}));
+    EXPECT_EQ(lines(), Texts{}) << "the history comes first";
+    hear("a2", "anna");
+    tell(R"({"messages":[)" + line("a0", "me", "anna") + "," + line("a1", "anna") + "]}");
+    EXPECT_EQ(lines(), (Texts{"a0", "a1", "a2"}));
+    EXPECT_TRUE(hasDot());
+
+    hear("a3", "anna");
+    hear("b2", "bob");
+    EXPECT_EQ(lines(), (Texts{"a0", "a1", "a2", "a3"}));
+    EXPECT_EQ(partners(), (Texts{"bob*", "[anna]"}));
+    choose(0);
+    EXPECT_EQ(lines(), Texts{});
+    tell(R"({"messages":[)" + line("b1", "bob") + "," + line("b2", "bob") + "]}");
+    EXPECT_EQ(lines(), (Texts{"b1", "b2"}));
+    EXPECT_EQ(partners(), (Texts{"[bob]", "anna"}));
+    EXPECT_FALSE(hasDot());
+}
+
+TEST_F(PrivateChatTab, aHistoryShowsOnlyWhereItBelongsAndIsMissedNowhere) {
+    hear("a1", "anna");
+    hear("b1", "bob");
+    open("anna");
+    tell(R"({"users":[]})");
+    chat.answer(R"({"messages":[)" + line("a1", "anna") + "]}");
+    view().topics().raise(PrivateChatUserListItemRenderer::TAPPED, chats->getTopicByReceiverGlobalId("bob"));
+    frame();
+    EXPECT_EQ(lines(), Texts{});
+    refuse();
+    EXPECT_EQ(lines(), Texts{"b1"}) << "what has led him there";
+    EXPECT_FALSE(view().isTopicLoading());
+    hear("b2", "bob");
+    EXPECT_EQ(lines(), (Texts{"b1", "b2"}));
+
+    open("anna"); // from a window above the inbox
+    EXPECT_EQ(partners(), (Texts{"[anna]", "bob"}));
+    EXPECT_EQ(lines(), Texts{"a1"});
+    const int questions = chat.questions;
+    open("bob");
+    EXPECT_EQ(chat.questions, questions + 1) << "the next try";
+}
+
+TEST_F(PrivateChatTab, withoutPartnersTheNextOpeningAsksAgain) {
+    hear("a1", "anna");
+    open();
+    refuse();
+    EXPECT_EQ(partners(), Texts{});
+    view().input().raise(InputComponent::BUTTON_SEND_TRIGGERED);
+    popups->closeAll();
+    EXPECT_EQ(chats->unreadMessageCount(), 1U);
+    open();
+    tell(R"({"users":[{"globalUserId":"carl","nickName":"Carl"}]})");
+    EXPECT_EQ(partners(), (Texts{"[anna]", "carl"}));
+}
+
+TEST_F(PrivateChatTab, writesToWhomItShows) {
+    hear("a1", "anna");
+    hear("b1", "bob");
+    open("anna");
+    tell(R"({"users":[]})");
+    tell(R"({"messages":[]})");
+    TextInput& field = *present<TextInput>(view()).at(0);
+    field.setText(" ");
+    field.raise(ControlEvent::ENTER);
+    EXPECT_EQ(field.text(), " ");
+    field.setText("hi");
+    field.raise(ControlEvent::ENTER);
+    EXPECT_EQ(chat.asked, R"(sendPrivateMessage {"message":"hi","receiverGlobalId":"anna"})");
+    EXPECT_EQ(field.text(), "");
+}
+
+TEST_F(PrivateChatTab, theCalloutKeepsItsMessageAndGoesWithTheTab) {
+    const auto offers = [this] {
+        Texts names;
+        for (const auto& content : all<ChatContentPopup>())
+            for (const auto& button : present<Button>(*content))
+                names.push_back((button->isEnabled() ? "" : "-") + button->name());
+        return names;
+    };
+    const auto tapLine = [this](int index) { tap(*view().messages().rowAt(index)); };
+    hear("a1", "anna");
+    open();
+    tell(R"({"users":[]})");
+    tell(R"({"messages":[)" + line("a0", "me", "anna") + "," + line("a1", "anna") + "]}");
+    tapLine(0);
+    EXPECT_EQ(offers(), Texts{"copy_message_triggered"});
+    press(Key::BACK);
+    chat.push(14, R"({"messages":["a1"]})");
+    frame();
+    tapLine(1);
+    EXPECT_EQ(offers(), (Texts{"copy_message_triggered", "claim_triggered", "add_to_black_list_triggered"}));
+    for (int i = 2; i < 30; ++i)
+        hear("a" + std::to_string(i), "anna");
+    trigger({"copy_message_triggered"});
+    EXPECT_EQ(native->copied, chats->topics()[0]->messages()[1]->message());
+    EXPECT_EQ(offers(), Texts{});
+
+    const int last = static_cast<int>(view().messages().messages()->length()) - 1;
+    tapLine(last);
+    EXPECT_FALSE(offers().empty());
+    inbox->open({.openPage = inbox::BaseNotificationPopupView::NOTIFICATIONS});
+    EXPECT_EQ(offers(), Texts{});
+}
+
+} // namespace
+} // namespace poker::chat

@@ -1,0 +1,83 @@
+#include <gmock/gmock.h>
+
+#include "Friendships.h"
+#include "player/user/UserFriendsModel.h"
+#include "player/user/UserProfileModel.h"
+#include "runtime/Capabilities.h"
+#include "social/SocialService.h"
+#include "social/WallPostEvent.h"
+#include "support/PlayedProgram.h"
+#include "support/VirtualScreen.h"
+
+using namespace poker;
+
+namespace {
+
+// Through the real page of each network, as the local server shows it.
+struct NetworkSignIn : testing::Test {
+    NetworkSignIn() {
+        PlayedProgram::videoDriver = "x11";
+        Capabilities::current().languages = {"ru"}; // or two of them are missing
+        game = std::make_unique<PlayedProgram>();
+    }
+    void open(const std::string& button) {
+        SDL_Window* window = SDL_GL_GetCurrentWindow();
+        SDL_SetWindowSize(window, 1024, 768);
+        SDL_SetWindowPosition(window, 0, 0);
+        game->pass(0.5);
+        game->tap(button);
+    }
+    // The page doesn't say when it is ready.
+    bool signIn(const std::string& button) {
+        open(button);
+        for (int tries = 0; tries < 40; ++tries) {
+            screen.act("mousemove 512 186 click --repeat 3 1 key A n n a Tab s e c r e t Return");
+            if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2))
+                break;
+        }
+        return game->waitFor([this] { return game->find(keys::PLAY_NOW); });
+    }
+
+    VirtualScreen screen{1024, 768};
+    std::unique_ptr<PlayedProgram> game;
+};
+
+TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
+    open("OK");
+    ASSERT_TRUE(game->waitFor([this] { return !screen.programs().empty(); }));
+    screen.act("mousemove 970 100 mousemove 975 110 click 1"); // the cross beside the page
+    ASSERT_TRUE(game->waitFor([this] { return screen.programs().empty(); }));
+
+    ASSERT_TRUE(signIn("FB"));
+    game->closeWindows();
+    game->savePicture("network-lobby");
+    const auto user = game->get<player::UserApplicationModel>();
+    EXPECT_EQ(user->nickName(), "Anna");
+    EXPECT_FALSE(user->profile().photoBigUrl().empty());
+    Ref<player::UserFriendModel> away;
+    const auto findFriend = [&] {
+        for (const auto& one : user->friends().friends()) {
+            if (one->isSocial && !one->isOnline()) away = one;
+        }
+        return static_cast<bool>(away);
+    };
+    ASSERT_TRUE(game->waitFor(findFriend));
+    game->get<EventDispatcher>()->raise(social::WallPostEvent::INVITE_FRIEND, away);
+    EXPECT_TRUE(game->waitFor([&] { return away->isOnline(); }));
+
+    game->start();
+    EXPECT_TRUE(game->waitFor([this] { return game->find(keys::PLAY_NOW); })) << "without a question";
+    game->get<EventDispatcher>()->raise(social::SocialEvent::ON_USER_LOGOUT);
+    for (const char* network : {"VK", "OK"}) {
+        SCOPED_TRACE(network);
+        game->await(network);
+        ASSERT_TRUE(signIn(network));
+        EXPECT_EQ(game->get<player::UserApplicationModel>()->nickName(), "Anna");
+        game->get<EventDispatcher>()->raise(social::SocialEvent::ON_USER_LOGOUT);
+    }
+    game->await("VK");
+    EXPECT_EQ(screen.programs(), "");
+    EXPECT_EQ(game->errors, std::vector<std::string>());
+}
+
+} // namespace

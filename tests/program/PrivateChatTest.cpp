@@ -1,0 +1,196 @@
+#include <gtest/gtest.h>
+
+#include "Chat.h"
+#include "chat/view/PrivateChatRows.h"
+#include "chat/view/PrivateChatView.h"
+#include "controls/Buttons.h"
+#include "kit/TextInput.h"
+#include "kit/ToggleButton.h"
+#include "popup/frame/PopupTabPanel.h"
+#include "profile/Avatar.h"
+#include "profile/tops/PopupTopView.h"
+#include "support/Company.h"
+#include "support/Flavour.h"
+#include "support/PlayedProgram.h"
+
+using namespace poker;
+
+namespace {
+
+using Lines = std::vector<std::string>;
+constexpr std::size_t FRIENDS = 4; // among the tabs of the player's own window
+constexpr const char* WRITE = "style_button_user_message";
+
+// The conversation that shows, as the player reads it.
+Lines shown(PlayedProgram& game) {
+    Lines texts;
+    const auto& all = *firstSeen<chat::PrivateChatView>(game.stage())->messages().messages();
+    for (std::size_t i = 0; i < all.length(); ++i)
+        texts.emplace_back(all.at(i)->message());
+    return texts;
+}
+// What there is one of.
+template <class T>
+T& awaitOnly(PlayedProgram& game) {
+    T* found = nullptr;
+    if (!game.waitFor([&] { return (found = game.find<T>([](const T&) { return true; })) != nullptr; }))
+        throw game.failure(std::string("No ") + typeid(T).name());
+    return *found;
+}
+void write(PlayedProgram& game, const std::string& text) {
+    game.tap(awaitOnly<TextInput>(game));
+    game.type(text);
+    game.pressKey(SDLK_RETURN);
+}
+
+struct Talker : PlayedProgram {
+    Talker() {
+        tap("Local");
+        waitFor([this] { return firstSeen<controls::NotificationButton>(stage()) != nullptr; });
+        closeWindows();
+        player().balances[5] = 100; // messages
+    }
+    template <class T>
+    T& only() {
+        return awaitOnly<T>(*this);
+    }
+    const server::Player& partner() {
+        const auto view = firstSeen<chat::PrivateChatView>(stage());
+        if (!view || view->topics().selectedIndex() < 0) throw failure("No conversation shows");
+        const auto topic = view->topics().selectedItem().get<Ref<chat::PrivateTopic>>();
+        return *server->world.playerByGlobalId(std::string(topic->globalUserId()));
+    }
+    Lines said(const server::Player& other) {
+        Lines texts;
+        for (const auto& message : server->chat->saidBetween(player(), other))
+            texts.emplace_back(message.message);
+        return texts;
+    }
+    // Writes to whom he has been led, who answers. Leaves the inbox after that.
+    const server::Player& talk(const std::string& place) {
+        auto& field = only<chat::InputComponent>();
+        const server::Player& other = partner();
+        const std::size_t before = said(other).size();
+        write(*this, "Hello from the " + place + " :)");
+        EXPECT_TRUE(waitFor([&] { return said(other).size() >= before + 2 && shown(*this) == said(other); }))
+            << place << ": " << testing::PrintToString(shown(*this));
+        EXPECT_EQ(field.text(), "");
+        savePicture("private-" + place);
+        pressKey(SDLK_ESCAPE);
+        return other;
+    }
+    // Of somebody else.
+    profile::Avatar& neighbour() {
+        profile::Avatar* face = nullptr;
+        const auto isAnother = [&](profile::Avatar& one) {
+            return one.data() && one.data()->globalUserId() != player().globalUserId;
+        };
+        if (!waitFor([&] { return (face = find<profile::Avatar>(isAnother)) != nullptr; }))
+            throw failure("Nobody is here");
+        return *face;
+    }
+};
+
+TEST(PrivateChat, isOpenedFromWhereverAPlayerShows) {
+    Talker game;
+    game.tap("button_top_triggered");
+    game.only<profile::TopViewListItemRenderer>();
+    game.tap(WRITE);
+    const server::Player& first = game.talk("ranking");
+
+    game.tap(game.neighbour());
+    game.tap(WRITE);
+    game.talk("profile");
+    game.pressKey(SDLK_ESCAPE);
+    game.pressKey(SDLK_ESCAPE);
+
+    game.server->chat->whisper(*game.server->world.playerByGlobalId(first.globalUserId), game.player(),
+                               "Still there?");
+    game.pass(1);
+    game.tap(game.only<controls::NotificationButton>());
+    game.tap("notifications.privateMessage.caption");
+    EXPECT_EQ(&game.talk("inbox"), &first);
+
+    game.tap(game.only<controls::NotificationButton>());
+    game.tap("notifications.askForFriendship.yesBtn");
+    EXPECT_TRUE(game.waitFor([&] { return !game.player().friends.empty(); }));
+    game.pressKey(SDLK_ESCAPE);
+    game.tap(game.only<profile::Avatar>());
+    game.tap(*game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).at(FRIENDS));
+    game.tap(WRITE);
+    EXPECT_TRUE(game.player().friends.contains(game.talk("friends").globalUserId));
+    game.pressKey(SDLK_ESCAPE);
+
+    game.tap(keys::PLAY_NOW);
+    game.tap(keys::BUY_IN);
+    game.awaitTurn();
+    game.pointAt(game.neighbour());
+    game.tap(WRITE);
+    game.talk("table");
+    EXPECT_EQ(game.errors, Lines());
+}
+
+TEST(PrivateChat, isOpenedFromThePreviewOfATable) {
+    const Flavour flavour(3);
+    Talker game;
+    game.pointAt(game.neighbour());
+    game.tap(WRITE);
+    game.talk("preview");
+    EXPECT_EQ(game.errors, Lines());
+}
+
+std::string obey(PlayedProgram& game, const std::string& order) {
+    if (order == "open") {
+        game.tap(awaitOnly<controls::NotificationButton>(game));
+        game.tap("notifications.privateMessage.caption");
+    } else if (order == "go to a table") {
+        game.pressKey(SDLK_ESCAPE);
+        game.tap(keys::PLAY_NOW);
+        game.tap(keys::BUY_IN);
+        game.await(keys::DRAWER);
+    } else if (order != "look") {
+        write(game, order);
+    }
+    game.waitFor([&] { return firstSeen<chat::PrivateChatView>(game.stage()) != nullptr; }, 5);
+    return firstSeen<chat::PrivateChatView>(game.stage()) ? testing::PrintToString(shown(game)) : "no inbox";
+}
+
+TEST(PrivateChat, twoPeopleGoOnAtTheirTables) {
+    Company company(obey);
+    const Guest& anna = company.guests[0];
+    const Guest& ben = company.guests[1];
+    Lines said;
+    // Both see the same, who has written and who reads.
+    const auto expectSeen = [&](const std::string& line) {
+        said.push_back(line);
+        for (const Guest* one : {&anna, &ben}) {
+            std::string seen;
+            company.waitFor(
+                [&] { return (seen = company.tell(*one, "look")) == testing::PrintToString(said); }, 10);
+            EXPECT_EQ(seen, testing::PrintToString(said));
+        }
+    };
+    for (const Guest* one : {&anna, &ben})
+        one->player->balances[5] = 100;
+    said.emplace_back("Hi Anna");
+    company.server->chat->whisper(*ben.player, *anna.player, said[0]); // from another device
+    company.tell(anna, "open");
+    company.tell(anna, "Hi Ben");
+    company.tell(ben, "open");
+    expectSeen("Hi Ben");
+    company.tell(ben, "See you at a table");
+    expectSeen("See you at a table");
+
+    company.tell(anna, "go to a table");
+    company.tell(ben, "I'm coming");
+    company.tell(anna, "open");
+    expectSeen("I'm coming");
+    company.tell(ben, "go to a table");
+    company.tell(anna, "Good luck :)");
+    company.tell(ben, "open");
+    expectSeen("Good luck :)");
+    for (const std::string& errors : company.tellAll("errors"))
+        EXPECT_EQ(errors, "errors: ");
+}
+
+} // namespace

@@ -1,0 +1,110 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "foundation/errors/Errors.h"
+#include "runtime/InputEvents.h"
+#include "runtime/WindowStage.h"
+#include "social/api/OAuthConnector.h"
+#include "support/TestSession.h"
+#include "support/TestStage.h"
+#include "support/VirtualScreen.h"
+
+namespace poker {
+namespace {
+
+using social::OAuthConnector;
+using social::TokenResponse;
+
+// A network's page in a real window, and the program that shows it.
+struct SignInPage : testing::Test {
+    SignInPage() {
+        setenv("SDL_VIDEODRIVER", "x11", 1);
+        stage = make<WindowStage>("test", 1024, 768, false);
+    }
+    void open(const std::string& path = "authorize", Ref<Stage> on = {}) {
+        const std::string vk = "http://127.0.0.1:" + std::to_string(session.server->httpPort()) + "/vk/";
+        outcome.clear();
+        connector = make<OAuthConnector>(on ? on : stage);
+        connector
+            ->getAccessToken({.authEndpoint = path.find("//") == std::string::npos ? vk + path : path,
+                              .clientId = "8674",
+                              .redirectUri = vk + "blank.html",
+                              .refusal = "error=access_denied&error_reason=user_denied"})
+            .then(unowned([this](const TokenResponse& response) {
+                      outcome = "signed in";
+                      answer = response;
+                  }),
+                  unowned([this](const Ref<Error>& error) { outcome = error->text(); }));
+    }
+    // The page takes its time, and doesn't say when it is ready.
+    std::string actUntilItEnds(const std::string& action) {
+        for (int tries = 0; tries < 40 && outcome.empty(); ++tries) {
+            screen.act(action);
+            const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
+            session.loop.waitFor([&] { return !outcome.empty() || std::chrono::steady_clock::now() > end; });
+        }
+        return outcome;
+    }
+
+    VirtualScreen screen{1024, 768};
+    TestSession session;
+    Ref<WindowStage> stage;
+    Ref<OAuthConnector> connector;
+    std::string outcome;
+    TokenResponse answer;
+};
+
+TEST_F(SignInPage, givesTheKeyOfWhoSignsInThere) {
+    std::set<std::string> ids;
+    for (const std::string name : {"A n n a", "B e n"}) { // who comes next is asked anew
+        open();
+        ASSERT_EQ(
+            actUntilItEnds("mousemove 512 186 click --repeat 3 1 key " + name + " Tab s e c r e t Return"),
+            "signed in");
+        const std::string id = answer.value("user_id");
+        EXPECT_TRUE(session.server->networks.isKeyOf("VK_MOBILE", id, answer.value("access_token")));
+        ids.insert(id);
+    }
+    EXPECT_EQ(ids.size(), 2);
+}
+
+TEST_F(SignInPage, endsWhenThePlayerLeavesItOrItCannotShow) {
+    const std::string cancelled = make<foundation::CancelError>()->text();
+    const auto fromStage = [this] {
+        open();
+        stage->raise(KeyEvent::KEY_DOWN, Key::BACK, false, false);
+        session.loop.settle();
+        return outcome;
+    };
+    EXPECT_EQ(fromStage(), cancelled);
+    open();
+    EXPECT_EQ(actUntilItEnds("mousemove 512 347 click 1"), cancelled) << "refused";
+    for (const char* key : {"Escape", "ctrl+b"}) {
+        session.server->play({.method = "/vk/authorize", .isHeld = true});
+        open();
+        EXPECT_EQ(actUntilItEnds(std::string("mousemove 512 400 click 1 key ") + key), cancelled) << key;
+    }
+
+    // The game has the keyboard again.
+    int keys = 0;
+    stage->listen(KeyEvent::KEY_DOWN, unowned([&keys](KeyEvent& event) { keys += event.key == Key::C; }));
+    screen.act("key c");
+    EXPECT_TRUE(session.loop.waitFor([&] {
+        session.loop.advance(20);
+        return keys == 1;
+    }));
+
+    const int closedPort = server::HttpServer(0, {}).port();
+    open("http://127.0.0.1:" + std::to_string(closedPort) + "/");
+    EXPECT_THAT(actUntilItEnds("mousemove 512 400"), testing::StartsWith("Error: The page can't be shown: "));
+    open();
+    std::system("kill $(pgrep -P $PPID poker-page)");
+    EXPECT_EQ(actUntilItEnds("mousemove 512 400"), "Error: The web view has died");
+    open("authorize", make<TestStage>());
+    EXPECT_THAT(actUntilItEnds("mousemove 512 400"), testing::StartsWith("Error: There is no web view: "));
+    EXPECT_TRUE(session.loop.waitFor([this] { return screen.programs().empty(); }));
+}
+
+} // namespace
+} // namespace poker

@@ -1,0 +1,181 @@
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "camera/TestCamera.h"
+#include "connection/ServerEvent.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "game/view/TableView.h"
+#include "lobby/webcams/LobbyWebCamButton.h"
+#include "lobby/webcams/LobbyWebCamItemRenderer.h"
+#include "profile/VideoAvatar.h"
+#include "social/SocialEvent.h"
+#include "support/Company.h"
+#include "support/TestMark.h"
+#include "table/EnterGameEvent.h"
+#include "table/EnterGameTablePayload.h"
+#include "table/GameEvent.h"
+#include "tables/CashDealer.h"
+#include "video/LobbyVideoService.h"
+
+using namespace poker;
+
+namespace {
+
+// Somebody with a camera of his own, who goes where he is told, and says whom he sees.
+std::string obey(PlayedProgram& game, const std::string& order) {
+    std::istringstream words(order);
+    std::string what;
+    int number = 0;
+    words >> what >> number;
+    const auto bus = game.get<EventDispatcher>();
+    const auto table = [&] { return game.get<game::CurrentGame>()->get(); };
+    const auto isFilming = [] { return Camera::all().at(0)->isFilming(); };
+    if (what == "film") {
+        Camera::all() = {make<TestCamera>(static_cast<std::uint8_t>(number))};
+    } else if (what == "enter") {
+        bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(number));
+        if (!game.waitFor([&] { return table() && game.find(keys::DRAWER); })) throw game.failure("No table");
+    } else if (what == "sit") {
+        while (!game.find(keys::BUY_IN)) {
+            if (!game.waitFor([&] { return game.chair(); })) throw game.failure("No chair is free");
+            game.tap(*game.chair());
+            game.waitFor([&] { return game.find(keys::BUY_IN); }, 5);
+        }
+        game.tap(keys::BUY_IN);
+    } else if (what == "stand") {
+        bus->raise(table::GameEvent::ON_LEAVE_PLACE, table());
+    } else if (what == "leave") {
+        bus->raise(foundation::ApplicationEvent::LEAVE_GAME);
+    } else if (what == "logout") {
+        bus->raise(social::SocialEvent::ON_USER_LOGOUT);
+    } else if (what == "reconnect") {
+        bus->raise(connection::ServerEvent::INVALID_SESSION);
+    } else if (what == "dark") { // within a second
+        return game.waitFor([&] { return !isFilming(); }, 1) ? "dark" : "films";
+    } else if (what == "look") { // the cameras by seat, and how old their pictures are
+        std::string seen = "cameras: ";
+        for (profile::VideoAvatar* avatar : game.all<profile::VideoAvatar>(game.stage())) {
+            const auto picture = avatar->snapShot();
+            const auto mark = picture ? readTestMark(*picture) : std::nullopt;
+            const game::PlaceView* seat = nullptr;
+            for (DisplayObject* outer = avatar; outer && !seat; outer = outer->parent())
+                seat = dynamic_cast<game::PlaceView*>(outer);
+            const bool isGuest = mark && mark->owner >= 1 && mark->owner <= 3; // and no computer player
+            if (isGuest && seat)
+                seen += std::to_string(seat->index()) + " " + std::to_string(mark->owner) + " " +
+                        std::to_string(ageOf(*mark, Loop::current().wallTime())) + " ";
+        }
+        return seen;
+    }
+    return "done";
+}
+
+struct Faces : testing::Test, Company {
+    Faces() : Company(&obey) {
+        const server::Stakes stakes{false, 50};
+        dealer = &server->tables->openTable({.id = 900,
+                                             .name = "Faces",
+                                             .stakes = stakes,
+                                             .buyIn = server::CashTable::smallestBuyIn(stakes),
+                                             .isVideo = true},
+                                            0);
+        for (std::size_t i = 0; i < guests.size(); ++i)
+            tell(guests[i], "film " + std::to_string(i + 1));
+    }
+
+    // Whose cameras everybody should see: those of the guests who sit there.
+    std::map<int, int> sitting() const {
+        std::map<int, int> seats;
+        for (std::size_t i = 0; i < guests.size(); ++i) {
+            const int seat = dealer->seatOf(*guests[i].player);
+            if (seat >= 0 && !dealer->table().seat(seat).isReserved) seats[seat] = static_cast<int>(i + 1);
+        }
+        return seats;
+    }
+    void expectAllSeen(const std::vector<std::size_t>& viewers) {
+        for (const std::size_t viewer : viewers) {
+            std::map<int, int> cameras;
+            const auto isRight = [&] {
+                cameras.clear();
+                std::istringstream seen(tell(guests[viewer], "look").substr(9));
+                double oldest = 0;
+                for (double seat = 0, camera = 0, age = 0; seen >> seat >> camera >> age;) {
+                    cameras[static_cast<int>(seat)] = static_cast<int>(camera);
+                    oldest = std::max(oldest, age);
+                }
+                return oldest < 1000 && cameras == sitting();
+            };
+            EXPECT_TRUE(waitFor(isRight, 60)) << "guest " << viewer + 1 << " sees " << cameras.size();
+            EXPECT_EQ(cameras, sitting()) << "guest " << viewer + 1;
+        }
+    }
+
+    server::CashDealer* dealer = nullptr;
+};
+
+TEST_F(Faces, everybodySeesWhoSitsThereAndNobodyElse) {
+    tellAll("enter 900");
+    for (const Guest& guest : guests)
+        tell(guest, "sit");
+    ASSERT_TRUE(waitFor([&] { return sitting().size() == 3; }, 60));
+    expectAllSeen({0, 1, 2});
+
+    tell(guests[0], "stand");
+    EXPECT_EQ(tell(guests[0], "dark"), "dark");
+    expectAllSeen({0, 1});
+    tell(guests[0], "sit");
+    tell(guests[1], "reconnect");
+    ASSERT_TRUE(waitFor([&] { return sitting().size() == 3; }, 60));
+    expectAllSeen({0, 1, 2});
+
+    tell(guests[1], "leave");
+    EXPECT_EQ(tell(guests[1], "dark"), "dark");
+    tell(guests[2], "logout");
+    EXPECT_EQ(tell(guests[2], "dark"), "dark");
+    expectAllSeen({0});
+    for (const std::string& errors : tellAll("errors"))
+        EXPECT_EQ(errors, "errors: ");
+}
+
+TEST(WebCams, aFaceInTheLobbyLeadsToItsTable) {
+    PlayedProgram game;
+    Camera::all() = {make<TestCamera>(std::uint8_t{1})};
+    game.signIn();
+    game.player().chips() = 1e9; // for whatever table that will be
+    game.server->tables->tellAccount(game.player());
+    const auto tab =
+        game.find<lobby::LobbyWebCamButton>([](const lobby::LobbyWebCamButton&) { return true; });
+    ASSERT_TRUE(tab);
+    game.tap(*tab);
+    const auto faces = [&] {
+        std::vector<lobby::LobbyWebCamItemRenderer*> live;
+        for (auto* tile : game.all<lobby::LobbyWebCamItemRenderer>(game.stage())) {
+            if (tile->avatar().snapShot()) live.push_back(tile);
+        }
+        return live;
+    };
+    ASSERT_TRUE(game.waitFor([&] { return faces().size() >= 5; }));
+    game.savePicture("faces-lobby");
+    const auto seen =
+        game.get<video::LobbyVideoService>()->getStreamAdditionalDataByName(faces().at(2)->item());
+    game.tap(*faces().at(2));
+    const auto current = game.get<game::CurrentGame>();
+    ASSERT_TRUE(game.waitFor([&] { return current->get() && game.chair(); }));
+    EXPECT_EQ(current->get()->table().id(), seen->tableId);
+
+    game.tap(*game.chair());
+    game.tap(keys::BUY_IN);
+    EXPECT_TRUE(game.waitFor([] { return Camera::all().at(0)->isFilming(); }));
+    const auto cameras = [&] {
+        return std::ranges::count_if(game.all<profile::VideoAvatar>(game.stage()),
+                                     [](const auto* avatar) { return avatar->snapShot().has_value(); });
+    };
+    EXPECT_TRUE(game.waitFor([&] { return cameras() == game.table()->table().playerCount(); }));
+    game.savePicture("faces-table");
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+} // namespace
