@@ -66,7 +66,7 @@ TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
     EXPECT_TRUE(game->waitFor([&] { return away->isOnline(); }));
 
     game->start();
-    EXPECT_TRUE(game->waitFor([this] { return game->find(keys::PLAY_NOW); })) << "without a question";
+    game->awaitLobby(); // without a question
     game->get<EventDispatcher>()->raise(social::SocialEvent::ON_USER_LOGOUT);
     for (const char* network : {"VK", "OK"}) {
         SCOPED_TRACE(network);

@@ -30,13 +30,13 @@ struct WebCams : TestFlowWindows {
     }
     ~WebCams() override { Camera::all().clear(); }
 
-    // Real lines and threads, while the clock runs in small steps.
+    // Real lines and threads: the clock goes on in small steps once they rest.
     bool playUntil(const std::function<bool()>& condition, double seconds = 30, double step = 5) {
-        SteppedClock& clock = *session.loop.clock;
-        clock.patience = 1;
-        for (const double end = clock.time + 1000 * seconds; !condition() && clock.time < end; frame())
+        const SteppedClock& clock = *session.loop.clock;
+        for (const double end = clock.time + 1000 * seconds; clock.time < end; frame()) {
+            if (session.settle(condition)) return true;
             session.loop.advance(step);
-        clock.patience = 0;
+        }
         return condition();
     }
     void sitDownAtVideoTable() {
