@@ -1,0 +1,259 @@
+#include <gtest/gtest.h>
+
+#include "Chat.h"
+#include "chat/view/ChatMessageRow.h"
+#include "chat/view/ChatView.h"
+#include "chat/view/PrivateChatRows.h"
+#include "chat/view/PrivateChatView.h"
+#include "controls/Buttons.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "kit/PickerList.h"
+#include "kit/TextInput.h"
+#include "kit/ToggleButton.h"
+#include "operations/Operations.h"
+#include "popup/frame/PopupTabPanel.h"
+#include "profile/Avatar.h"
+#include "profile/tops/PopupTopView.h"
+#include "support/Flavour.h"
+#include "support/PlayedProgram.h"
+
+using namespace poker;
+
+namespace {
+
+using Lines = std::vector<std::string>;
+constexpr std::size_t FRIENDS = 4; // among the tabs of the player's own window
+constexpr const char* WRITE = "style_button_user_message";
+
+struct Talker : PlayedProgram {
+    Talker() {
+        tap("Local");
+        waitFor([this] { return firstSeen<controls::NotificationButton>(stage()) != nullptr; });
+        closeWindows();
+        player().balances[5] = 100; // messages
+    }
+    template <class T>
+    T& only() {
+        T* found = nullptr;
+        if (!waitFor([&] { return (found = find<T>([](const T&) { return true; })) != nullptr; }))
+            throw failure(std::string("No ") + typeid(T).name());
+        return *found;
+    }
+    // The conversation that shows, as the player reads it.
+    const server::Player& partner() {
+        const auto view = firstSeen<chat::PrivateChatView>(stage());
+        if (!view || view->topics().selectedIndex() < 0) throw failure("No conversation shows");
+        const auto topic = view->topics().selectedItem().get<Ref<chat::PrivateTopic>>();
+        return *server->world.playerByGlobalId(std::string(topic->globalUserId()));
+    }
+    Lines shown() {
+        Lines texts;
+        const auto& all = *firstSeen<chat::PrivateChatView>(stage())->messages().messages();
+        for (std::size_t i = 0; i < all.length(); ++i)
+            texts.emplace_back(all.at(i)->message());
+        return texts;
+    }
+    Lines said(const server::Player& other) {
+        Lines texts;
+        for (const auto& message : server->chat->saidBetween(player(), other))
+            texts.emplace_back(message.message);
+        return texts;
+    }
+    void openTab(std::size_t number) { tap(*all<ToggleButton>(only<popup::PopupTabPanel>()).at(number)); }
+    void write(const std::string& text) {
+        tap(only<TextInput>());
+        type(text);
+        pressKey(SDLK_RETURN);
+    }
+    // Writes to whom he has been led, who answers. Leaves the inbox after that.
+    const server::Player& talk(const std::string& place) {
+        auto& field = only<chat::InputComponent>();
+        const server::Player& other = partner();
+        const std::size_t before = said(other).size();
+        write("Hello from the " + place + " :)");
+        EXPECT_TRUE(waitFor([&] { return said(other).size() >= before + 2 && shown() == said(other); }))
+            << place << ": " << testing::PrintToString(shown());
+        EXPECT_EQ(field.text(), "");
+        savePicture("private-" + place);
+        pressKey(SDLK_ESCAPE);
+        return other;
+    }
+    // Of somebody else.
+    profile::Avatar& neighbour() {
+        profile::Avatar* face = nullptr;
+        const auto isAnother = [&](profile::Avatar& one) {
+            return one.data() && one.data()->globalUserId() != player().globalUserId;
+        };
+        if (!waitFor([&] { return (face = find<profile::Avatar>(isAnother)) != nullptr; }))
+            throw failure("Nobody is here");
+        return *face;
+    }
+};
+
+TEST(PrivateChat, isOpenedFromWhereverAPlayerShows) {
+    Talker game;
+    game.tap("button_top_triggered");
+    game.only<profile::TopViewListItemRenderer>();
+    game.tap(WRITE);
+    const server::Player& first = game.talk("ranking");
+
+    game.tap(game.neighbour());
+    game.tap(WRITE);
+    game.talk("profile");
+    game.pressKey(SDLK_ESCAPE);
+    game.pressKey(SDLK_ESCAPE);
+
+    game.server->chat->whisper(*game.server->world.playerByGlobalId(first.globalUserId), game.player(),
+                               "Still there?");
+    game.pass(1);
+    game.tap(game.only<controls::NotificationButton>());
+    game.tap("notifications.privateMessage.caption");
+    EXPECT_EQ(&game.talk("inbox"), &first);
+
+    game.tap(game.only<controls::NotificationButton>());
+    game.tap("notifications.askForFriendship.yesBtn");
+    EXPECT_TRUE(game.waitFor([&] { return !game.player().friends.empty(); }));
+    game.pressKey(SDLK_ESCAPE);
+    game.tap(game.only<profile::Avatar>());
+    game.openTab(FRIENDS);
+    game.tap(WRITE);
+    EXPECT_TRUE(game.player().friends.contains(game.talk("friends").globalUserId));
+    game.pressKey(SDLK_ESCAPE);
+
+    game.tap(keys::PLAY_NOW);
+    game.tap(keys::BUY_IN);
+    game.awaitTurn();
+    game.pointAt(game.neighbour());
+    game.tap(WRITE);
+    game.talk("table");
+    EXPECT_EQ(game.errors, Lines());
+}
+
+TEST(PrivateChat, isOpenedFromThePreviewOfATable) {
+    const Flavour flavour(3);
+    Talker game;
+    game.pointAt(game.neighbour());
+    game.tap(WRITE);
+    game.talk("preview");
+    EXPECT_EQ(game.errors, Lines());
+}
+
+TEST(PrivateChat, whoHasNoMessagesLeftBuysSome) {
+    Talker game;
+    game.player().balances[5] = 0;
+    game.server->tables->tellAccount(game.player());
+    game.tap("button_top_triggered");
+    game.tap(WRITE);
+    game.only<chat::InputComponent>();
+    const server::Player& other = game.partner();
+    game.write("Hello");
+    game.tap("theme_style_name_button_action_green"); // of the market
+    EXPECT_TRUE(game.waitFor([&] { return game.player().balances[5] > 0; }));
+    EXPECT_EQ(game.said(other), Lines());
+    game.pressKey(SDLK_ESCAPE);
+    game.talk("market");
+    EXPECT_EQ(game.errors, Lines());
+}
+
+// At a table, with those who sit there.
+struct Neighbour : Talker {
+    Neighbour() {
+        tap(keys::PLAY_NOW);
+        tap(keys::BUY_IN);
+        await(keys::DRAWER);
+        tap(only<controls::NotificationButton>());
+        openTab(1);
+        only<chat::ChatView>();
+    }
+    std::vector<chat::ChatMessageContract> saidHere() { return server->chat->saidAt(table()->kind.id); }
+    // The newest line of somebody else.
+    chat::ChatViewListItemRenderer* line() {
+        chat::ChatViewListItemRenderer* newest = nullptr;
+        find<chat::ChatViewListItemRenderer>([&](auto& row) {
+            const auto from = row.item()->sender().globalUserId;
+            if (from != player().globalUserId && (!newest || row.item()->id() > newest->item()->id()))
+                newest = &row;
+            return false;
+        });
+        return newest;
+    }
+    // Does this with it. Returns whose it is.
+    player::UserBasicContract act(const char* what) {
+        pass(1); // the list comes to rest
+        if (!waitFor([this] { return line(); })) throw failure("Nobody says anything");
+        const Ref<chat::ChatMessageModel> message = line()->item();
+        tap(*line());
+        tap(what);
+        text = message->message();
+        return message->sender();
+    }
+    void moderate(std::map<std::string, std::string> order) {
+        order["player"] = player().globalUserId;
+        steerChat(*server, {.path = "/control", .query = std::move(order)});
+    }
+    std::string text; // of the line
+};
+
+TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
+    Neighbour game;
+    const auto isAnswered = [&] {
+        return game.waitFor([&] {
+            const auto all = game.saidHere();
+            return !all.empty() && all.back().receiver &&
+                   all.back().receiver->globalUserId == game.player().globalUserId && game.line();
+        });
+    };
+    game.write("Hello");
+    EXPECT_TRUE(isAnswered());
+    const player::UserBasicContract other = game.act("send_message_triggered");
+    game.tap("theme_style_name_button_smile_panel");
+    game.tap(*game.all<Button>(game.only<chat::SmilePanelView>()).at(0));
+    game.savePicture("table-chat");
+    game.tap("theme_style_name_chat_button_send");
+    const auto isSent = [&] {
+        const auto all = game.saidHere();
+        return std::ranges::any_of(all, [&](const auto& line) {
+            return line.message == ":)" && line.receiver && line.receiver->globalUserId == other.globalUserId;
+        });
+    };
+    EXPECT_TRUE(game.waitFor(isSent, 10));
+
+    game.act("copy_message_triggered");
+    EXPECT_EQ(SDL_GetClipboardText(), game.text);
+    game.act("claim_triggered");
+    game.tap(game.only<PickerList>());
+    game.tap("view.chat.reasonsViolation.spam");
+    game.tap("popups.chatClaim.claimButton");
+    EXPECT_TRUE(game.waitFor([&] { return game.server->requests["claimMessage"] == 1; }, 10));
+
+    game.moderate({{"do", "warn"}, {"reason", "spam"}});
+    game.await("view.chat.warningTitle", 5);
+    game.moderate({{"do", "ban"}, {"reason", "spam"}, {"minutes", "0.5"}});
+    game.await("view.chat.banTitle", 5);
+    const int sent = game.server->requests["sendBoardMessage"];
+    game.write("Why?");
+    game.pass(30);
+    EXPECT_EQ(game.server->requests["sendBoardMessage"], sent);
+    game.tap("theme_style_name_chat_button_send");
+    EXPECT_TRUE(game.waitFor([&] { return game.server->requests["sendBoardMessage"] == sent + 1; }, 10));
+
+    const Text unwanted = game.act("add_to_black_list_triggered").globalUserId;
+    game.tap("theme_style_name_button_action_green");
+    EXPECT_TRUE(game.waitFor([&] { return game.player().blackList.contains(unwanted); }, 10));
+    EXPECT_TRUE(!game.line() || game.line()->item()->sender().globalUserId != unwanted);
+    game.pressKey(SDLK_ESCAPE);
+    game.pressKey(SDLK_ESCAPE); // opens the drawer
+    game.pass(1);
+    game.tap("view.gameSidePanel.exit");
+    EXPECT_TRUE(game.waitFor([&] { return !game.get<game::CurrentGame>()->get(); }));
+    game.closeWindows();
+    game.tap(game.only<profile::Avatar>());
+    game.only<popup::PopupTabPanel>();
+    game.openTab(game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).size() - 1);
+    game.tap("popups.userProfilePopup.blackList.removeButton");
+    EXPECT_TRUE(game.waitFor([&] { return game.player().blackList.empty(); }, 10));
+    EXPECT_EQ(game.errors, Lines());
+}
+
+} // namespace
