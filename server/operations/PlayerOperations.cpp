@@ -60,6 +60,7 @@ Json profileOf(const GameServer& server, const Player& player) {
     profile.tourneysWon = player.tourneysWon;
     profile.viewers = player.viewers;
     profile.visitsInARowCounter = player.visitsInARow;
+    profile.groupMember = player.achievements.contains("typeGroup");
     profile.tutorialStepsPassed = player.tutorialStep;
     profile.isNickWasChanged = !player.chosenNickName.empty();
     readJson(vipRecord(player), profile.userVIPModel);

@@ -15,6 +15,7 @@
 #include "popup/frame/PopupTabPanel.h"
 #include "profile/Avatar.h"
 #include "profile/tops/PopupTopView.h"
+#include "support/Company.h"
 #include "support/Flavour.h"
 #include "support/PlayedProgram.h"
 
@@ -26,6 +27,28 @@ using Lines = std::vector<std::string>;
 constexpr std::size_t FRIENDS = 4; // among the tabs of the player's own window
 constexpr const char* WRITE = "style_button_user_message";
 
+// The conversation that shows, as the player reads it.
+Lines shown(PlayedProgram& game) {
+    Lines texts;
+    const auto& all = *firstSeen<chat::PrivateChatView>(game.stage())->messages().messages();
+    for (std::size_t i = 0; i < all.length(); ++i)
+        texts.emplace_back(all.at(i)->message());
+    return texts;
+}
+// What there is one of.
+template <class T>
+T& awaitOnly(PlayedProgram& game) {
+    T* found = nullptr;
+    if (!game.waitFor([&] { return (found = game.find<T>([](const T&) { return true; })) != nullptr; }))
+        throw game.failure(std::string("No ") + typeid(T).name());
+    return *found;
+}
+void write(PlayedProgram& game, const std::string& text) {
+    game.tap(awaitOnly<TextInput>(game));
+    game.type(text);
+    game.pressKey(SDLK_RETURN);
+}
+
 struct Talker : PlayedProgram {
     Talker() {
         tap("Local");
@@ -35,24 +58,13 @@ struct Talker : PlayedProgram {
     }
     template <class T>
     T& only() {
-        T* found = nullptr;
-        if (!waitFor([&] { return (found = find<T>([](const T&) { return true; })) != nullptr; }))
-            throw failure(std::string("No ") + typeid(T).name());
-        return *found;
+        return awaitOnly<T>(*this);
     }
-    // The conversation that shows, as the player reads it.
     const server::Player& partner() {
         const auto view = firstSeen<chat::PrivateChatView>(stage());
         if (!view || view->topics().selectedIndex() < 0) throw failure("No conversation shows");
         const auto topic = view->topics().selectedItem().get<Ref<chat::PrivateTopic>>();
         return *server->world.playerByGlobalId(std::string(topic->globalUserId()));
-    }
-    Lines shown() {
-        Lines texts;
-        const auto& all = *firstSeen<chat::PrivateChatView>(stage())->messages().messages();
-        for (std::size_t i = 0; i < all.length(); ++i)
-            texts.emplace_back(all.at(i)->message());
-        return texts;
     }
     Lines said(const server::Player& other) {
         Lines texts;
@@ -61,19 +73,14 @@ struct Talker : PlayedProgram {
         return texts;
     }
     void openTab(std::size_t number) { tap(*all<ToggleButton>(only<popup::PopupTabPanel>()).at(number)); }
-    void write(const std::string& text) {
-        tap(only<TextInput>());
-        type(text);
-        pressKey(SDLK_RETURN);
-    }
     // Writes to whom he has been led, who answers. Leaves the inbox after that.
     const server::Player& talk(const std::string& place) {
         auto& field = only<chat::InputComponent>();
         const server::Player& other = partner();
         const std::size_t before = said(other).size();
-        write("Hello from the " + place + " :)");
-        EXPECT_TRUE(waitFor([&] { return said(other).size() >= before + 2 && shown() == said(other); }))
-            << place << ": " << testing::PrintToString(shown());
+        write(*this, "Hello from the " + place + " :)");
+        EXPECT_TRUE(waitFor([&] { return said(other).size() >= before + 2 && shown(*this) == said(other); }))
+            << place << ": " << testing::PrintToString(shown(*this));
         EXPECT_EQ(field.text(), "");
         savePicture("private-" + place);
         pressKey(SDLK_ESCAPE);
@@ -139,6 +146,60 @@ TEST(PrivateChat, isOpenedFromThePreviewOfATable) {
     EXPECT_EQ(game.errors, Lines());
 }
 
+std::string obey(PlayedProgram& game, const std::string& order) {
+    if (order == "open") {
+        game.tap(awaitOnly<controls::NotificationButton>(game));
+        game.tap("notifications.privateMessage.caption");
+    } else if (order == "go to a table") {
+        game.pressKey(SDLK_ESCAPE);
+        game.tap(keys::PLAY_NOW);
+        game.tap(keys::BUY_IN);
+        game.await(keys::DRAWER);
+    } else if (order != "look") {
+        write(game, order);
+    }
+    game.waitFor([&] { return firstSeen<chat::PrivateChatView>(game.stage()) != nullptr; }, 5);
+    return firstSeen<chat::PrivateChatView>(game.stage()) ? testing::PrintToString(shown(game)) : "no inbox";
+}
+
+TEST(PrivateChat, twoPeopleGoOnAtTheirTables) {
+    Company company(obey);
+    const Guest& anna = company.guests[0];
+    const Guest& ben = company.guests[1];
+    Lines said;
+    // Both see the same, who has written and who reads.
+    const auto expectSeen = [&](const std::string& line) {
+        said.push_back(line);
+        for (const Guest* one : {&anna, &ben}) {
+            std::string seen;
+            company.waitFor(
+                [&] { return (seen = company.tell(*one, "look")) == testing::PrintToString(said); }, 10);
+            EXPECT_EQ(seen, testing::PrintToString(said));
+        }
+    };
+    for (const Guest* one : {&anna, &ben})
+        one->player->balances[5] = 100;
+    said.emplace_back("Hi Anna");
+    company.server->chat->whisper(*ben.player, *anna.player, said[0]); // from another device
+    company.tell(anna, "open");
+    company.tell(anna, "Hi Ben");
+    company.tell(ben, "open");
+    expectSeen("Hi Ben");
+    company.tell(ben, "See you at a table");
+    expectSeen("See you at a table");
+
+    company.tell(anna, "go to a table");
+    company.tell(ben, "I'm coming");
+    company.tell(anna, "open");
+    expectSeen("I'm coming");
+    company.tell(ben, "go to a table");
+    company.tell(anna, "Good luck :)");
+    company.tell(ben, "open");
+    expectSeen("Good luck :)");
+    for (const std::string& errors : company.tellAll("errors"))
+        EXPECT_EQ(errors, "errors: ");
+}
+
 TEST(PrivateChat, whoHasNoMessagesLeftBuysSome) {
     Talker game;
     game.player().balances[5] = 0;
@@ -147,7 +208,7 @@ TEST(PrivateChat, whoHasNoMessagesLeftBuysSome) {
     game.tap(WRITE);
     game.only<chat::InputComponent>();
     const server::Player& other = game.partner();
-    game.write("Hello");
+    write(game, "Hello");
     game.tap("theme_style_name_button_action_green"); // of the market
     EXPECT_TRUE(game.waitFor([&] { return game.player().balances[5] > 0; }));
     EXPECT_EQ(game.said(other), Lines());
@@ -204,7 +265,7 @@ TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
                    all.back().receiver->globalUserId == game.player().globalUserId && game.line();
         });
     };
-    game.write("Hello");
+    write(game, "Hello");
     EXPECT_TRUE(isAnswered());
     const player::UserBasicContract other = game.act("send_message_triggered");
     game.tap("theme_style_name_button_smile_panel");
@@ -232,7 +293,7 @@ TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
     game.moderate({{"do", "ban"}, {"reason", "spam"}, {"minutes", "0.5"}});
     game.await("view.chat.banTitle", 5);
     const int sent = game.server->requests["sendBoardMessage"];
-    game.write("Why?");
+    write(game, "Why?");
     game.pass(30);
     EXPECT_EQ(game.server->requests["sendBoardMessage"], sent);
     game.tap("theme_style_name_chat_button_send");

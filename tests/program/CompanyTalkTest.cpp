@@ -260,7 +260,7 @@ struct Talk : testing::Test, Company {
     std::string history; // what they were told
 };
 
-// ROUNDS=300 makes it ten minutes.
+// ROUNDS=900 makes it ten minutes.
 TEST_F(Talk, losesNothingWhileWindowsTablesAndConnectionsComeAndGo) {
     const char* wanted = std::getenv("ROUNDS");
     const int rounds = wanted ? std::atoi(wanted) : 8;

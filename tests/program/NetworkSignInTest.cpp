@@ -43,6 +43,11 @@ struct NetworkSignIn : testing::Test {
 };
 
 TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
+    open("OK");
+    ASSERT_TRUE(game->waitFor([this] { return !screen.programs().empty(); }));
+    screen.act("mousemove 970 100 mousemove 975 110 click 1"); // the cross beside the page
+    ASSERT_TRUE(game->waitFor([this] { return screen.programs().empty(); }));
+
     ASSERT_TRUE(signIn("FB"));
     game->closeWindows();
     game->savePicture("network-lobby");

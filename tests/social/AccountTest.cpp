@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "foundation/device/IosExtension.h"
 #include "foundation/logging/Redaction.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "social/AccountManagers.h"
@@ -60,7 +61,7 @@ TEST_F(Account, ofADesktopIsKeptForTheNextStart) {
     EXPECT_EQ(service()->userSocialModel()->lastName, "Anna Lee");
     EXPECT_EQ(service()->userSocialModel()->socialNetType, "LOCAL");
 
-    EXPECT_EQ(signIn("VK"), "on_auth_error"); // not built yet
+    EXPECT_EQ(signIn("VK"), "on_auth_error");
     EXPECT_FALSE(service()->isAuthorized());
     EXPECT_EQ(resume(), "on_auth_from_stored_complete");
     EXPECT_TRUE(service()->isAuthorized());
@@ -87,7 +88,7 @@ TEST_F(Account, whatComesAfterItsEndIsNotHeardOf) {
     EXPECT_FALSE(service()->isAuthorized());
     EXPECT_EQ(outcome([](SocialService& social) {
                   social.auth("LOCAL");
-                  social.auth("VK"); // not built yet
+                  social.auth("VK");
               }),
               "on_auth_error");
     EXPECT_FALSE(service()->isAuthorized());
@@ -115,6 +116,31 @@ TEST_F(Account, ofAnAndroidGuestIsADigestOfHisDevice) {
     device->answers["getSerialNumber"] =
         "12345678901234567890123456789012345678901234567890123456789012345678901234567890";
     EXPECT_EQ(account->getOldDeviceID(), "57edf4a22be3c955ac49da2e2107b67a");
+}
+
+struct PlayedIPhone final : foundation::IosExtension {
+    bool isSupported() const override { return true; }
+    Text name() const override { return owner; }
+    Text deviceId() const override {
+        if (id.isNone()) throw Error("no id");
+        return id;
+    }
+    Text owner = "Anna iPhone";
+    Text id = "4f2a";
+};
+
+TEST_F(Account, ofAnIPhoneIsWhatTheDeviceTells) {
+    const auto accounts = [&] { return context.injector().create<IosAccountManager>(); };
+    EXPECT_THROW(accounts(), Error);
+    const auto device = make<PlayedIPhone>();
+    foundation::IosExtension::instance() = device;
+    EXPECT_EQ(accounts()->getUserName(), "Anna ");
+    EXPECT_EQ(accounts()->getDeviceId(), "4f2a");
+    device->owner = "Ben's";
+    device->id = {};
+    EXPECT_EQ(accounts()->getUserName(), "Ben's");
+    EXPECT_TRUE(accounts()->getDeviceId().isNone());
+    foundation::IosExtension::instance() = make<foundation::IosExtension>();
 }
 
 } // namespace

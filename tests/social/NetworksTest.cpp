@@ -2,12 +2,14 @@
 #include "display/Touch.h"
 #include "foundation/device/GooglePlayServices.h"
 #include "foundation/errors/Errors.h"
+#include "foundation/events/ApplicationEvent.h"
 #include "foundation/text/Md5.h"
 #include "kit/PopUpLayer.h"
-#include "runtime/WebView.h"
+#include "social/SignInSteps.h"
 #include "social/facebook/FacebookExtension.h"
 #include "social/google/GoogleIdentityExtension.h"
 #include "social/ok/OdnoklassnikiManager.h"
+#include "support/PlayedWebView.h"
 #include "support/TestStage.h"
 
 namespace poker::social {
@@ -15,36 +17,23 @@ namespace {
 
 using testing::HasSubstr;
 
-struct PlayedView final : WebView {
-    void setViewPort(const Frame&) override {}
-    void load(const std::string& address) override { loaded = address; }
-    std::string loaded;
-};
-
 struct SignInByPage : testing::Test {
     SignInByPage() {
-        WebView::create = [this](Stage&) {
-            const auto view = make<PlayedView>();
-            page = Weak<PlayedView>(view.get());
-            return Ref<WebView>(view);
-        };
         device.injector().map<Stage>("nativeStage").toValue(stage);
         device.injector().map<GpuStage>().toValue(screen);
     }
-    ~SignInByPage() override { WebView::create = before; }
     // What the network's page does in the end.
     std::string leave(const std::string& result) {
-        page.lock()->locationChanging.dispatch(device.network.url("/blank.html#" + result));
+        page.view()->locationChanging.dispatch(device.network.url("/blank.html#" + result));
         device.loop.settle();
-        EXPECT_FALSE(page.lock());
+        EXPECT_FALSE(page.view());
         return device.heard;
     }
 
-    std::function<Ref<WebView>(Stage&)> before = WebView::create;
+    PlayedWebView::Screen page;
     SocialDevice device;
     Ref<TestStage> stage = make<TestStage>();
     Ref<GpuStage> screen = make<GpuStage>(683, 384);
-    Weak<PlayedView> page;
 };
 
 TEST_F(SignInByPage, TellsWhoThePlayerAndHisFriendsAre) {
@@ -69,7 +58,7 @@ TEST_F(SignInByPage, TellsWhoThePlayerAndHisFriendsAre) {
     for (const Network& network : networks) {
         SCOPED_TRACE(network.type);
         EXPECT_EQ(device.signIn(network.type), "");
-        EXPECT_THAT(page.lock()->loaded, HasSubstr("client_id=7&"));
+        EXPECT_THAT(page.view()->address, HasSubstr("client_id=7&"));
         EXPECT_EQ(leave(network.result), "on_auth_complete");
         EXPECT_EQ(device.service->realm(), std::string(network.type) + "_MOBILE");
 
@@ -129,7 +118,7 @@ TEST_F(SignInByPage, MayBeGivenUpOrFail) {
 
     device.signIn("OK");
     device.service->cancelAuth();
-    EXPECT_FALSE(page.lock());
+    EXPECT_FALSE(page.view());
     EXPECT_EQ(layer.numChildren(), 0);
     device.get<foundation::ApplicationProperties>()->setProperty("vk.appid", "0");
     EXPECT_EQ(device.signIn("VK"), "on_auth_error") << "the game isn't registered there";
@@ -301,11 +290,50 @@ TEST(SignInOnAWebPage, NeedsNoChoiceAndKeepsNothing) {
     device.answers = {{"access_token=api", R"({"response":[8]})"}};
     EXPECT_EQ(device.outcome(device.service->getMyFriends()), R"(got ["8"])");
     EXPECT_EQ(device.resume(), "on_auth_from_stored_error");
-    EXPECT_EQ(device.signIn("FB"), "on_auth_complete");
+
+    int panels = 0;
+    device.bus().listen(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, unowned([&] { ++panels; }));
+    device.get<foundation::ApplicationProperties>()->setProperty("socialNetType", "FB");
+    device.commands().run<BootstrapSocialAuthCommand>();
+    device.loop.settle();
+    EXPECT_EQ(panels, 0);
+    EXPECT_EQ(device.heard, "on_auth_complete");
     EXPECT_EQ(device.service->authData().authKey, "fb");
     EXPECT_EQ(device.signIn("OK"), "on_auth_error");
     HostingPage::current()->parameters.clear();
     EXPECT_EQ(device.signIn("VK"), "on_auth_error");
+}
+
+TEST(GroupCheck, TellsTheServerOnceThePlayerIsAMember) {
+    const Platform browser(Platform::BROWSER);
+    SocialDevice device(make<TestPage>(HostingPage::Parameters{{"auth_key", "the-key"},
+                                                               {"viewer_id", "5"},
+                                                               {"access_token", "api"},
+                                                               {"accessToken", "fb"},
+                                                               {"userID", "6"}}));
+    const auto isAsked = [&] { return device.injector().create<CheckGroupIsMemberGuard>()->approve(); };
+    EXPECT_FALSE(isAsked());
+    device.signIn("FB");
+    EXPECT_FALSE(isAsked());
+    device.signIn("VK");
+    EXPECT_TRUE(isAsked());
+    const auto check = [&](const char* answer) {
+        device.answers = {{"users.get", R"({"response":[{"id":5,"first_name":"Anna"}]})"},
+                          {"groups.isMember?group_id=7&user_id=5", answer}};
+        device.outcome(device.service->getMyUserModel());
+        bool isOver = false;
+        const auto step = device.injector().create<CheckGroupIsMemberCommand>();
+        step->registerCompleteCallback(unowned([&] { isOver = true; }));
+        step->run();
+        EXPECT_TRUE(device.loop.waitFor([&] { return isOver; }));
+    };
+    check("<html>");
+    check(R"({"response":0})");
+    EXPECT_EQ(device.server.questions, 0);
+    check(R"({"response":1})");
+    EXPECT_EQ(device.server.asked, "joinSocialGroup {}");
+    device.get<foundation::ApplicationProperties>()->setProperty("vk.groupId", " ");
+    EXPECT_FALSE(isAsked());
 }
 
 } // namespace
