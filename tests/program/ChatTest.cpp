@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "Chat.h"
+#include "chat/view/ChatContentPopup.h"
 #include "chat/view/ChatMessageRow.h"
 #include "chat/view/ChatView.h"
 #include "chat/view/PrivateChatRows.h"
 #include "chat/view/PrivateChatView.h"
+#include "connection/ServerEvent.h"
 #include "controls/Buttons.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -314,6 +316,35 @@ TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
     game.openTab(game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).size() - 1);
     game.tap("popups.userProfilePopup.blackList.removeButton");
     EXPECT_TRUE(game.waitFor([&] { return game.player().blackList.empty(); }, 10));
+    EXPECT_EQ(game.errors, Lines());
+}
+
+// Whatever lies over the chat ends with the connection.
+TEST(TableChat, leavesNothingOverATableThatComesBack) {
+    Neighbour game;
+    const auto lose = [&](const std::string& what) {
+        game.pass(1);
+        game.get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
+        game.savePicture("lost-with-" + what);
+        game.await(keys::DRAWER);
+        EXPECT_TRUE(game.all<chat::ChatContentPopup>(game.stage()).empty()) << what;
+        EXPECT_TRUE(game.all<chat::ChatBoardUsersListPopupContent>(game.stage()).empty()) << what;
+        game.tap(game.only<controls::NotificationButton>());
+        game.openTab(1);
+        game.only<chat::ChatView>();
+    };
+    game.tap("theme_style_name_button_smile_panel");
+    lose("smiles");
+    game.tap("theme_style_name_button_chat_private");
+    lose("people");
+    write(game, "Hello");
+    game.waitFor([&] { return game.line(); });
+    game.pass(1);
+    game.tap(*game.line());
+    lose("callout");
+    write(game, "Hello");
+    game.act("claim_triggered");
+    lose("complaint");
     EXPECT_EQ(game.errors, Lines());
 }
 
