@@ -101,7 +101,10 @@ TEST_F(SignInByPage, MayBeGivenUpOrFail) {
     device.signIn("VK");
     EXPECT_EQ(leave("error=access_denied&error_reason=user_denied"), "on_auth_cancel");
     device.signIn("VK");
-    EXPECT_EQ(leave("access_token=the-key"), "on_auth_error") << "nobody has signed in";
+    for (const char* half : {"access_token=the-key", "user_id=5"}) {
+        EXPECT_EQ(leave(half), "on_auth_error") << half;
+        device.signIn("VK");
+    }
     device.signIn("FB");
     EXPECT_EQ(leave("error=access_denied&error_reason=user_denied"), "on_auth_error");
     EXPECT_FALSE(device.service->isAuthorized());
