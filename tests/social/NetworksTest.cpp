@@ -229,6 +229,9 @@ TEST_F(SignInOnAPhone, GoesThroughItsExtensions) {
     EXPECT_EQ(device.resume(), "on_auth_from_stored_complete");
     facebook->isSupported = false;
     EXPECT_EQ(device.signIn("FB"), "on_auth_error");
+    EXPECT_EQ(device.resume(), "on_auth_from_stored_error");
+    facebook->isSupported = true;
+    EXPECT_EQ(device.resume(), "on_auth_from_stored_error") << "a refused sign-in is forgotten";
 
     const auto tell = [this](const char* event, const char* text) {
         device.signIn("OK");
