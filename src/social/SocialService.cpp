@@ -126,7 +126,7 @@ connection::AuthData SocialService::authData() const {
     connection::AuthData auth{.realm = realm(), .version = foundation::EnvironmentUtil::gameVersionCode()};
     if (data_) {
         auth.socialId = data_->userId;
-        auth.authKey = data_->token;
+        auth.authKey = adapter().authKey(*data_);
         auth.sessionKey = data_->sessionSecretKey;
     }
     return auth;

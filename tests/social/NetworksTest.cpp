@@ -267,7 +267,9 @@ TEST_F(SignInOnAPhone, WithGoogleOutlivesItsSlipsAndALateSignOut) {
     device.heard.clear();
     device.service->authFromStoredData();
     device.loop.settle();
-    EXPECT_EQ(answer(google->login, anna), "on_auth_from_stored_complete");
+    EXPECT_EQ(answer(google->login, GoogleUser{.userId = "5", .idToken = "next-key"}),
+              "on_auth_from_stored_complete");
+    EXPECT_EQ(device.service->authData().authKey, "next-key");
     google->calls.clear();
     device.service->logout();
     const auto leaving = google->leaving;
