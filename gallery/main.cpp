@@ -30,7 +30,8 @@ void awaitPictures(GpuStage& stage) {
 }
 
 // Frame after frame of every page, on a clock that moves by hand.
-void writePictures(const std::string& folder, const std::string& start, bool isInBrowser) {
+void writePictures(const std::string& folder, const std::string& start, bool isInBrowser,
+                   const std::vector<std::pair<int, int>>& screens) {
     struct Stepped final : Clock {
         double now() const override { return time; }
         double wallTime() const override { return 0; }
@@ -48,7 +49,7 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
         clock->time += milliseconds;
         animator->advance();
     };
-    for (const auto& [width, height] : {std::pair{683, 384}, {1280, 720}, {2436, 1125}}) {
+    for (const auto& [width, height] : screens) {
         const double scale = height / 384.0;
         const int pack = static_cast<int>(std::ceil(scale));
         for (const gallery::Page& page : gallery::pages(gallery::dressTheControls(pack, isInBrowser))) {
@@ -104,6 +105,7 @@ void showWindow(std::size_t number, bool isInBrowser) {
 
 // gallery [--browser] [NUMBER]            a window; the tab key turns the page
 // gallery [--browser] --png DIR [START]   pictures of all pages whose names start so, on three screens
+//                                         or on --screen 1024x768
 // gallery [--browser] [--screen 1280x720] [--language en] [--edition 2] --hands DIR [START]
 //                                         pictures of recorded hands, from stage to stage
 // gallery … --film FILE.mp4 HAND          a whole hand
@@ -119,14 +121,16 @@ int main(int argc, char** argv) {
         arguments.erase(found, found + 2);
         return value;
     };
-    const std::string screen = option("--screen", "1280x720");
-    std::sscanf(screen.c_str(), "%dx%d", &filming.width, &filming.height);
+    const std::string screen = option("--screen", "");
+    std::vector<std::pair<int, int>> screens{{683, 384}, {1280, 720}, {2436, 1125}};
+    if (std::sscanf(screen.c_str(), "%dx%d", &filming.width, &filming.height) == 2)
+        screens = {{filming.width, filming.height}};
     filming.language = option("--language", "en");
     filming.edition = std::stoi(option("--edition", "2"));
     arguments.resize(3);
     try {
         if (arguments[0] == "--png") {
-            writePictures(arguments[1], arguments[2], filming.isInBrowser);
+            writePictures(arguments[1], arguments[2], filming.isInBrowser, screens);
         } else if (arguments[0] == "--hands") {
             gallery::writeHands(arguments[1], arguments[2], filming);
         } else if (arguments[0] == "--film") {

@@ -6,6 +6,7 @@
 
 #include "GalleryTheme.h"
 #include "GameServer.h"
+#include "MediaServer.h"
 #include "application/Features.h"
 #include "assets/pictures/IImageService.h"
 #include "connection/ConnectionService.h"
@@ -20,6 +21,7 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "foundation/scrambling/Scrambling.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CreateGameCommand.h"
@@ -181,7 +183,9 @@ void PlayedTable::wire() {
     to.map<popup::IPromptManager>().toValue(make<TestPrompts>());
     to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
     to.map<assets::IImageService>().toValue(make<ServedPictures>());
-    to.get<foundation::ApplicationProperties>()->setProperty("assetAddress", "/assets/");
+    const auto properties = to.get<foundation::ApplicationProperties>();
+    properties->setProperty("assetAddress", "/assets/");
+    properties->setProperty("mediaSecret", foundation::scramble(server::MediaServer::SECRET));
     to.get<game::IGameObjectDescriptor>()->init();
     using Clock = foundation::CurrentDateTimeUtil;
     Clock::setLogFunction({});

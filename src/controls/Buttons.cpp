@@ -82,6 +82,7 @@ void TabBarToggleButton::draw() {
     if (*left_ && *leftSelected_ && *bottom_) drawStripes();
     if (!tabIcon_) return;
     addChild(tabIcon_);
+    validateIfControl(*tabIcon_);
     if (const DisplayObject* icon = shownIcon()) { // at its corner, however high the tab
         tabIcon_->moveTo(icon->x() + icon->width() - 0.75 * tabIcon_->width(),
                          icon->y() - 0.25 * tabIcon_->height());

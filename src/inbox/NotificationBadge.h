@@ -14,6 +14,8 @@ public:
     double size() const { return ground_->width(); }
 
 private:
+    void draw() override { saveMeasurements(0, 0); } // the tab goes by its size
+
     Ref<Image> ground_;
     Ref<Label> label_;
 };

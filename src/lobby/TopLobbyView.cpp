@@ -28,6 +28,7 @@ namespace {
 
 constexpr std::size_t NICKNAME_LENGTH = 11;
 constexpr double AMOUNTS_GAP = 5;
+constexpr double LONGEST_AMOUNT = 6; // so far it reaches out of its place
 constexpr int AMOUNT_DIGITS = 4;
 
 template <class T>
@@ -94,7 +95,8 @@ TopLobbyView::TopLobbyView(double width, double height, const Measures& measures
 void TopLobbyView::draw() {
     LayoutGroup::draw();
     const DisplayObject& neighbour = video_ ? *video_ : hourlyEdge_ ? *hourlyEdge_ : *buttons_;
-    banners_->fit(amounts_->x() + amounts_->width() + DEFAULT_INDENT, neighbour.x() - DEFAULT_INDENT, top_);
+    banners_->fit(amounts_->x() + amounts_->width() + LONGEST_AMOUNT + DEFAULT_INDENT,
+                  neighbour.x() - DEFAULT_INDENT, top_);
 }
 
 Ref<CurrencyContainer> TopLobbyView::addAmount(LayoutGroup& column, int currency, const Measures& measures,

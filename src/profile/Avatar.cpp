@@ -83,9 +83,12 @@ void Avatar::drawPicture() {
     container_->setWaiting(isWaiting_);
     if (isInvalid(SIZE | STYLES)) picture_->setMask(*shape_ ? make<Mask>(maskArea(), *shape_) : nullptr);
     if (!shownSkin_) return;
-    shownSkin_->setWidth(area.width);
-    shownSkin_->setHeight(area.height);
-    shownSkin_->moveTo(area.x, area.y);
+    // The default face is square; the shape cuts off what reaches over.
+    const double side = std::max(area.width, area.height);
+    const Point size = *shape_ ? Point{side, side} : Point{area.width, area.height};
+    shownSkin_->setWidth(size.x);
+    shownSkin_->setHeight(size.y);
+    shownSkin_->moveTo(area.x + (area.width - size.x) / 2, area.y + (area.height - size.y) / 2);
 }
 
 void Avatar::drawBorder() {

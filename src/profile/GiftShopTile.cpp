@@ -10,7 +10,7 @@ void GiftShopViewListItemRenderer::initialize() {
     price_ = add(make<RayCurrencyContainer>(), {.left = 0, .right = 0, .bottom = 0, .percentHeight = 20});
     price_->setHorizontalAlign(HorizontalAlign::CENTER);
     picture_->setBackgroundSkin(picture("circle_shadow"));
-    add(picture_, {.center = 0, .top = GAP, .bottom = SMALL_INDENT, .above = price_, .percentWidth = 80});
+    add(picture_);
     vip_ = add(picture("giftVipLabelAngular"),
                {.center = 0, .bottom = 0, .above = price_, .height = MIDDLE_CONTROL_SIZE});
 }
@@ -23,6 +23,9 @@ void GiftShopViewListItemRenderer::commitData() {
     price_->setRayTexture(assets::AssetUtil::getInstance()->getTexture(gift.vip ? "RayTop_gold_background"
                                                                                 : "RayTop_blue_background"));
     vip_->setVisible(gift.vip);
+    // What is low stands on the ribbon, not behind it.
+    const double free = gift.vip ? 0.7 * MIDDLE_CONTROL_SIZE : SMALL_INDENT;
+    picture_->setPlace({.center = 0, .top = GAP, .bottom = free, .above = price_, .percentWidth = 80});
 }
 
 } // namespace poker::profile

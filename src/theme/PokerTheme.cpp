@@ -77,10 +77,11 @@ void PokerTheme::initialize() {
     assets::Size::isInBrowser = isInBrowser_;
     for (const auto& [name, file] : {std::pair{"", "OpenSans-Semibold.ttf"}, // of texts that name none
                                      {SEMI_BOLD, "OpenSans-Semibold.ttf"},
-                                     {CONDENSED, "OpenSans-CondLight.ttf"},
                                      {BOLD_CONDENSED, "OpenSans-CondBold.ttf"},
                                      {DIGITAL, "DSEG14Classic-Bold.ttf"}})
         Fonts::get().add(name, programFile(std::string("fonts/") + file).string());
+    constexpr double READABLE = 0.025; // the face is a light one
+    Fonts::get().add(CONDENSED, programFile("fonts/OpenSans-CondLight.ttf").string(), READABLE);
     // Names and chats hold whatever players write.
     Fonts::get().addDeviceFont(programFile("fonts/DejaVuSans.ttf").string());
     TextRenderer::style([](TextRenderer& text) { text.setFontStyles({.font = SEMI_BOLD, .size = 12}); });

@@ -7,6 +7,7 @@
 #include "game/lists/TablesDataGridCellRenderer.h"
 #include "popup/frame/HeaderPanel.h"
 #include "popup/frame/PopupTabPanel.h"
+#include "support/Loading.h"
 #include "support/PlayedProgram.h"
 #include "tables/Tourney.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -315,7 +316,7 @@ TEST(Tourneys, wrongAnswersBlockNeitherTheWindowNorTheWayToTheTable) {
         wrong.times = 5; // more often than it is asked for
         game.server->play(wrong);
     };
-    const auto isLoaded = [&] { return game.all<controls::LoadingBar>(game.stage()).empty(); };
+    const auto isLoaded = [&] { return !isLoading(game.stage()); };
     for (const server::Script& wrong : WRONGS) {
         play(wrong, "getTourneyPlayers");
         play(wrong, "getTourneyTables");

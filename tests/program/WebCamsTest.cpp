@@ -8,6 +8,8 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/view/TableView.h"
+#include "lobby/webcams/LobbyWebCamButton.h"
+#include "lobby/webcams/LobbyWebCamItemRenderer.h"
 #include "profile/VideoAvatar.h"
 #include "social/SocialEvent.h"
 #include "support/Company.h"
@@ -16,6 +18,7 @@
 #include "table/EnterGameTablePayload.h"
 #include "table/GameEvent.h"
 #include "tables/CashDealer.h"
+#include "video/LobbyVideoService.h"
 
 using namespace poker;
 
@@ -52,9 +55,7 @@ std::string obey(PlayedProgram& game, const std::string& order) {
         bus->raise(connection::ServerEvent::INVALID_SESSION);
     } else if (what == "dark") { // within a second
         return game.waitFor([&] { return !isFilming(); }, 1) ? "dark" : "films";
-    } else if (what == "time") {
-        return std::to_string(game.loop.wallTime());
-    } else if (what == "look") { // the cameras by seat, and when they took the picture
+    } else if (what == "look") { // the cameras by seat, and how old their pictures are
         std::string seen = "cameras: ";
         for (profile::VideoAvatar* avatar : game.all<profile::VideoAvatar>(game.stage())) {
             const auto picture = avatar->snapShot();
@@ -65,7 +66,7 @@ std::string obey(PlayedProgram& game, const std::string& order) {
             const bool isGuest = mark && mark->owner >= 1 && mark->owner <= 3; // and no computer player
             if (isGuest && seat)
                 seen += std::to_string(seat->index()) + " " + std::to_string(mark->owner) + " " +
-                        std::to_string(mark->time) + " ";
+                        std::to_string(ageOf(*mark, Loop::current().wallTime())) + " ";
         }
         return seen;
     }
@@ -85,21 +86,6 @@ struct Faces : testing::Test, Company {
             tell(guests[i], "film " + std::to_string(i + 1));
     }
 
-    struct Sight {
-        int camera = 0;
-        double age = 0; // by its owner's clock
-    };
-    // By seat.
-    std::map<int, Sight> seenBy(const Guest& viewer) {
-        std::istringstream words(tell(viewer, "look").substr(9));
-        std::map<int, Sight> seen;
-        for (int seat = 0, camera = 0, time = 0; words >> seat >> camera >> time;) {
-            const double now = std::stod(tell(guests.at(static_cast<std::size_t>(camera - 1)), "time"));
-            const TestCamera::Mark mark{static_cast<std::uint8_t>(camera), static_cast<std::uint16_t>(time)};
-            seen[seat] = {camera, ageOf(mark, now)};
-        }
-        return seen;
-    }
     // Whose cameras everybody should see: those of the guests who sit there.
     std::map<int, int> sitting() const {
         std::map<int, int> seats;
@@ -114,12 +100,13 @@ struct Faces : testing::Test, Company {
             std::map<int, int> cameras;
             const auto isRight = [&] {
                 cameras.clear();
-                bool isNew = true;
-                for (const auto& [seat, sight] : seenBy(guests[viewer])) {
-                    cameras[seat] = sight.camera;
-                    isNew = isNew && sight.age < 1000;
+                std::istringstream seen(tell(guests[viewer], "look").substr(9));
+                double oldest = 0;
+                for (double seat = 0, camera = 0, age = 0; seen >> seat >> camera >> age;) {
+                    cameras[static_cast<int>(seat)] = static_cast<int>(camera);
+                    oldest = std::max(oldest, age);
                 }
-                return isNew && cameras == sitting();
+                return oldest < 1000 && cameras == sitting();
             };
             EXPECT_TRUE(waitFor(isRight, 60)) << "guest " << viewer + 1 << " sees " << cameras.size();
             EXPECT_EQ(cameras, sitting()) << "guest " << viewer + 1;
@@ -151,6 +138,44 @@ TEST_F(Faces, everybodySeesWhoSitsThereAndNobodyElse) {
     expectAllSeen({0});
     for (const std::string& errors : tellAll("errors"))
         EXPECT_EQ(errors, "errors: ");
+}
+
+TEST(WebCams, aFaceInTheLobbyLeadsToItsTable) {
+    PlayedProgram game;
+    Camera::all() = {make<TestCamera>(std::uint8_t{1})};
+    game.signIn();
+    game.player().chips() = 1e9; // for whatever table that will be
+    game.server->tables->tellAccount(game.player());
+    const auto tab =
+        game.find<lobby::LobbyWebCamButton>([](const lobby::LobbyWebCamButton&) { return true; });
+    ASSERT_TRUE(tab);
+    game.tap(*tab);
+    const auto faces = [&] {
+        std::vector<lobby::LobbyWebCamItemRenderer*> live;
+        for (auto* tile : game.all<lobby::LobbyWebCamItemRenderer>(game.stage())) {
+            if (tile->avatar().snapShot()) live.push_back(tile);
+        }
+        return live;
+    };
+    ASSERT_TRUE(game.waitFor([&] { return faces().size() >= 5; }));
+    game.savePicture("faces-lobby");
+    const auto seen =
+        game.get<video::LobbyVideoService>()->getStreamAdditionalDataByName(faces().at(2)->item());
+    game.tap(*faces().at(2));
+    const auto current = game.get<game::CurrentGame>();
+    ASSERT_TRUE(game.waitFor([&] { return current->get() && game.chair(); }));
+    EXPECT_EQ(current->get()->table().id(), seen->tableId);
+
+    game.tap(*game.chair());
+    game.tap(keys::BUY_IN);
+    EXPECT_TRUE(game.waitFor([] { return Camera::all().at(0)->isFilming(); }));
+    const auto cameras = [&] {
+        return std::ranges::count_if(game.all<profile::VideoAvatar>(game.stage()),
+                                     [](const auto* avatar) { return avatar->snapShot().has_value(); });
+    };
+    EXPECT_TRUE(game.waitFor([&] { return cameras() == game.table()->table().playerCount(); }));
+    game.savePicture("faces-table");
+    EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
 } // namespace

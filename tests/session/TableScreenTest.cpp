@@ -181,7 +181,8 @@ struct TableScreen : TestTable, WindowScreen {
             if (oneIn(20) && takeSeat()) hear();
         } else if (player->isActive()) {
             // Once it has been compared, and the panel shows the keys of this turn.
-            if (quiet > 2500 && turnFrames > 5 && !keys().empty()) act();
+            // There may be news as long as his time.
+            if ((quiet > 2500 || turnFrames > 75) && turnFrames > 5 && !keys().empty()) act();
         } else if (const auto toggles = keys(); toggles.size() == 3 && oneIn(100)) {
             tap(*toggles[random() % 3]); // for his next turn
         } else if (player->balance() == 0 && !dealer->table().hand) {

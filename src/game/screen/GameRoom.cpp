@@ -29,7 +29,7 @@ GameRoom::GameRoom() : table_(make<TableView>()), panel_(makePanel()) {
 void GameRoom::showTable() {
     if (ground_->parent()) return;
     const Ref<Image> shadow = picture("table_shadow", 1.1 * table_->explicitWidth());
-    shadow->moveTo(-EXTRA_INDENT, EXTRA_INDENT); // it falls to the lower left
+    shadow->moveTo(-EXTRA_INDENT, EXTRA_INDENT);
     ground_->addChild(shadow);
     ground_->addChild(table_);
     add(ground_);

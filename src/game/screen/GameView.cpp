@@ -16,13 +16,14 @@ using Side = controls::PanGestureRelativePosition;
 namespace {
 constexpr double INDENT = 5;
 constexpr double SLIDE_SECONDS = 1;
-constexpr std::size_t ABOVE_THE_GROUND = 1;
+constexpr std::size_t ABOVE_THE_GROUND = 2;
 } // namespace
 
 GameView::GameView()
     : pan_(make<PanGestureSlider>(*this)),
       hint_(make<Button>(phrase("view.quickPagingTables"), "theme_style_name_quick_paging_tables")) {
     add(picture("gameBg_tile"), FILLING)->setTiled(true);
+    add(picture("gameBg_light"), FILLING);
     const auto corner = add(Row{.gap = INDENT}, {.left = StageSize::sideIndent + INDENT, .top = 0});
     const auto menu = corner->add(make<Button>("", "theme_style_name_open_top_panel"));
     menu->listen(ControlEvent::TRIGGERED, this, [this] { raise(GameViewEvent::LEFT_DRAWER_TOGGLE); });

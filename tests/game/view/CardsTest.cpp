@@ -3,7 +3,9 @@
 #include "CardMeasures.h"
 #include "game/view/cards/DistributeFromCroupierToBoardBehaviour.h"
 #include "game/view/cards/PocketView.h"
+#include "kit/Label.h"
 #include "support/PlainPictures.h"
+#include "support/Seen.h"
 #include "support/TestScreen.h"
 
 namespace poker::game {
@@ -84,6 +86,15 @@ TEST_F(Cards, OpenCardsAreReportedOnceAlsoWhenTheyWereOpenBefore) {
     EXPECT_EQ(pocket->openCards()[1]->scaleX(), 1);
     EXPECT_EQ(pocket->openCards()[1]->x(), 5 + 20);
     EXPECT_EQ(pocket->openCards()[1]->y(), 6 + 30);
+}
+
+TEST_F(Cards, TheNameOfTheCombinationStaysOnSmallCards) {
+    pocket->open({12, 25}, false);
+    pocket->setComboHint("Full house");
+    pocket->setComboVisible(true);
+    screen.frame();
+    const auto name = seen<Label>(*pocket).at(0);
+    EXPECT_LT(name->boundsIn(*screen.stage).bottom(), 6 + 30) << "the player's name is below them";
 }
 
 TEST_F(Cards, TheOwnCombinationIsFramedOnceItsCardsLieOpen) {

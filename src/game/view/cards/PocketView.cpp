@@ -21,7 +21,8 @@ constexpr double DEAL = 0.4;
 constexpr double FOLD_ROTATION = 5;
 constexpr double REFUND_ROTATION = 1;
 constexpr double SIGNS = 0.65; // of a card's height, from above
-constexpr double OWN = 0.9;    // of a card on the board
+constexpr double LEAST_HINT = 0.7;
+constexpr double OWN = 0.9; // of a card on the board
 
 void play(const char* sound) {
     SoundService::getInstance()->playSound(sound, 0, true);
@@ -212,12 +213,15 @@ Rectangle PocketView::openPlace() const {
     return {usual.right() - own.x, usual.bottom() - own.y, own.x, own.y};
 }
 
-// Over the lower edge of the open cards, however small they are: it leaves their signs free.
+// Over the lower edge of the open cards: it leaves their signs free, and the name below them.
 void PocketView::placeHint() {
     hint_->setVisible(isHintActive_ && hasHint_);
     const Rectangle cards = openPlace();
-    hint_->moveTo(cards.x + (cards.width - hint_->width()) / 2,
-                  cards.y + std::max(cards.height - hint_->height() - 1, SIGNS * cards.height));
+    const double free = (1 - SIGNS) * cards.height - 1;
+    const double scale = hint_->height() > 0 ? std::clamp(free / hint_->height(), LEAST_HINT, 1.0) : 1;
+    hint_->setScale(scale);
+    hint_->moveTo(cards.x + (cards.width - scale * hint_->width()) / 2,
+                  cards.bottom() - scale * hint_->height() - 1);
 }
 
 } // namespace poker::game

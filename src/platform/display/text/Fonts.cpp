@@ -25,6 +25,7 @@ struct Face {
     FT_Face face = nullptr;
     hb_font_t* font = nullptr;
     BitmapFont letters = {}; // instead of the two
+    double boldness = 0;
 
     bool has(char32_t letter) const {
         return face ? FT_Get_Char_Index(face, letter) != 0 : letters.letters.contains(letter);
@@ -134,8 +135,10 @@ Fonts::~Fonts() {
     delete own_;
 }
 
-void Fonts::add(const std::string& name, const std::string& file) {
-    own_->names[name] = own_->load(file);
+void Fonts::add(const std::string& name, const std::string& file, double boldness) {
+    const int face = own_->load(file);
+    own_->names[name] = face;
+    own_->faces[static_cast<std::size_t>(face)].boldness = boldness;
 }
 void Fonts::add(const std::string& name, BitmapFont letters) {
     own_->names[name] = static_cast<int>(own_->faces.size());
@@ -220,7 +223,9 @@ const GlyphPicture& Fonts::picture(int face, unsigned index, double pixels, int 
     FT_Set_Char_Size(outlines, 0, size, 72, 72);
     const bool isLoaded = FT_Load_Glyph(outlines, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) == 0;
     if (isLoaded && outlines->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
-        FT_Outline_Translate(&outlines->glyph->outline, phase * 16, 0);
+        const auto bolder = std::lround(own_->faces[static_cast<std::size_t>(face)].boldness * pixels * 64);
+        FT_Outline_Embolden(&outlines->glyph->outline, bolder); // grows to the upper right
+        FT_Outline_Translate(&outlines->glyph->outline, phase * 16 - bolder / 2, -bolder / 2);
         FT_Render_Glyph(outlines->glyph, FT_RENDER_MODE_NORMAL);
     }
     const FT_Bitmap ink = outlines->glyph->bitmap;

@@ -42,8 +42,9 @@ class Fonts {
 public:
     static Fonts& get();
 
-    // Makes a face known under a name that formats use.
-    void add(const std::string& name, const std::string& file);
+    // Makes a face known under a name that formats use. Boldness is how much thicker its lines are drawn, as
+    // a share of the letters' size; their widths stay.
+    void add(const std::string& name, const std::string& file, double boldness = 0);
     void add(const std::string& name, BitmapFont letters);
     // Where letters are looked for that no embedded face has, in order.
     void addDeviceFont(const std::string& file);
