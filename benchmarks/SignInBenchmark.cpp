@@ -16,8 +16,13 @@ void signInAndOut(benchmark::State& state) {
     PlayedProgram game;
     const std::string landing =
         game.get<foundation::ApplicationProperties>()->getProperty("fb.redirectURI").text();
+    // At rest: answers and time-outs have come to their end.
+    const auto bytes = [&game] {
+        game.pass(15);
+        return static_cast<double>(bytesInUse());
+    };
     int visits = 0;
-    std::size_t before = 0;
+    double before = 0;
     for (auto _ : state) {
         game.tap("FB");
         page.view()->locationChanging.dispatch(
@@ -25,9 +30,12 @@ void signInAndOut(benchmark::State& state) {
         game.await(keys::PLAY_NOW);
         game.get<EventDispatcher>()->raise(social::SocialEvent::ON_USER_LOGOUT);
         game.await("FB");
-        if (++visits == FIRST_VISITS) before = bytesInUse();
+        if (++visits != FIRST_VISITS) continue;
+        state.PauseTiming();
+        before = bytes();
+        state.ResumeTiming();
     }
-    state.counters["bytes more"] = static_cast<double>(bytesInUse()) - static_cast<double>(before);
+    state.counters["bytes more"] = bytes() - before;
 }
 BENCHMARK(signInAndOut)->Iterations(100)->Unit(benchmark::kMillisecond)->UseRealTime();
 
