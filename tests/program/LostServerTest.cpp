@@ -100,8 +100,7 @@ TEST_F(LostServer, isFoundByTheNextStartWhenItWasKilled) {
     nextServer.start(httpPort);
     awaitBand(IS_LOST, 300);
     game.start();
-    game.await(PLAY_NOW);
-    game.closeWindows();
+    game.awaitLobby();
     game.tap(PLAY_NOW);
     game.await(BUY_IN);
     EXPECT_EQ(game.errors, std::vector<std::string>());

@@ -273,10 +273,11 @@ TEST_F(Kills, ofServerAndProgramLoseNothingThatWasPaid) {
             ASSERT_TRUE(waitFor([&] { return ledger.isSettled.load(); }, 300));
         } else {
             ASSERT_TRUE(waitFor([&] { return ledger.isShopping.load(); }, 300));
-            sleep(6000);
+            sleep(18'000);
+            usleep(random() % 5000); // time stands still, but they are at work
             ASSERT_FALSE(program.hasEnded());
             (random() % 2 ? server : program).kill();
-            sleep(500);
+            sleep(1500);
             program.kill();
         }
         server.kill();

@@ -167,8 +167,7 @@ TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
         game.await("Local");
         properties->setProperty("localNickName", "Device of " + name);
         game.tap("Local");
-        game.await("play_now_type");
-        game.closeWindows();
+        game.awaitLobby();
         const server::Player& account = game.player();
         EXPECT_TRUE(accounts.insert(account.globalUserId).second);
 

@@ -19,8 +19,7 @@ TEST(Start, triedAgainLeadsToALobbyWithMusicThatAnswersAFinger) {
     const std::string failure(foundation::LocaleUtil::getInstance()->getPhrase("errors.assets_load_error"));
     ASSERT_TRUE(game.waitFor([&] { return seenTexts(game.stage()).find(failure) != std::string::npos; }));
     game.tapAt({300, 200});
-    game.await(keys::PLAY_NOW);
-    game.closeWindows();
+    game.awaitLobby();
     EXPECT_EQ(SoundGroup::named("music")->playing(foundation::SoundName::MUSIC), 1);
 
     std::vector<std::string> lines;

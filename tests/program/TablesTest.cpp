@@ -8,7 +8,6 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/screen/GameRoom.h"
-#include "lobby/LobbyView.h"
 #include "support/PlayedProgram.h"
 
 using namespace poker;
@@ -204,9 +203,7 @@ TEST_F(Tables, goOnWhileTheWindowIsMinimised) {
     EXPECT_EQ(game.get<game::CurrentGame>()->get()->table().id(), dealer.kind.id);
     EXPECT_TRUE(game.waitFor([this] { return !game.get<game::CurrentGame>()->get(); }, 160));
     game.turnWindow(SDL_WINDOWEVENT_RESTORED);
-    EXPECT_TRUE(game.waitFor([this] { return !game.all<lobby::LobbyView>(game.stage()).empty(); }));
-    game.closeWindows();
-    game.await(PLAY_NOW);
+    game.awaitLobby();
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

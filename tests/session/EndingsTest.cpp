@@ -50,11 +50,12 @@ TEST(Endings, aServerThatFallsSilentEndsTheSession) {
     int silences = 0, ends = 0;
     session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT, unowned([&] { ++silences; }));
     session.bus().listen(ServerEvent::INVALID_SESSION, unowned([&] { ++ends; }));
+    session.settle(); // the first is answered
     const auto silentFor = [&](double milliseconds) {
         session.server->play({.method = "keepAlive", .times = -1, .isDropped = true});
         for (double passed = 0; passed < milliseconds; passed += 1000) {
             session.advance(1000);
-            session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 3; });
+            session.settle();
         }
     };
     silentFor(62'000); // a delay, and three time-outs

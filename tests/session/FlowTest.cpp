@@ -304,7 +304,7 @@ TEST_F(FlowTest, aTableWithWebCamsCanOnlyBeWatched) {
     ASSERT_TRUE(game()->table().video());
     asked.clear();
     sitDown(game()->places().getRandomFreePlace()->index());
-    session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 20; });
+    session.settle();
     EXPECT_EQ(asked, Names());
     EXPECT_EQ(session.prompts->shown.size(), 1u);
 }

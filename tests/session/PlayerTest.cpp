@@ -71,15 +71,12 @@ struct PlayerTest : TestStartup {
         EXPECT_EQ(told, 1);
         listening->remove();
     }
-    void settle() {
-        session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 20; });
-    }
     std::vector<std::string> asked;
 };
 
 TEST_F(PlayerTest, loadsEverythingOnce) {
     signIn();
-    settle();
+    session.settle();
     EXPECT_EQ(questions(), OWN_DATA);
     EXPECT_EQ(session.run<GetApplicationConfigCommand>(), 0);
     EXPECT_EQ(questions(), CATALOGUES);
@@ -96,7 +93,7 @@ TEST_F(PlayerTest, loadsEverythingOnce) {
     count(ApplicationEvent::RECONNECT_COMPLETE, back);
     session.bus().raise(connection::ServerEvent::INVALID_SESSION);
     ASSERT_TRUE(waitFor(back, 1));
-    settle();
+    session.settle();
     EXPECT_EQ(questions(), OWN_DATA);
     EXPECT_EQ(user->getCurrencyAmountById(0), 500);
     EXPECT_EQ(told, 1);
@@ -109,7 +106,7 @@ TEST_F(PlayerTest, loadsEverythingOnce) {
     EXPECT_TRUE(session.get<notifications::NotificationService>()->notifications().empty());
     session.get<social::SocialService>()->auth("LOCAL");
     ASSERT_TRUE(waitFor(lobbies, 2));
-    settle();
+    session.settle();
     EXPECT_EQ(questions(), OWN_DATA) << "the catalogues are kept";
     EXPECT_EQ(session.server->requests["getRoomLastMessages"], 3);
     expectEachPushOnce(78);
@@ -146,7 +143,7 @@ TEST_F(PlayerTest, aLogoutEndsAReconnectThatRuns) {
     ASSERT_TRUE(waitFor(loads, 1));
     session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 2));
-    settle();
+    session.settle();
     EXPECT_EQ(retries, 0);
     EXPECT_FALSE(session.connection().isConnected());
     session.get<social::SocialService>()->auth("LOCAL");
@@ -168,7 +165,7 @@ TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {
         if (method == wheel) continue;
         EXPECT_TRUE(session.loop.waitFor([&] { return session.server->requests[method] == 3; })) << method;
     }
-    settle();
+    session.settle();
     // The free wheel comes first, and fails without a reason.
     refuse(wheel);
     EXPECT_EQ(session.run<GetApplicationConfigCommand>(), -1);

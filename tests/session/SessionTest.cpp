@@ -57,7 +57,7 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     const auto passTime = [&](double milliseconds) {
         for (double passed = 0; passed < milliseconds; passed += 100) {
             session.advance(100);
-            session.loop.waitFor([rounds = 0]() mutable { return ++rounds > 3; });
+            session.settle();
         }
     };
     passTime(8000);

@@ -48,6 +48,7 @@ public:
 
     // A new player in the lobby, who has closed all that greets him there.
     void signIn();
+    void awaitLobby();
     void closeWindows();
 
     // Runs the program until the condition holds. False when so much time has passed there.
@@ -118,7 +119,8 @@ public:
     static inline const char* videoDriver = "offscreen";
 
     TestFolders folders;
-    Loop loop{make<SharedClock>()};
+    Ref<SharedClock> clock = make<SharedClock>();
+    Loop loop{clock};
     std::vector<std::string> errors; // that nobody caught
     Ref<server::GameServer> server;
     Ref<application::PokerApplication> program;

@@ -3,6 +3,7 @@
 #include <unistd.h>
 #include <cstdlib>
 
+#include <filesystem>
 #include <fstream>
 #include <string>
 
@@ -39,9 +40,13 @@ private:
     RealBroker() {
         setenv("POKER_BROKER_LOGIN", LOGIN, 1);
         setenv("POKER_BROKER_PASSWORD", PASSWORD, 1);
+        setenv("POKER_BROKER_OWNER", std::to_string(getpid()).c_str(), 1);
         start();
     }
-    ~RealBroker() { stop(); }
+    ~RealBroker() {
+        stop();
+        std::filesystem::remove_all(folder_);
+    }
     void run(const std::string& command, const std::string& port) {
         const std::string line = projectFile("scripts/broker") + " " + command + " " + folder_ + " " + port;
         if (std::system(line.c_str()) != 0) throw Error("The broker does not " + command);

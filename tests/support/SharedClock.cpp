@@ -12,6 +12,7 @@
 #include <atomic>
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <ctime>
 #include <memory>
 
@@ -29,7 +30,7 @@ constexpr double LONGEST_WAIT = 100;
 // What a test's processes have in common. The one that began it leads: it moves the time.
 struct Shared {
     struct Follower {
-        pid_t process = 0;
+        std::atomic<pid_t> process = 0;
         std::atomic<double> due = INFINITY; // when he wants to be woken
         int bell = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
     };
@@ -38,8 +39,7 @@ struct Shared {
         std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch())
             .count();
     std::atomic<double> now = 0;
-    std::atomic<std::size_t> count = 0;
-    std::array<Follower, 64> followers;
+    std::array<Follower, 8> followers;
 };
 
 Shared& shared() {
@@ -52,6 +52,18 @@ Shared::Follower* self() {
         if (follower.process == getpid()) return &follower;
     }
     return nullptr;
+}
+void join() {
+    for (Shared::Follower& follower : shared().followers) {
+        pid_t last = follower.process;
+        const bool isFree = last == 0 || kill(last, 0) != 0;
+        if (isFree && follower.process.compare_exchange_strong(last, getpid())) return;
+    }
+    throw Error("Too many processes share a clock");
+}
+double realTime() {
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
+        .count();
 }
 
 // Who waits for a processor is awake.
@@ -124,8 +136,8 @@ int follow(Shared::Follower& self, pollfd* descriptors, std::size_t count, doubl
 
 bool areOthersAsleep() {
     std::vector<pid_t> others;
-    for (std::size_t i = 0; i < shared().count; ++i)
-        others.push_back(shared().followers[i].process);
+    for (const Shared::Follower& follower : shared().followers)
+        others.push_back(follower.process);
     others.push_back(RealBroker::instance().process());
     // One may wake another that was looked at before.
     const double work = workOf(others);
@@ -134,7 +146,7 @@ bool areOthersAsleep() {
 }
 
 SharedClock::SharedClock() {
-    if (getpid() != shared().leader && !self()) shared().followers.at(shared().count++).process = getpid();
+    if (getpid() != shared().leader && !self()) join();
     time_ = last_ = shared().now;
 }
 
@@ -146,7 +158,18 @@ double SharedClock::wallTime() const {
     return shared().start + time_;
 }
 
+void SharedClock::keepRealTime(bool isReal) {
+    lastReal_ = isReal ? realTime() : 0;
+}
+
 int SharedClock::poll(pollfd* descriptors, std::size_t count, double milliseconds) {
+    if (lastReal_ > 0) {
+        const int ready =
+            ::poll(descriptors, count, static_cast<int>(std::ceil(std::min(milliseconds, LONGEST_WAIT))));
+        const double real = realTime();
+        last_ = shared().now = time_ += real - std::exchange(lastReal_, real);
+        return ready;
+    }
     const double wait = milliseconds > 0 ? std::clamp(milliseconds, SHORTEST_WAIT, LONGEST_WAIT) : 0;
     const double due = shared().now + wait;
     Shared::Follower* const follower = self();

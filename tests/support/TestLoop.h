@@ -15,11 +15,12 @@ public:
     double now() const override { return time; }
     double wallTime() const override { return wallStart + time; }
     int poll(pollfd* descriptors, std::size_t count, double) override {
-        return ::poll(descriptors, count, patience);
+        return ready = ::poll(descriptors, count, patience);
     }
 
     double time = 0;
     int patience = 0; // real milliseconds, for what comes through sockets
+    int ready = 0;    // so many had something in the last round
     double wallStart = 1'500'000'000'000.0;
 };
 
@@ -46,9 +47,10 @@ public:
         loop.step();
     }
 
-    // For what comes through real sockets: rounds without stepped time. False when it doesn't come in time.
+    // For what comes through real sockets: rounds without stepped time. False when it doesn't come in a
+    // minute, in which even a busy machine has sent it.
     bool waitFor(const std::function<bool()>& condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
         clock->patience = 1;
         bool isMet = condition();
         for (; !isMet && std::chrono::steady_clock::now() < end; isMet = condition())

@@ -27,6 +27,7 @@
 #include "social/SocialService.h"
 #include "support/RealBroker.h"
 #include "support/ServerAddresses.h"
+#include "support/SharedClock.h"
 #include "support/TestContext.h"
 #include "support/TestPrompts.h"
 #include "table/records/TourneyContracts.h"
@@ -107,6 +108,19 @@ public:
         to.map<foundation::IDeviceStatusManager>().toValue(network);
         if (!loop.waitFor([this] { return server->broker().isConnected(); }))
             throw Error("The game server is not ready");
+    }
+
+    // Until all that was sent has arrived and been answered, or the condition holds. No time passes.
+    bool settle(const std::function<bool()>& condition = [] { return false; }) {
+        bool isMet = condition();
+        for (int quietRounds = 0; !isMet && quietRounds < 2; isMet = condition()) {
+            const bool isQuiet = areOthersAsleep();
+            loop.clock->patience = isQuiet ? 0 : 1;
+            loop.settle();
+            quietRounds = isQuiet && loop.clock->ready == 0 ? quietRounds + 1 : 0;
+        }
+        loop.clock->patience = 0;
+        return isMet;
     }
 
     connection::ConnectionService& connection() { return *get<connection::ConnectionService>(); }
