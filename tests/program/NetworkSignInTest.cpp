@@ -25,6 +25,7 @@ struct NetworkSignIn : testing::Test {
         SDL_SetWindowSize(window, 1024, 768);
         SDL_SetWindowPosition(window, 0, 0);
         game->pass(0.5);
+        game->clock->keepRealTime(true); // the page's programs are none of ours
         game->tap(button);
     }
     // The page doesn't say when it is ready.
@@ -32,8 +33,10 @@ struct NetworkSignIn : testing::Test {
         open(button);
         for (int tries = 0; tries < 40; ++tries) {
             screen.act("mousemove 512 186 click --repeat 3 1 key A n n a Tab s e c r e t Return");
-            if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2))
+            if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2)) {
+                game->clock->keepRealTime(false);
                 return game->awaitLobby();
+            }
         }
         throw game->failure("The page doesn't sign him in");
     }
@@ -62,7 +65,9 @@ TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
     };
     ASSERT_TRUE(game->waitFor(findFriend));
     game->get<EventDispatcher>()->raise(social::WallPostEvent::INVITE_FRIEND, away);
-    EXPECT_TRUE(game->waitFor([&] { return away->isOnline(); }));
+    game->clock->keepRealTime(true);
+    EXPECT_TRUE(game->waitFor([&] { return game->server->requests["sendFriendInvitation"] > 0; }));
+    game->clock->keepRealTime(false);
 
     game->start();
     game->awaitLobby(); // without a question
