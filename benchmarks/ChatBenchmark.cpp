@@ -65,11 +65,20 @@ void lineToPicture(benchmark::State& state) {
     for (; number < 1000; ++number)
         chat.say(number, number % 50);
     chat.open(chat::ChatView::CAPTION);
+    int frames = 0;
     for (auto _ : state) {
         chat.say(number, number % 50);
-        chat.draw();
-        ++number;
+        const std::string end = "|" + std::to_string(number++) + "|";
+        do { // the list moves there
+            chat.pass(16);
+            chat.draw();
+            ++frames;
+        } while (seenTexts(*chat.stage).find(end) == std::string::npos);
+        state.PauseTiming();
+        chat.pass(600);
+        state.ResumeTiming();
     }
+    state.counters["frames"] = benchmark::Counter(frames, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(lineToPicture)->Iterations(1000)->Unit(benchmark::kMicrosecond);
 

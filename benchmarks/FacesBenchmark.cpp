@@ -1,13 +1,22 @@
 #include <benchmark/benchmark.h>
 
+#include <filesystem>
 #include <thread>
 
+#include "AllocationCount.h"
 #include "CpuTime.h"
 #include "OpenWindows.h"
 #include "camera/TestCamera.h"
+#include "foundation/events/ApplicationEvent.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
 #include "profile/VideoAvatar.h"
 #include "support/MediaTalk.h"
+#include "support/PlayedProgram.h"
 #include "support/TestMark.h"
+#include "table/EnterGameEvent.h"
+#include "table/EnterGameTablePayload.h"
+#include "tables/CashDealer.h"
 #include "video/LiveStream.h"
 
 namespace poker {
@@ -100,6 +109,41 @@ BENCHMARK(cameraSeenByOthers)
     ->Arg(9)
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
+
+// In and out of tables with faces: each time he leaves when he has seen one.
+void memoryAfterVideoTables(benchmark::State& state) {
+    PlayedProgram game{1};
+    game.signIn();
+    std::vector<int> ids;
+    for (const auto& dealer : game.server->tables->cash())
+        if (dealer->kind.isVideo && ids.size() < 2) ids.push_back(dealer->kind.id);
+    const auto seesAFace = [&game] {
+        return std::ranges::any_of(game.all<profile::VideoAvatar>(game.stage()),
+                                   [](const auto* avatar) { return avatar->snapShot().has_value(); });
+    };
+    const auto current = game.get<game::CurrentGame>();
+    int visits = 0;
+    for (auto _ : state) {
+        game.get<EventDispatcher>()->raise(table::EnterGameEvent::ENTER_GAME,
+                                           table::EnterGameTablePayload::withTableID(ids.at(visits % 2)));
+        if (!game.waitFor(seesAFace)) return state.SkipWithError("nobody is seen");
+        game.get<EventDispatcher>()->raise(foundation::ApplicationEvent::LEAVE_GAME);
+        if (!game.waitFor([&] { return !current->get(); })) return state.SkipWithError("he can't leave");
+        game.pass(0.5); // the lobby comes
+        if (++visits != 10 && visits != state.max_iterations) continue;
+        state.PauseTiming();
+        game.pass(15); // answers and time-outs come to their end
+        const std::string after = " after " + std::to_string(visits);
+        state.counters["MB" + after] = static_cast<double>(bytesInUse()) / 1e6;
+        state.counters["sockets" + after] = static_cast<double>(
+            std::ranges::count_if(std::filesystem::directory_iterator("/proc/self/fd"), [](const auto& file) {
+                std::error_code isClosed;
+                return std::filesystem::read_symlink(file, isClosed).string().starts_with("socket:");
+            }));
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(memoryAfterVideoTables)->Iterations(500)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace
 } // namespace poker
