@@ -120,7 +120,7 @@ void memoryAfterLines(benchmark::State& state) {
     for (auto _ : state) {
         chat.say(number, number % 1000);
         chat.draw();
-        chat.test.advance(16);
+        chat.pass(16);
         if (++number % 100 != 0) continue;
         chat.popups->closeAll();
         chat.table->unSubscribe(7);
