@@ -82,7 +82,10 @@ BENCHMARK(tableWhileCardsFly)->UseManualTime();
 
 // The program as it runs; waits cost no time.
 struct Player {
-    Player() { game.signIn(); }
+    Player() {
+        game.clock->keepRealTime(true);
+        game.signIn();
+    }
     void enter(int id) {
         game.get<EventDispatcher>()->raise(table::EnterGameEvent::ENTER_GAME,
                                            table::EnterGameTablePayload::withTableID(id));
@@ -114,6 +117,7 @@ BENCHMARK(enterATableOnTheScreen)->Iterations(20)->Unit(benchmark::kMillisecond)
 // He pages from table to table. The memory after 10 and after 200.
 void turnPages(benchmark::State& state) {
     Player player;
+    player.game.clock->keepRealTime(false);
     player.enter(1);
     int pages = 0;
     const auto weigh = [&] {

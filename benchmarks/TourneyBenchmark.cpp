@@ -28,7 +28,10 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
     toPlayer = unowned([&, send = toPlayer](const server::Player& player, const std::string& provider,
                                             int key, const Json& body) {
         constexpr int REGISTRATION_STATUS = 34;
-        if (key == REGISTRATION_STATUS && body["tableId"].number() > 0) start = Clock::now();
+        if (key == REGISTRATION_STATUS && body["tableId"].number() > 0) {
+            game.clock->keepRealTime(true);
+            start = Clock::now();
+        }
         send(player, provider, key, body);
     });
     const auto await = [&](const char* what, const std::function<bool()>& condition) {
@@ -45,6 +48,7 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
         await("He isn't fetched", [&] { return *current && game.shownChips().size() == 2; });
         state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
 
+        game.clock->keepRealTime(false);
         for (int i = 0; i < duel->kind.table.seats; ++i) {
             const server::Seat& seat = duel->dealers().front()->table().seat(i);
             if (!seat.isFree() && seat.player != &game.player()) duel->withdraw(*seat.player);

@@ -115,6 +115,11 @@ void write(ChatView& view) {
     view.input().showSmilePanel();
 }
 
+void readFurtherUp(ChatView& view) {
+    view.messages().validate();
+    view.messages().scrollToBegin();
+}
+
 void tapFirst(ChatView& view) {
     view.messages().raise(ChatViewListItemRenderer::TAPPED, view.messages().messages()->at(0));
 }
@@ -161,6 +166,7 @@ const bool isAdded = addPages([] {
                              {"chat-full", tab(talk)},
                              {"chat-odd", tab(oddLines)},
                              {"chat-smiles", tab(allSmiles)},
+                             {"chat-smiles-begin", tab(allSmiles, readFurtherUp)},
                              {"chat-writing", tab(talk, write), EACH_LANGUAGE},
                              {"chat-callout", tab(talk, tapFirst), EACH_LANGUAGE},
                              {"chat-people", tab(talk, showPeople)},

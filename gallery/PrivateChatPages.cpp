@@ -130,9 +130,9 @@ const bool isAdded = addPages([] {
     using inbox::PopupNotificationView;
     using inbox::PopupOnGameInformerView;
     return std::vector<Page>{{"privatechat-empty", tab<PopupNotificationView>(nobody), EACH_LANGUAGE},
-                             {"privatechat-awaited", tab<PopupNotificationView>(awaitPartners)},
-                             {"privatechat-history-awaited", tab<PopupNotificationView>(awaitHistory)},
-                             {"privatechat-history-missed", tab<PopupOnGameInformerView>(missHistory)},
+                             {"privatechat-awaited", tab<PopupNotificationView>(awaitPartners), "ru"},
+                             {"privatechat-history-awaited", tab<PopupNotificationView>(awaitHistory), "ru"},
+                             {"privatechat-history-missed", tab<PopupOnGameInformerView>(missHistory), "ru"},
                              {"privatechat-full", tab<PopupOnGameInformerView>(talk), EACH_LANGUAGE},
                              {"privatechat-begin", tab<PopupNotificationView>(readFurtherUp)},
                              {"privatechat-callout", tab<PopupNotificationView>(tapLine), "de"}};

@@ -275,7 +275,7 @@ void MediaServer::showFace(const std::string& name, const std::string& photoFile
     }
     faces_[name] = {};
     if (const auto made = clips_.find(photoFile); made != clips_.end()) return startFace(name, made->second);
-    inOrder<std::shared_ptr<const FaceClip>>(
+    inBackground<std::shared_ptr<const FaceClip>>(
         [photoFile] { return std::make_shared<const FaceClip>(filmFace(photoFile)); },
         bind(this, [this, name, photoFile](const std::shared_ptr<const FaceClip>& clip) {
             clips_[photoFile] = clip;

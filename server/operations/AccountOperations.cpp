@@ -70,8 +70,16 @@ Json getMobileVersion(const Call&) {
     return Json::object({{"mobileVersionDTO", versions}});
 }
 
+// Who has no name that could be shown is "Gamer" and a number, which the client draws anew at each start.
+bool isMadeUp(const Text& name) {
+    return name.starts_with("Gamer");
+}
+
 Json updateSocialProfile(const Call& call) {
-    signedIn(call).social = call.request.body["user"];
+    Json& known = signedIn(call).social;
+    const Text name = known["nickName"].text();
+    known = call.request.body["user"];
+    if (isMadeUp(name) && isMadeUp(known["nickName"].text())) known.set("nickName", name);
     return Json::object();
 }
 

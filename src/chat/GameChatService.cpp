@@ -42,6 +42,7 @@ void GameChatService::unSubscribe(int gameTableId) {
     if (gameTableId != gameTableId_) return; // the lobby has shown that table, another one is open
     provider->deleteBoardMessageListener().removeResultHandler(bind(this, &GameChatService::onDeleted));
     topic_->clearAllMessages();
+    unreadChanged.dispatch();
     users->clean();
 }
 

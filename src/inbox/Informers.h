@@ -4,7 +4,7 @@
 #include "chat/PrivateChatService.h"
 #include "chat/view/ChatView.h"
 #include "chat/view/PrivateChatView.h"
-#include "inbox/NotificationBadge.h"
+#include "inbox/TabBadge.h"
 #include "notifications/NotificationEvent.h"
 #include "notifications/NotificationService.h"
 #include "popup/MultiViewMediator.h"

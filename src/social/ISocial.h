@@ -28,6 +28,8 @@ public:
     // Takes up an earlier sign-in.
     virtual Promise<> authFromStoredData(const AuthSocialData& data) = 0;
     virtual bool isAuthorized(const AuthSocialData& data) const = 0;
+    // What the game's server checks.
+    virtual Text authKey(const AuthSocialData& data) const { return data.token; }
     virtual void logout() {}
     virtual Promise<player::UserSocialModel> getMyUserModel() = 0;
 

@@ -90,16 +90,20 @@ void SocialService::authFromStoredData() {
         data_.reset();
         fail(SocialEvent::ON_AUTH_FROM_STORED_ERROR, error);
     };
+    const auto onRefusal = [this, onError](const Ref<Error>& error) {
+        keep({});
+        onError(error);
+    };
     try {
         useAdapter(data_->socialNetType);
+    } catch (...) { // another version may know that network
+        return onError(currentError());
+    }
+    try {
         adapter_->authFromStoredData(*data_).then(
-            bind(this, [this] { raise(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE); }),
-            bind(this, [this, onError](const Ref<Error>& error) {
-                keep({});
-                onError(error);
-            }));
+            bind(this, [this] { raise(SocialEvent::ON_AUTH_FROM_STORED_COMPLETE); }), bind(this, onRefusal));
     } catch (...) {
-        onError(currentError());
+        onRefusal(currentError());
     }
 }
 
@@ -122,7 +126,7 @@ connection::AuthData SocialService::authData() const {
     connection::AuthData auth{.realm = realm(), .version = foundation::EnvironmentUtil::gameVersionCode()};
     if (data_) {
         auth.socialId = data_->userId;
-        auth.authKey = data_->token;
+        auth.authKey = adapter().authKey(*data_);
         auth.sessionKey = data_->sessionSecretKey;
     }
     return auth;

@@ -11,6 +11,8 @@ namespace {
 constexpr double SILENCE = 10'000;
 // A slow line gets fewer pictures instead of old ones: so much may wait, a second's worth.
 constexpr std::size_t MOST_WAITING = Camera::BANDWIDTH / 8;
+// So does a slow machine: one more would be a second old, and keep the other streams waiting.
+constexpr int MOST_PACKED = Camera::FPS;
 
 struct Sent {
     EncodedFrame frame;
@@ -42,6 +44,8 @@ struct LiveStream::Encoding {
 };
 struct LiveStream::Decoding {
     H264Decoder decoder;
+    int waiting = 0;       // for the loop: pictures that are still packed
+    bool isBroken = false; // for the loop: the next one builds on one that was left out
 };
 
 LiveStream::LiveStream(rtmp::Connection& connection)
@@ -63,7 +67,10 @@ void LiveStream::close() {
 void LiveStream::onStatus(const Json& info) {
     const Text code = info["code"].text();
     if (code == "NetStream.Publish.Start") isPublished_ = true;
-    if (decoding_ && (code == "NetStream.Play.UnpublishNotify" || code == "NetStream.Play.Stop")) count(0);
+    if (decoding_ && (code == "NetStream.Play.UnpublishNotify" || code == "NetStream.Play.Stop")) {
+        // After the pictures that are still packed: they would bring the camera back.
+        inOrder<bool>([] { return true; }, bind(this, [this] { count(0); }));
+    }
     status.dispatch(info);
 }
 
@@ -80,6 +87,11 @@ void LiveStream::play(const Text& name) {
 }
 
 void LiveStream::decode(const rtmp::VideoData& video) {
+    if (!video.isParameters) {
+        decoding_->isBroken = decoding_->waiting >= MOST_PACKED || (decoding_->isBroken && !video.isKey);
+        if (decoding_->isBroken) return;
+    }
+    ++decoding_->waiting;
     inOrder<SharedBitmap>(
         [decoding = decoding_, isParameters = video.isParameters, bytes = std::string(video.bytes)] {
             if (isParameters) decoding->decoder.configure(bytes);
@@ -87,6 +99,7 @@ void LiveStream::decode(const rtmp::VideoData& video) {
             return frame ? draw(*frame) : nullptr;
         },
         bind(this, [this](const SharedBitmap& picture) {
+            --decoding_->waiting;
             if (!picture) return;
             picture_ = picture;
             if (silence_) silence_->remove();

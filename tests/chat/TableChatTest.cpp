@@ -59,6 +59,7 @@ TEST_F(TableChat, eachLineShowsOnceUntilItsWriterIsOnTheBlackListOrTheTableIsLef
     table->unSubscribe(7);
     say("bob", "4");
     EXPECT_EQ(table->unreadMessageCount(), 0U);
+    EXPECT_EQ(marked, 0U) << "a mark that nobody could read away";
     EXPECT_TRUE(chat.topics.empty());
 }
 

@@ -45,6 +45,9 @@ TEST_F(Phrases, laterPhrasesCountAndTheRestIsUndefined) {
     locale->addLocaleData("<locale><twice>third</twice></locale>");
     EXPECT_EQ(locale->getPhrase("twice"), "third");
     EXPECT_EQ(locale->xml().children.back().text, "third");
+    const std::size_t count = locale->xml().children.size();
+    locale->addLocaleData("<locale><twice>third</twice></locale>");
+    EXPECT_EQ(locale->xml().children.size(), count) << "the same again";
     locale->addLocaleData("<locale><broken>one \r\ntwo</broken></locale>");
     EXPECT_EQ(locale->getPhrase("broken"), "one two");
     locale->addLocaleData("<locale><parted>one <!-- note -->&amp; <![CDATA[<two>]]></parted></locale>");

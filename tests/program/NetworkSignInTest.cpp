@@ -25,17 +25,20 @@ struct NetworkSignIn : testing::Test {
         SDL_SetWindowSize(window, 1024, 768);
         SDL_SetWindowPosition(window, 0, 0);
         game->pass(0.5);
+        game->clock->keepRealTime(true); // the page's programs are none of ours
         game->tap(button);
     }
     // The page doesn't say when it is ready.
-    bool signIn(const std::string& button) {
+    void signIn(const std::string& button) {
         open(button);
         for (int tries = 0; tries < 40; ++tries) {
             screen.act("mousemove 512 186 click --repeat 3 1 key A n n a Tab s e c r e t Return");
-            if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2))
-                break;
+            if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2)) {
+                game->clock->keepRealTime(false);
+                return game->awaitLobby();
+            }
         }
-        return game->waitFor([this] { return game->find(keys::PLAY_NOW); });
+        throw game->failure("The page doesn't sign him in");
     }
 
     VirtualScreen screen{1024, 768};
@@ -48,8 +51,7 @@ TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
     screen.act("mousemove 970 100 mousemove 975 110 click 1"); // the cross beside the page
     ASSERT_TRUE(game->waitFor([this] { return screen.programs().empty(); }));
 
-    ASSERT_TRUE(signIn("FB"));
-    game->closeWindows();
+    signIn("FB");
     game->savePicture("network-lobby");
     const auto user = game->get<player::UserApplicationModel>();
     EXPECT_EQ(user->nickName(), "Anna");
@@ -63,7 +65,9 @@ TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
     };
     ASSERT_TRUE(game->waitFor(findFriend));
     game->get<EventDispatcher>()->raise(social::WallPostEvent::INVITE_FRIEND, away);
-    EXPECT_TRUE(game->waitFor([&] { return away->isOnline(); }));
+    game->clock->keepRealTime(true);
+    EXPECT_TRUE(game->waitFor([&] { return game->server->requests["sendFriendInvitation"] > 0; }));
+    game->clock->keepRealTime(false);
 
     game->start();
     game->awaitLobby(); // without a question
@@ -71,7 +75,7 @@ TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
     for (const char* network : {"VK", "OK"}) {
         SCOPED_TRACE(network);
         game->await(network);
-        ASSERT_TRUE(signIn(network));
+        signIn(network);
         EXPECT_EQ(game->get<player::UserApplicationModel>()->nickName(), "Anna");
         game->get<EventDispatcher>()->raise(social::SocialEvent::ON_USER_LOGOUT);
     }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "camera/TestCamera.h"
 #include "controls/LoadingBar.h"
 #include "foundation/text/StringUtil.h"
 #include "game/PokerGameModel.h"
@@ -52,6 +53,7 @@ public:
         game.pass(8);
         EXPECT_EQ(game.get<tourney::SnGTourneyGameService>()->isTourneyAvailable(), isRegistered());
     }
+    std::function<void()> onTable; // at his first turn
     bool isRegistered() { return game.server->tables->tourneyOf(game.player()) != nullptr; }
 
     server::Tourney& enter(const std::string& name) {
@@ -70,6 +72,7 @@ public:
         game.savePicture(name + "-closed");
 
         game.awaitTurn();
+        if (onTable) onTable();
         game.savePicture(name + "-table");
         while (tourney.contract(*tourney.dealers().front()).usersCount > players)
             tourney.withdraw(opponentAt(tourney));
@@ -169,6 +172,18 @@ TEST(Tourneys, leadFromTheLobbyToTheLastChipAndHome) {
         const auto parts = foundation::StringUtil::split(tourney, ':');
         parts.size() > 1 ? player.play(parts[0], std::stoi(parts[1])) : player.play(parts[0]);
     }
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(Tourneys, showTheirPlayersByCamera) {
+    const auto camera = make<TestCamera>();
+    Camera::all() = {camera};
+    PlayedProgram game(PACE);
+    game.signIn();
+    TourneyPlayer player(game);
+    player.onTable = [&] { EXPECT_TRUE(game.waitFor([&] { return camera->isFilming(); })); };
+    player.play("Kenya", 1);
+    EXPECT_FALSE(camera->isFilming());
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

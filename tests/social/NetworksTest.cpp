@@ -101,7 +101,10 @@ TEST_F(SignInByPage, MayBeGivenUpOrFail) {
     device.signIn("VK");
     EXPECT_EQ(leave("error=access_denied&error_reason=user_denied"), "on_auth_cancel");
     device.signIn("VK");
-    EXPECT_EQ(leave("access_token=the-key"), "on_auth_error") << "nobody has signed in";
+    for (const char* half : {"access_token=the-key", "user_id=5"}) {
+        EXPECT_EQ(leave(half), "on_auth_error") << half;
+        device.signIn("VK");
+    }
     device.signIn("FB");
     EXPECT_EQ(leave("error=access_denied&error_reason=user_denied"), "on_auth_error");
     EXPECT_FALSE(device.service->isAuthorized());
@@ -226,6 +229,9 @@ TEST_F(SignInOnAPhone, GoesThroughItsExtensions) {
     EXPECT_EQ(device.resume(), "on_auth_from_stored_complete");
     facebook->isSupported = false;
     EXPECT_EQ(device.signIn("FB"), "on_auth_error");
+    EXPECT_EQ(device.resume(), "on_auth_from_stored_error");
+    facebook->isSupported = true;
+    EXPECT_EQ(device.resume(), "on_auth_from_stored_error") << "a refused sign-in is forgotten";
 
     const auto tell = [this](const char* event, const char* text) {
         device.signIn("OK");
@@ -261,7 +267,9 @@ TEST_F(SignInOnAPhone, WithGoogleOutlivesItsSlipsAndALateSignOut) {
     device.heard.clear();
     device.service->authFromStoredData();
     device.loop.settle();
-    EXPECT_EQ(answer(google->login, anna), "on_auth_from_stored_complete");
+    EXPECT_EQ(answer(google->login, GoogleUser{.userId = "5", .idToken = "next-key"}),
+              "on_auth_from_stored_complete");
+    EXPECT_EQ(device.service->authData().authKey, "next-key");
     google->calls.clear();
     device.service->logout();
     const auto leaving = google->leaving;

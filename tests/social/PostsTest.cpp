@@ -109,7 +109,7 @@ TEST_F(Posts, PicturesGoToTheFirstAlbumWithRoom) {
     const auto locale = foundation::LocaleUtil::getInstance();
     locale->setStringByTag("social.nameAlbum", "Poker");
     const std::string albums =
-        R"({"response":{"items":[{"id":1,"title":"Poker","size":500},{"id":2,"title":"Poker 2","size":499}]}})";
+        R"({"response":{"items":[{"id":1,"title":"Poker","size":500},{"id":2,"title":"Poker 2"}]}})";
     const std::string address = R"({"response":{"upload_url":")" + device.network.url("/upload") + "\"}}";
     const std::string saved = R"({"response":[{"id":4}]})";
     const std::vector<std::pair<std::string, std::string>> answers{

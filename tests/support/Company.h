@@ -48,9 +48,11 @@ public:
         guest.process.wire.send(order);
         return hear(guest);
     }
-    std::array<std::string, 3> tellAll(const std::string& order) {
-        for (const Guest& guest : guests)
-            guest.process.wire.send(order);
+    std::array<std::string, 3> tellAll(const std::string& order) { return tellEach({order, order, order}); }
+    // At once.
+    std::array<std::string, 3> tellEach(const std::array<std::string, 3>& orders) {
+        for (std::size_t i = 0; i < guests.size(); ++i)
+            guests[i].process.wire.send(orders[i]);
         return {hear(guests[0]), hear(guests[1]), hear(guests[2])};
     }
 

@@ -30,7 +30,7 @@ struct MediaTalk : TestContext {
     Ref<video::VideoConnection> connect(const std::string& application = "live") {
         const auto made = connection(application);
         made->connect();
-        EXPECT_TRUE(loop.waitFor([&] { return made->hasSucceeded(); }));
+        if (!loop.waitFor([&] { return made->hasSucceeded(); })) throw Error("The media server is silent");
         return made;
     }
     static video::StreamContract contract(const std::string& name, int index = 0) {

@@ -119,7 +119,8 @@ public:
     static inline const char* videoDriver = "offscreen";
 
     TestFolders folders;
-    Loop loop{make<SharedClock>()};
+    Ref<SharedClock> clock = make<SharedClock>();
+    Loop loop{clock};
     std::vector<std::string> errors; // that nobody caught
     Ref<server::GameServer> server;
     Ref<application::PokerApplication> program;

@@ -61,6 +61,10 @@ void join() {
     }
     throw Error("Too many processes share a clock");
 }
+double realTime() {
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
+        .count();
+}
 
 // Who waits for a processor is awake.
 bool isAsleep(pid_t process) {
@@ -154,7 +158,18 @@ double SharedClock::wallTime() const {
     return shared().start + time_;
 }
 
+void SharedClock::keepRealTime(bool isReal) {
+    lastReal_ = isReal ? realTime() : 0;
+}
+
 int SharedClock::poll(pollfd* descriptors, std::size_t count, double milliseconds) {
+    if (lastReal_ > 0) {
+        const int ready =
+            ::poll(descriptors, count, static_cast<int>(std::ceil(std::min(milliseconds, LONGEST_WAIT))));
+        const double real = realTime();
+        last_ = shared().now = time_ += real - std::exchange(lastReal_, real);
+        return ready;
+    }
     const double wait = milliseconds > 0 ? std::clamp(milliseconds, SHORTEST_WAIT, LONGEST_WAIT) : 0;
     const double due = shared().now + wait;
     Shared::Follower* const follower = self();

@@ -15,6 +15,8 @@ public:
     SharedClock();
     // Before a process is forked that shall have the same time.
     static void share();
+    // For who measures it. Nobody else may take part.
+    void keepRealTime(bool isReal);
 
     double now() const override { return time_; }
     double wallTime() const override;
@@ -23,6 +25,7 @@ public:
 private:
     double time_;
     double last_;
+    double lastReal_ = 0; // 0: time leaps
 };
 
 } // namespace poker

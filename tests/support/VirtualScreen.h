@@ -23,8 +23,8 @@ public:
         const std::string line = std::to_string(ends[1]);
         server_ = fork();
         if (server_ == 0) {
-            execlp("Xvfb", "Xvfb", "-displayfd", line.c_str(), "-screen", "0", size.c_str(), "-nolisten",
-                   "tcp", nullptr);
+            execlp("Xvfb", "Xvfb", "-noreset", "-displayfd", line.c_str(), "-screen", "0", size.c_str(),
+                   "-nolisten", "tcp", nullptr);
             _exit(127);
         }
         close(ends[1]);

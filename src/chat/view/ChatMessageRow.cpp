@@ -1,9 +1,9 @@
 #include "chat/view/ChatMessageRow.h"
 
-#include "chat/UserChatModel.h"
 #include "chat/view/MessageComponent.h"
 #include "foundation/text/StringUtil.h"
 #include "player/user/TriedTexts.h"
+#include "player/user/UserBaseModel.h"
 #include "player/user/UserService.h"
 #include "profile/Avatar.h"
 
@@ -64,9 +64,11 @@ void ChatMessageRendererDataProvider::initialize() {
 }
 
 void ChatMessageRendererDataProvider::show() {
-    const bool isOwn = users->isApplicationGlobalUserId(item()->sender().globalUserId);
-    if (const auto sender = users->getOrCreateUserChatModelByContract(item()->sender()))
-        sender_ = sender->userModel();
+    const player::UserBasicContract sender = item()->sender();
+    const bool isOwn = users->isApplicationGlobalUserId(sender.globalUserId);
+    sender_ = users->getOrCreateUserBaseModel(sender.globalUserId);
+    // He may be called otherwise by now.
+    if (sender_ && sender_->nickName().empty()) sender_->setBasicModel(sender);
     row().setUserModel(sender_);
     row().showMessage(isOwn);
     shown_.listen(item()->changed, [this, isOwn] { row().showMessage(isOwn); });

@@ -38,7 +38,7 @@ private:
 
 class ChatMessageRendererDataProvider final : public BaseItemRendererDataProvider<ChatViewListItemRenderer> {
     void initialize() override;
-    bool isShown(const Item& other) const override { return item()->id() == other->id(); }
+    bool isShown(const Item& other) const override { return item() == other; }
     void show() override;
     void clear() override;
 

@@ -46,8 +46,10 @@ void ChatViewMediator::initialize() {
     bus->listen(ChatEvent::SEND_MESSAGE_TO_RECEIVER, this,
                 [this](const player::UserBasicContract& receiver) { view->input().setReceiver(receiver); });
     // Another table, or the same one after a lost connection: its chat begins anew.
-    bus->listen(foundation::ApplicationEvent::CREATE_GAME, this,
-                [this] { view->messages().showMessages(chat->topic().messages()); });
+    bus->listen(foundation::ApplicationEvent::CREATE_GAME, this, [this] {
+        view->closeUserListPopup();
+        view->messages().showMessages(chat->topic().messages());
+    });
     chat->topic().addMessageSignal.add(bind(this, &ChatViewMediator::onNewMessage));
     chat->topic().deleteMessagesSignal.add(
         bind(this, [this](const TopicMessages::Messages& gone) { view->messages().removeMessages(gone); }));

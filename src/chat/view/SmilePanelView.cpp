@@ -22,12 +22,11 @@ SmilePanelView::SmilePanelView() {
     setSize(width, height);
     setBackgroundSkin(scale9("popupClaimBg"));
 
-    const auto outside = make<Quad>(StageSize::width, StageSize::height, 0);
-    outside->setAlpha(0);
-    outside->listen(TouchEvent::TOUCH, this, [this](const TouchEvent& event) {
+    outside_->setAlpha(0);
+    outside_->listen(TouchEvent::TOUCH, this, [this](const TouchEvent& event) {
         if (event.phase == TouchPhase::ENDED) removeFromParent();
     });
-    addChild(outside);
+    addChild(outside_);
 
     const auto grid = add(make<ScrollContainer>(),
                           {.left = 0.02 * width, .right = 0.02 * width, .top = 0.05 * height, .bottom = 0});
@@ -53,6 +52,8 @@ SmilePanelView::SmilePanelView() {
 
 void SmilePanelView::onAddedToStage() {
     LayoutGroup::onAddedToStage();
+    outside_->setWidth(stage()->stageWidth()); // the window may have grown
+    outside_->setHeight(stage()->stageHeight());
     popup::CloseViewManager::getInstance().mapView(
         *this, bind(this, [](DisplayObject& panel) { panel.removeFromParent(); }));
 }

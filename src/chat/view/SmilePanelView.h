@@ -14,6 +14,9 @@ public:
 
 protected:
     void onAddedToStage() override;
+
+private:
+    Ref<DisplayObject> outside_ = make<Quad>(1, 1, 0);
 };
 
 } // namespace poker::chat

@@ -1,5 +1,6 @@
 #include "foundation/locale/LocaleUtil.h"
 
+#include <algorithm>
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -24,6 +25,11 @@ LocaleElement readElement(const pugi::xml_node& node) {
         }
     }
     return element;
+}
+
+bool isSame(const LocaleElement& a, const LocaleElement& b) {
+    return a.name == b.name && a.text == b.text && a.attributes == b.attributes &&
+           std::ranges::equal(a.children, b.children, isSame);
 }
 
 // One rule for every language: the first form for 1, the second for 2 to 4, the third for the rest.
@@ -119,8 +125,11 @@ void LocaleUtil::addLocaleData(const Text& xml) {
     if (document_.name.empty()) {
         document_ = std::move(root);
     } else {
-        for (LocaleElement& child : root.children)
+        for (LocaleElement& child : root.children) {
+            // Some texts come with each start.
+            std::erase_if(document_.children, [&](const auto& known) { return isSame(known, child); });
             document_.children.push_back(std::move(child));
+        }
     }
     parseLocale(document_, "");
     Words::renew();

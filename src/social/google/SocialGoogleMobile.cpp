@@ -2,6 +2,7 @@
 
 #include "foundation/device/GooglePlayServices.h"
 #include "foundation/errors/Errors.h"
+#include "foundation/logging/Redaction.h"
 #include "foundation/promises/Promises.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/text/StringUtil.h"
@@ -105,6 +106,7 @@ void SocialGoogleMobile::fail(const std::string& message, int code) {
 void SocialGoogleMobile::take(const GoogleUser& user) {
     const AuthSocialData data{.userId = user.userId, .token = user.idToken};
     if (!isAuthorized(data)) return login_->reject(make<Error>("Invalid auth data"));
+    foundation::hideInLogs("network", user.idToken);
     user_ = user;
     login_->resolve(data);
 }

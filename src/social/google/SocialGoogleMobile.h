@@ -29,6 +29,8 @@ public:
     Promise<AuthSocialData> auth() override;
     Promise<> authFromStoredData(const AuthSocialData& data) override;
     bool isAuthorized(const AuthSocialData& data) const override;
+    // New with each start: the old one may have run out.
+    Text authKey(const AuthSocialData& data) const override { return user_ ? user_->idToken : data.token; }
     void logout() override;
     Promise<player::UserSocialModel> getMyUserModel() override;
 

@@ -24,7 +24,7 @@ Promise<AuthSocialData> NetworkSocial::auth() {
     const auto outcome = make<Deferred<AuthSocialData>>();
     manager_->login().then(bind(this,
                                 [this, outcome](const AuthSocialData& data) {
-                                    if (!isAuthorized(data))
+                                    if (!isComplete(data))
                                         return outcome->reject(make<Error>("Invalid auth data"));
                                     open(data);
                                     outcome->resolve(data);
@@ -34,9 +34,14 @@ Promise<AuthSocialData> NetworkSocial::auth() {
 }
 
 Promise<> NetworkSocial::authFromStoredData(const AuthSocialData& data) {
-    if (!isAuthorized(data)) return foundation::rejected(make<Error>("Invalid auth data"));
+    if (!isComplete(data)) return foundation::rejected(make<Error>("Invalid auth data"));
     open(data);
     return manager_->init();
+}
+
+// Nothing can be asked without a token, and the game's server refuses it.
+bool NetworkSocial::isComplete(const AuthSocialData& data) const {
+    return isAuthorized(data) && StringUtil::isTextValid(manager_->accessToken(data));
 }
 
 void NetworkSocial::open(const AuthSocialData& data) {

@@ -58,6 +58,7 @@ protected:
 
 private:
     static player::UserSocialModel complete(player::UserSocialModel profile);
+    bool isComplete(const AuthSocialData& data) const;
     void open(const AuthSocialData& data);
 
     Inject<HttpClient> http;

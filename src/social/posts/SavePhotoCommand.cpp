@@ -44,7 +44,7 @@ void SavePhotoCommand::onAlbums(const Json& answer) {
     for (const Json& album : answer["items"].items()) {
         if (album["title"].text() != name) continue;
         found = album;
-        if (album["size"].number() < FULL) continue;
+        if (!(album["size"].number() >= FULL)) continue; // not every answer tells it
         found = {};
         name += " 2";
     }

@@ -1,11 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "Chat.h"
+#include "chat/view/ChatContentPopup.h"
+#include "chat/view/ChatMessageRow.h"
+#include "chat/view/ChatView.h"
 #include "chat/view/PrivateChatRows.h"
 #include "chat/view/PrivateChatView.h"
+#include "connection/ServerEvent.h"
 #include "controls/Buttons.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
+#include "kit/PickerList.h"
 #include "kit/TextInput.h"
 #include "kit/ToggleButton.h"
+#include "operations/Operations.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "profile/Avatar.h"
 #include "profile/tops/PopupTopView.h"
@@ -66,6 +74,7 @@ struct Talker : PlayedProgram {
             texts.emplace_back(message.message);
         return texts;
     }
+    void openTab(std::size_t number) { tap(*all<ToggleButton>(only<popup::PopupTabPanel>()).at(number)); }
     // Writes to whom he has been led, who answers. Leaves the inbox after that.
     const server::Player& talk(const std::string& place) {
         auto& field = only<chat::InputComponent>();
@@ -116,7 +125,7 @@ TEST(PrivateChat, isOpenedFromWhereverAPlayerShows) {
     EXPECT_TRUE(game.waitFor([&] { return !game.player().friends.empty(); }));
     game.pressKey(SDLK_ESCAPE);
     game.tap(game.only<profile::Avatar>());
-    game.tap(*game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).at(FRIENDS));
+    game.openTab(FRIENDS);
     game.tap(WRITE);
     EXPECT_TRUE(game.player().friends.contains(game.talk("friends").globalUserId));
     game.pressKey(SDLK_ESCAPE);
@@ -191,6 +200,152 @@ TEST(PrivateChat, twoPeopleGoOnAtTheirTables) {
     expectSeen("Good luck :)");
     for (const std::string& errors : company.tellAll("errors"))
         EXPECT_EQ(errors, "errors: ");
+}
+
+TEST(PrivateChat, whoHasNoMessagesLeftBuysSome) {
+    Talker game;
+    game.player().balances[5] = 0;
+    game.server->tables->tellAccount(game.player());
+    game.tap("button_top_triggered");
+    game.tap(WRITE);
+    game.only<chat::InputComponent>();
+    const server::Player& other = game.partner();
+    write(game, "Hello");
+    game.tap("theme_style_name_button_action_green"); // of the market
+    EXPECT_TRUE(game.waitFor([&] { return game.player().balances[5] > 0; }));
+    EXPECT_EQ(game.said(other), Lines());
+    game.pressKey(SDLK_ESCAPE);
+    game.talk("market");
+    EXPECT_EQ(game.errors, Lines());
+}
+
+// At a table, with those who sit there.
+struct Neighbour : Talker {
+    Neighbour() {
+        tap(keys::PLAY_NOW);
+        tap(keys::BUY_IN);
+        await(keys::DRAWER);
+        tap(only<controls::NotificationButton>());
+        openTab(1);
+        only<chat::ChatView>();
+    }
+    std::vector<chat::ChatMessageContract> saidHere() { return server->chat->saidAt(table()->kind.id); }
+    // The newest line of somebody else.
+    chat::ChatViewListItemRenderer* line() {
+        chat::ChatViewListItemRenderer* newest = nullptr;
+        find<chat::ChatViewListItemRenderer>([&](auto& row) {
+            const auto from = row.item()->sender().globalUserId;
+            if (from != player().globalUserId && (!newest || row.item()->id() > newest->item()->id()))
+                newest = &row;
+            return false;
+        });
+        return newest;
+    }
+    // Does this with it. Returns whose it is.
+    player::UserBasicContract act(const char* what) {
+        pass(1); // the list comes to rest
+        if (!waitFor([this] { return line(); })) throw failure("Nobody says anything");
+        const Ref<chat::ChatMessageModel> message = line()->item();
+        tap(*line());
+        tap(what);
+        text = message->message();
+        return message->sender();
+    }
+    void moderate(std::map<std::string, std::string> order) {
+        order["player"] = player().globalUserId;
+        steerChat(*server, {.path = "/control", .query = std::move(order)});
+    }
+    std::string text; // of the line
+};
+
+TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
+    Neighbour game;
+    const auto isAnswered = [&] {
+        return game.waitFor([&] {
+            const auto all = game.saidHere();
+            return !all.empty() && all.back().receiver &&
+                   all.back().receiver->globalUserId == game.player().globalUserId && game.line();
+        });
+    };
+    write(game, "Hello");
+    EXPECT_TRUE(isAnswered());
+    const player::UserBasicContract other = game.act("send_message_triggered");
+    game.tap("theme_style_name_button_smile_panel");
+    game.tap(*game.all<Button>(game.only<chat::SmilePanelView>()).at(0));
+    game.savePicture("table-chat");
+    game.tap("theme_style_name_chat_button_send");
+    const auto isSent = [&] {
+        const auto all = game.saidHere();
+        return std::ranges::any_of(all, [&](const auto& line) {
+            return line.message == ":)" && line.receiver && line.receiver->globalUserId == other.globalUserId;
+        });
+    };
+    EXPECT_TRUE(game.waitFor(isSent, 10));
+
+    game.act("copy_message_triggered");
+    EXPECT_EQ(SDL_GetClipboardText(), game.text);
+    game.act("claim_triggered");
+    game.tap(game.only<PickerList>());
+    game.tap("view.chat.reasonsViolation.spam");
+    game.tap("popups.chatClaim.claimButton");
+    EXPECT_TRUE(game.waitFor([&] { return game.server->requests["claimMessage"] == 1; }, 10));
+
+    game.moderate({{"do", "warn"}, {"reason", "spam"}});
+    game.await("view.chat.warningTitle", 5);
+    game.moderate({{"do", "ban"}, {"reason", "spam"}, {"minutes", "0.5"}});
+    game.await("view.chat.banTitle", 5);
+    const int sent = game.server->requests["sendBoardMessage"];
+    write(game, "Why?");
+    game.pass(30);
+    EXPECT_EQ(game.server->requests["sendBoardMessage"], sent);
+    game.tap("theme_style_name_chat_button_send");
+    EXPECT_TRUE(game.waitFor([&] { return game.server->requests["sendBoardMessage"] == sent + 1; }, 10));
+
+    const Text unwanted = game.act("add_to_black_list_triggered").globalUserId;
+    game.tap("theme_style_name_button_action_green");
+    EXPECT_TRUE(game.waitFor([&] { return game.player().blackList.contains(unwanted); }, 10));
+    EXPECT_TRUE(!game.line() || game.line()->item()->sender().globalUserId != unwanted);
+    game.pressKey(SDLK_ESCAPE);
+    game.pressKey(SDLK_ESCAPE); // opens the drawer
+    game.pass(1);
+    game.tap("view.gameSidePanel.exit");
+    EXPECT_TRUE(game.waitFor([&] { return !game.get<game::CurrentGame>()->get(); }));
+    game.closeWindows();
+    game.tap(game.only<profile::Avatar>());
+    game.only<popup::PopupTabPanel>();
+    game.openTab(game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).size() - 1);
+    game.tap("popups.userProfilePopup.blackList.removeButton");
+    EXPECT_TRUE(game.waitFor([&] { return game.player().blackList.empty(); }, 10));
+    EXPECT_EQ(game.errors, Lines());
+}
+
+// Whatever lies over the chat ends with the connection.
+TEST(TableChat, leavesNothingOverATableThatComesBack) {
+    Neighbour game;
+    const auto lose = [&](const std::string& what) {
+        game.pass(1);
+        game.get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
+        game.savePicture("lost-with-" + what);
+        game.await(keys::DRAWER);
+        EXPECT_TRUE(game.all<chat::ChatContentPopup>(game.stage()).empty()) << what;
+        EXPECT_TRUE(game.all<chat::ChatBoardUsersListPopupContent>(game.stage()).empty()) << what;
+        game.tap(game.only<controls::NotificationButton>());
+        game.openTab(1);
+        game.only<chat::ChatView>();
+    };
+    game.tap("theme_style_name_button_smile_panel");
+    lose("smiles");
+    game.tap("theme_style_name_button_chat_private");
+    lose("people");
+    write(game, "Hello");
+    game.waitFor([&] { return game.line(); });
+    game.pass(1);
+    game.tap(*game.line());
+    lose("callout");
+    write(game, "Hello");
+    game.act("claim_triggered");
+    lose("complaint");
+    EXPECT_EQ(game.errors, Lines());
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "inbox/NotificationBadge.h"
+#include "inbox/TabBadge.h"
 
 namespace poker::inbox {
 
