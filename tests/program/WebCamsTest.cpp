@@ -13,6 +13,7 @@
 #include "profile/VideoAvatar.h"
 #include "social/SocialEvent.h"
 #include "support/Company.h"
+#include "support/Platform.h"
 #include "support/TestMark.h"
 #include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
@@ -175,6 +176,98 @@ TEST(WebCams, aFaceInTheLobbyLeadsToItsTable) {
     };
     EXPECT_TRUE(game.waitFor([&] { return cameras() == game.table()->table().playerCount(); }));
     game.savePicture("faces-table");
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+// Another program may have it, or it gets stuck.
+struct FaultyCamera final : Camera {
+    FaultyCamera() {
+        timer->ticked.add(bind(this, [this] {
+            if (works) show(Frame(WIDTH, HEIGHT));
+        }));
+    }
+    Text name() const override { return "Faulty"; }
+    Text position() const override { return "front"; }
+    void start() override { timer->start(); }
+    void stop() override { timer->stop(); }
+    Ref<Timer> timer = make<Timer>(1000.0 / FPS);
+    bool works = false;
+};
+
+struct Refusal final : Permission {
+    Text status() const override { return "denied"; }
+};
+
+struct Filmed : PlayedProgram {
+    Filmed() { signIn(); }
+    void takeChair() {
+        if (!waitFor([this] { return chair(); })) throw failure("No chair is free");
+        tap(*chair());
+    }
+    bool isSitting() { return table() && table()->seatOf(player()) >= 0; }
+    // The player's own face, at his seat.
+    bool isSeen() {
+        const auto open = get<game::CurrentGame>()->get();
+        const auto me = open && open->isGameValid() ? open->mePokerPlayer() : nullptr;
+        return me && std::ranges::any_of(all<game::PlaceView>(stage()), [&](const game::PlaceView* seat) {
+                   const auto* avatar = dynamic_cast<const profile::VideoAvatar*>(&seat->avatar());
+                   return seat->index() == me->index() && avatar && avatar->snapShot();
+               });
+    }
+};
+
+TEST(WebCams, whoHasTroubleWithHisCameraIsTold) {
+    Filmed game;
+    game.get<EventDispatcher>()->raise(table::EnterGameEvent::ENTER_GAME,
+                                       table::EnterGameTablePayload::withTableID(3));
+    game.await(keys::DRAWER);
+    const auto expectRefusal = [&](const char* reason) {
+        game.takeChair();
+        game.await(reason, 10);
+        EXPECT_FALSE(game.isSitting()) << reason;
+    };
+    expectRefusal("Errors.errorMsgNoWebCamera");
+
+    const auto camera = make<FaultyCamera>();
+    Camera::all() = {camera};
+    Camera::permission() = make<Refusal>();
+    expectRefusal("Errors.errorCameraPermission");
+    {
+        const Platform phone(Platform::IOS);
+        expectRefusal("popups.cameraPermNeed.okButton");
+        game.savePicture("camera-permission");
+        game.tap("popups.cameraPermNeed.okButton");
+    }
+    game.pass(6); // the first one's words are gone
+    {
+        const Platform phone(Platform::ANDROID);
+        expectRefusal("Errors.errorCameraPermission");
+    }
+
+    // Who isn't seen loses his seat when the hand ends.
+    Camera::permission() = make<Permission>();
+    const auto sitDown = [&] {
+        game.takeChair();
+        game.tap(keys::BUY_IN);
+    };
+    const auto expectLoss = [&] {
+        game.await("Errors.errorCameraBusy");
+        EXPECT_TRUE(game.waitFor([&] { return !game.isSitting() && !camera->isFilming(); }));
+    };
+    sitDown();
+    expectLoss();
+    const auto isSeen = [&] { return game.isSeen() && camera->isFilming(); };
+    camera->works = true;
+    sitDown();
+    EXPECT_TRUE(game.waitFor(isSeen));
+
+    game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
+    EXPECT_FALSE(game.waitFor([&] { return camera->isFilming(); }, 5));
+    game.turnWindow(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_TRUE(game.waitFor(isSeen));
+
+    camera->works = false;
+    expectLoss();
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
