@@ -10,6 +10,7 @@
 #include "chat/view/SmilesDataModel.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "foundation/time/TimeUtil.h"
+#include "kit/PickerList.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/frame/PopupMultiView.h"
 
@@ -144,13 +145,27 @@ void missPeople(ChatView& view) {
     openPeople(view).setErrorText(phrase("popups.loadError"));
 }
 
-Ref<DisplayObject> claim() {
+Ref<PopupChatClaimView> complaint() {
     const auto window = make<PopupChatClaimView>();
     window->setTitle(phrase("popups.chatClaim.caption"));
     window->setNickname(LONG_NAME);
     window->setMessage(
         "What a lovely table this is, and what a river (rose) I didn't expect that card at all, really!!");
-    window->setClaimList({phrase("view.chat.reasonsViolation.spam").text()});
+    std::vector<Text> reasons;
+    for (const char* tag : {"unfair", "spam", "other", "obscene", "insult", "advertising"})
+        reasons.push_back(phrase(std::string("view.chat.reasonsViolation.") + tag).text());
+    window->setClaimList(reasons);
+    return window;
+}
+
+Ref<DisplayObject> claim() {
+    return inTheMiddle(complaint());
+}
+
+Ref<DisplayObject> chooseReason() {
+    const auto window = complaint();
+    Loop::current().after(
+        0, bind(window.get(), [&view = *window] { present<PickerList>(view).at(0)->openList(); }));
     return inTheMiddle(window);
 }
 
@@ -173,6 +188,7 @@ const bool isAdded = addPages([] {
                              {"chat-people-awaited", tab(talk, awaitPeople)},
                              {"chat-people-missed", tab(talk, missPeople), "de"},
                              {"chat-claim", claim, EACH_LANGUAGE},
+                             {"chat-claim-reasons", chooseReason},
                              {"chat-blacklist", blackList, EACH_LANGUAGE}};
 });
 
