@@ -113,6 +113,10 @@ TEST_F(SignInByPage, MayBeGivenUpOrFail) {
     EXPECT_FALSE(stage->isTurning);
     DisplayContainer& layer = PopUpLayer::of(*screen).root();
     ASSERT_EQ(layer.numChildren(), 1);
+    EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 683, 0.01) << "beside the page";
+    stage->resize(960, 720);
+    screen->resize(512, 384);
+    EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 512, 0.01);
     layer.childAt(0)->raise(TouchEvent::TOUCH, 0, TouchPhase::ENDED, Point(), Point(), 1);
     device.loop.settle();
     EXPECT_EQ(device.heard, "on_auth_cancel");

@@ -49,14 +49,14 @@ Promise<AuthSocialData> LocalOKManager::login() {
     });
     PopUpLayer::of(*screen_).add(cross_);
     placeCross();
-    stage_->listen(StageEvent::RESIZE, this, &LocalOKManager::placeCross);
+    // A moment after the window, whose size it takes over.
+    screen_->listen(DisplayEvent::RESIZE, cross_.get(), [this] { placeCross(); });
     stage_->setAutoOrients(false);
     return PageManager::login();
 }
 
 // Outside the page's upper right corner, where the page doesn't cover it.
 void LocalOKManager::placeCross() {
-    if (!cross_) return;
     const WebView::Frame page = OAuthConnector::frameOn(screen_->stageWidth(), screen_->stageHeight());
     cross_->setScale(page.height / 6);
     cross_->moveTo(page.x + page.width, page.y);
