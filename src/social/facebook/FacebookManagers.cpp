@@ -2,6 +2,7 @@
 
 #include "foundation/errors/Errors.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/promises/Mapped.h"
 #include "foundation/text/Md5.h"
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/Random.h"
@@ -67,15 +68,12 @@ Promise<> MobileFacebookManager::init() {
 Promise<AuthSocialData> MobileFacebookManager::login() {
     init();
     const List<Text> permissions = StringUtil::split(permissions_, ',');
-    const auto outcome = make<Deferred<AuthSocialData>>();
-    phone()
-        .openSession({permissions.begin(), permissions.end()})
-        .then(unowned([outcome](const FacebookAccessToken& token) {
-                  outcome->resolve(AuthSocialData{
-                      .userId = token.userId, .token = token.token, .expiresInSeconds = SIXTY_DAYS_AND_MORE});
-              }),
-              unowned([outcome](const Ref<Error>& error) { outcome->reject(error); }));
-    return outcome->promise();
+    return foundation::mapped(phone().openSession({permissions.begin(), permissions.end()}),
+                              unowned([](const FacebookAccessToken& token) {
+                                  return AuthSocialData{.userId = token.userId,
+                                                        .token = token.token,
+                                                        .expiresInSeconds = SIXTY_DAYS_AND_MORE};
+                              }));
 }
 
 void MobileFacebookManager::logout() {

@@ -69,12 +69,12 @@ Promise<std::vector<Text>> SocialOdnoklassniki::getMyFriends() {
 
 Promise<bool> SocialOdnoklassniki::groupIsMember(const Text& userId) {
     if (!StringUtil::isTextValid(groupId())) throw Error("Group id is invalid");
-    return read<bool>(call("group.getUserGroupsByIds", {{"group_id", groupId()}, {"uids", userId}}),
-                      "Group: ", [](const Json& groups) {
-                          if (groups.items().empty()) return false;
-                          const Text status = groups.items()[0]["status"].text();
-                          return status == "ACTIVE" || status == "ADMIN" || status == "MODERATOR";
-                      });
+    return read(call("group.getUserGroupsByIds", {{"group_id", groupId()}, {"uids", userId}}),
+                "Group: ", [](const Json& groups) {
+                    if (groups.items().empty()) return false;
+                    const Text status = groups.items()[0]["status"].text();
+                    return status == "ACTIVE" || status == "ADMIN" || status == "MODERATOR";
+                });
 }
 
 } // namespace poker::social

@@ -1,8 +1,9 @@
 #include "social/vk/VKManagers.h"
 
-#include <algorithm>
+#include <cstring>
 
 #include "foundation/errors/Errors.h"
+#include "foundation/promises/Mapped.h"
 #include "foundation/text/StringUtil.h"
 #include "kernel/Number.h"
 #include "social/api/ExternalApiRequest.h"
@@ -82,23 +83,17 @@ Promise<> MobileVKManager::init() {
 }
 
 Promise<AuthSocialData> MobileVKManager::login() {
-    phone().initialize(appId_);
+    init();
     const List<Text> permissions = StringUtil::split(scope_, ',');
-    const auto outcome = make<Deferred<AuthSocialData>>();
-    phone()
-        .authorize({permissions.begin(), permissions.end()})
-        .then(unowned([outcome](const VKAccessToken& token) {
-                  outcome->resolve(AuthSocialData{.userId = token.userId,
-                                                  .token = token.token,
-                                                  .expiresInSeconds = token.expiresInSeconds});
-              }),
-              unowned([outcome](const Ref<Error>& error) {
-                  std::string text = error->message();
-                  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-                  const bool isRefused = text.find("user denied access") != std::string::npos;
-                  outcome->reject(isRefused ? Ref<Error>(make<foundation::CancelError>()) : error);
-              }));
-    return outcome->promise();
+    return foundation::mapped(
+        phone().authorize({permissions.begin(), permissions.end()}), unowned([](const VKAccessToken& token) {
+            return AuthSocialData{
+                .userId = token.userId, .token = token.token, .expiresInSeconds = token.expiresInSeconds};
+        }),
+        [](const Ref<Error>& error) {
+            const bool isRefused = strcasestr(error->message().c_str(), "user denied access") != nullptr;
+            return isRefused ? Ref<Error>(make<foundation::CancelError>()) : error;
+        });
 }
 
 void MobileVKManager::logout() {
