@@ -290,12 +290,7 @@ TEST_F(SignInOnAPhone, WithGoogleOutlivesItsSlipsAndALateSignOut) {
 
 TEST(SignInOnAWebPage, NeedsNoChoiceAndKeepsNothing) {
     const Platform browser(Platform::BROWSER);
-    const HostingPage::Parameters given{{"auth_key", "the-key"},
-                                        {"viewer_id", "5"},
-                                        {"access_token", "api"},
-                                        {"accessToken", "fb"},
-                                        {"userID", "6"}};
-    SocialDevice device(make<TestPage>(given));
+    SocialDevice device(make<TestPage>(NETWORK_PAGE));
     EXPECT_EQ(device.signIn("VK"), "on_auth_complete");
     EXPECT_EQ(device.service->realm(), "VK");
     EXPECT_EQ(device.service->authData().authKey, "the-key");
@@ -318,11 +313,7 @@ TEST(SignInOnAWebPage, NeedsNoChoiceAndKeepsNothing) {
 
 TEST(GroupCheck, TellsTheServerOnceThePlayerIsAMember) {
     const Platform browser(Platform::BROWSER);
-    SocialDevice device(make<TestPage>(HostingPage::Parameters{{"auth_key", "the-key"},
-                                                               {"viewer_id", "5"},
-                                                               {"access_token", "api"},
-                                                               {"accessToken", "fb"},
-                                                               {"userID", "6"}}));
+    SocialDevice device(make<TestPage>(NETWORK_PAGE));
     const auto isAsked = [&] { return device.injector().create<CheckGroupIsMemberGuard>()->approve(); };
     EXPECT_FALSE(isAsked());
     device.signIn("FB");

@@ -6,6 +6,7 @@
 #include "foundation/text/Md5.h"
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/Random.h"
+#include "runtime/HostingPage.h"
 #include "social/api/ExternalApiRequest.h"
 #include "social/facebook/FacebookExtension.h"
 #include "social/facebook/FacebookResponseDataParser.h"
@@ -30,10 +31,9 @@ Ref<ExternalApiRequest> dialog(const Json::Object& parameters) {
 } // namespace
 
 Promise<AuthSocialData> WebFacebookManager::login() {
-    const AuthSocialData data{.userId = pageParameter("userID"), .token = pageParameter("accessToken")};
-    const bool isKnown = StringUtil::isTextValid(data.userId) && StringUtil::isTextValid(data.token);
-    return isKnown ? foundation::fulfilled<AuthSocialData>(data)
-                   : foundation::rejected<AuthSocialData>(make<Error>("Login error"));
+    return foundation::fulfilled<AuthSocialData>(
+        AuthSocialData{.userId = need(HostingPage::parameter("userID"), "userID"),
+                       .token = need(HostingPage::parameter("accessToken"), "accessToken")});
 }
 
 Promise<> WebFacebookManager::wallPost(const WallPost& post) {

@@ -6,6 +6,7 @@
 #include "foundation/promises/Mapped.h"
 #include "foundation/text/StringUtil.h"
 #include "kernel/Number.h"
+#include "runtime/HostingPage.h"
 #include "social/api/ExternalApiRequest.h"
 #include "social/networks/Inputs.h"
 #include "social/vk/VKExtension.h"
@@ -45,15 +46,13 @@ VKExtension& phone() {
 } // namespace
 
 Promise<AuthSocialData> WebVKManager::login() {
-    const AuthSocialData data{.userId = pageParameter("viewer_id"), .token = pageParameter("auth_key")};
-    const bool isKnown = StringUtil::isTextValid(data.userId) && StringUtil::isTextValid(data.token) &&
-                         StringUtil::isTextValid(accessToken(data));
-    return isKnown ? foundation::fulfilled<AuthSocialData>(data)
-                   : foundation::rejected<AuthSocialData>(make<Error>("Initialize failed"));
+    return foundation::fulfilled<AuthSocialData>(
+        AuthSocialData{.userId = need(HostingPage::parameter("viewer_id"), "viewer_id"),
+                       .token = need(HostingPage::parameter("auth_key"), "auth_key")});
 }
 
 Text WebVKManager::accessToken(const AuthSocialData&) const {
-    return pageParameter("access_token");
+    return HostingPage::parameter("access_token");
 }
 
 Promise<> WebVKManager::wallPost(const WallPost& post) {
