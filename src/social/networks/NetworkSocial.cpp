@@ -71,6 +71,11 @@ player::UserSocialModel NetworkSocial::complete(player::UserSocialModel profile)
     return profile;
 }
 
+int NetworkSocial::genderOf(const Json& user) {
+    const Text gender = user["gender"].text();
+    return gender == "female" ? 1 : gender == "male" ? 2 : 0;
+}
+
 Promise<std::vector<Text>> NetworkSocial::readFriends(Promise<Json> answer, const char* list,
                                                       const char* id) {
     return read(std::move(answer), "Get friends error: ", [=](const Json& data) {

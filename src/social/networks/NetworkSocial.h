@@ -2,7 +2,6 @@
 
 #include "foundation/promises/Mapped.h"
 #include "foundation/properties/ApplicationProperties.h"
-#include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 #include "social/api/URLApiRequest.h"
 #include "social/networks/INetworkManager.h"
@@ -42,10 +41,11 @@ protected:
         return read(std::move(answer),
                     "Get user profile error: ", [take](const Json& data) { return complete(take(data)); });
     }
+    // Where the network has a word for it.
+    static int genderOf(const Json& user);
     static Promise<std::vector<Text>> readFriends(Promise<Json> answer, const char* list, const char* id);
 
     Inject<foundation::ApplicationProperties> properties;
-    Inject<ILogger> logger;
 
 private:
     static player::UserSocialModel complete(player::UserSocialModel profile);

@@ -48,7 +48,6 @@ Promise<player::UserSocialModel> SocialOdnoklassniki::getMyUserModel() {
     const Text fields = "UID,FIRST_NAME,LAST_NAME,GENDER,PIC_1,PIC_3,PIC_4,BIRTHDAY";
     const std::string pages = setting("ok.siteAddress") + "profile/";
     return readProfile(call("users.getCurrentUser", {{"fields", fields}}), [pages](const Json& user) {
-        const Text gender = user["gender"].text();
         return player::UserSocialModel{.userIdSocial = user["uid"].text(),
                                        .firstName = user["first_name"].text(),
                                        .lastName = user["last_name"].text(),
@@ -56,9 +55,7 @@ Promise<player::UserSocialModel> SocialOdnoklassniki::getMyUserModel() {
                                        .photoBig = user["pic_3"].text(),
                                        .photoSmall = user["pic_1"].text(),
                                        .birthDate = user["birthday"].text(),
-                                       .gender = gender == "female" ? 1
-                                                 : gender == "male" ? 2
-                                                                    : 0,
+                                       .gender = genderOf(user),
                                        .link = pages + user["uid"].text()};
     });
 }
