@@ -292,6 +292,14 @@ TEST(WebCams, whoHasTroubleWithHisCameraIsTold) {
         expectRefusal("Errors.errorCameraPermission");
     }
 
+    // Refused once he sits.
+    Camera::permission() = make<Permission>();
+    game.sitDown();
+    ASSERT_TRUE(game.waitFor([&] { return game.isSitting(); }));
+    Camera::permission() = make<Refusal>();
+    game.await("Errors.errorCameraPermission", 10);
+    EXPECT_TRUE(game.waitFor([&] { return !game.isSitting(); }));
+
     // Who isn't seen loses his seat when the hand ends.
     Camera::permission() = make<Permission>();
     const auto expectLoss = [&] {
@@ -312,6 +320,16 @@ TEST(WebCams, whoHasTroubleWithHisCameraIsTold) {
 
     camera->works = false;
     expectLoss();
+
+    camera->works = true;
+    game.sitDown();
+    ASSERT_TRUE(game.waitFor(isSeen));
+    game.rebuild([&] {
+        Camera::permission() = make<Refusal>();
+        game.get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
+    });
+    EXPECT_TRUE(game.waitFor([&] { return !game.isSitting() && !camera->isFilming(); }));
+    expectRefusal("Errors.errorCameraPermission");
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
@@ -361,7 +379,6 @@ TEST(WebCams, whoIsWarnedOrBannedLosesHisSeatUntilHeIsAllowedBack) {
         game.await(reason, 5);
         EXPECT_TRUE(game.waitFor([&] { return !game.isSitting() && !camera->isFilming(); }, 5));
         game.savePicture(reason);
-        game.pass(6); // nothing of it shows any more
     };
     expectSeen();
     game.moderate({{"do", "warn"}});
@@ -370,6 +387,7 @@ TEST(WebCams, whoIsWarnedOrBannedLosesHisSeatUntilHeIsAllowedBack) {
     expectSeen();
     game.moderate({{"do", "ban"}, {"reason", "porn"}});
     expectLoss("prompt.videoBan.reasonBannedForVideoBoard");
+    game.pass(6); // nothing of it shows any more
     game.takeChair();
     expectLoss("prompt.videoBan.reasonBannedForVideoBoard");
 
