@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "controls/Buttons.h"
 #include "controls/PlayerStatus.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/text/StringUtil.h"
 #include "kit/ButtonBar.h"
+#include "kit/ToggleButton.h"
 #include "player/user/UserFriendsModel.h"
 #include "profile/ExtendedAvatar.h"
 #include "profile/window/FriendRow.h"
@@ -96,6 +99,43 @@ TEST_F(NetworkPlayer, VisitsAFriendsPageAndSeesAnotherComeWhomHeInvites) {
     game->tap(invitation);
     EXPECT_TRUE(game->waitFor([&] { return statusOf(row) != away; }, 20)) << row.item()->globalUserId();
     game->savePicture("friend-here");
+    EXPECT_EQ(game->errors, std::vector<std::string>());
+}
+
+TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
+    signIn("VK", "vk", "blank.html");
+    const auto hides = [&] {
+        game->closeWindows();
+        game->tap("button_settings_triggered");
+        game->pass(1);
+        return game->find<Check>([](auto&) { return true; });
+    };
+    Check* check = hides();
+    ASSERT_TRUE(check);
+    EXPECT_TRUE(check->isSelected());
+    EXPECT_TRUE(game->player().isAnonymous);
+    game->savePicture("anonymity");
+    game->tap(*check);
+    game->savePicture("anonymity-off");
+    game->closeWindows();
+    EXPECT_TRUE(game->waitFor([&] { return !game->player().isAnonymous; }));
+
+    game->server->networks.putIntoGroup(&game->player());
+    game->start();
+    game->awaitLobby();
+    check = hides();
+    ASSERT_TRUE(check);
+    EXPECT_FALSE(check->isSelected());
+    game->closeWindows();
+    game->tap(*game->find<controls::NotificationButton>([](auto&) { return true; }));
+    const std::string praise = foundation::StringUtil::trim(
+        foundation::LocaleUtil::getInstance()->getPhrase("common.achievements.caption.typeGroup", ""));
+    const auto isPraised = [&] {
+        return std::ranges::any_of(PlayedProgram::all<TextRenderer>(game->stage()),
+                                   [&](const auto* text) { return text->text().starts_with(praise); });
+    };
+    EXPECT_TRUE(game->waitFor(isPraised, 10)) << praise;
+    game->savePicture("group");
     EXPECT_EQ(game->errors, std::vector<std::string>());
 }
 

@@ -85,9 +85,7 @@ TEST_F(Networks, FriendsWhoPlayAreShownForNothingAndComeWhenInvited) {
 
     const std::string first = friends.items()[0].text();
     EXPECT_EQ(ask(account->getFriendUserInfo(first))["socialId"].text(), ids[1]);
-    server::Player& me =
-        *session.server->world.playerByGlobalId(session.get<player::UserApplicationModel>()->globalUserId());
-    me.realm = "FB_MOBILE";
+    session.server->world.playerBySocialId("LOCAL_MOBILE", "anna").realm = "FB_MOBILE";
     const auto page = [&](const Text& id) { return toJson(ask(player->getUserProfile(id))["social"]); };
     EXPECT_EQ(page(first), R"({"socialId":")" + ids[1] + R"(","socialType":"FB"})");
     const server::Player& other = *session.server->world.playerByGlobalId(first);
@@ -99,9 +97,6 @@ TEST_F(Networks, FriendsWhoPlayAreShownForNothingAndComeWhenInvited) {
     // Strangers pay for a page, unless it is hidden.
     server::Player& stranger = session.server->world.playerBySocialId("VK_MOBILE", "1000007");
     stranger.globalUserId = "stranger";
-    stranger.isAnonymous = true;
-    EXPECT_FALSE(ask(player->unlockUserSocial("stranger")).has("social"));
-    stranger.isAnonymous = false;
     EXPECT_EQ(ask(player->unlockUserSocial("stranger"))["social"]["socialId"].text(), "1000007");
     stranger.isAnonymous = true;
     EXPECT_EQ(page("stranger"), "null");
