@@ -3,8 +3,6 @@
 #include "kit/ButtonBar.h"
 #include "kit/Callout.h"
 #include "kit/TouchState.h"
-#include "mvc/Mediator.h"
-#include "popup/PopupManager.h"
 
 namespace poker::profile {
 
@@ -81,18 +79,6 @@ private:
     bool isShowing_ = false;
     bool isResting_ = false; // the pointer has stayed on the target since the menu closed
     static constexpr int NONE = -1;
-};
-
-// A window may open by itself while the menu is there, which would lie over it.
-class PopUpMenuMediator final : public Mediator {
-public:
-    void initialize() override {
-        popups->listen(popup::PopupEvent::OPEN, this, [this] { view->hide(); });
-    }
-
-private:
-    Inject<PopUpMenu> view;
-    Inject<popup::PopupManager> popups;
 };
 
 } // namespace poker::profile

@@ -1,7 +1,6 @@
 #include "foundation/Wiring.h"
 
 #include "profile/AvatarMediator.h"
-#include "profile/PopUpMenu.h"
 #include "profile/gifts/PopupGiftsShopView.h"
 #include "profile/gifts/PopupReceivedGiftView.h"
 #include "profile/gifts/PopupSendGiftView.h"
@@ -33,7 +32,6 @@ void wire(foundation::Wiring& to) {
         .toSingleton<popup::WindowOf<PopupReceivedGiftView>>();
     to.classes.singletons<PlayerActions>();
     to.views.map<Avatar>().toMediator<AvatarMediator>();
-    to.views.map<PopUpMenu>().toMediator<PopUpMenuMediator>();
     to.views.map<PopupUserProfile>().toMediator<PopupUserProfileMediator>();
     to.views.map<ProfileView>().toMediator<ProfileViewMediator>();
     to.views.map<GiftsView>().toMediator<GiftsViewMediator>();
