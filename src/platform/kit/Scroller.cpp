@@ -145,6 +145,7 @@ void Scroller::showScrollBars() {
 }
 
 void Scroller::hideScrollBars() {
+    if (*scrollBars_ != ScrollBars::FLOAT) return;
     if (fading_) fading_->cancel();
     setScrollBarAlpha(0);
 }
