@@ -78,7 +78,9 @@ void PopupRegularGameTablesView::setCurrentRoomType(const RoomType& room) {
 void PopupRegularGameTablesView::setDataGridColumns(std::vector<DataGridColumn> columns) {
     grid_->setColumns(std::move(columns));
     grid_->sortBy(-1, false);
-    tables_->setSort(&standsFirst);
+    // Until the player chooses a column.
+    tables_->setSort(
+        [](const Ref<TableModel>& a, const Ref<TableModel>& b) { return a->usersCount() > b->usersCount(); });
 }
 
 void PopupRegularGameTablesView::selectTable(int id) {
