@@ -32,7 +32,7 @@ const RoomTab ROOMS[] = {{RoomType::ALL, "popups.quickGame.tables.allTables"},
 
 PopupRegularGameTablesView::PopupRegularGameTablesView() {
     const bool isApplication = SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 120 : 112), SHP(isApplication ? 85 : 78));
+    setSize(SHP(Size{120, 112}), SHP(Size{85, 78}));
     if (isApplication) {
         search_ = add(make<Button>("", "zo-style-button-search"), {.right = 0, .top = TINY_INDENT});
         search_->listen(ControlEvent::TRIGGERED, this,
