@@ -74,14 +74,7 @@ void GameServer::savePlayers() {
 Script GameServer::takeScript(const std::string& name) {
     ++requests[name];
     asked.dispatch(name);
-    for (auto script = scripts_.begin(); script != scripts_.end(); ++script) {
-        const bool isPicture = name.starts_with('/') && script->method.find('/') != std::string::npos;
-        if (isPicture ? name.find(script->method) == std::string::npos : name != script->method) continue;
-        const Script chosen = *script;
-        if (script->times > 0 && --script->times == 0) scripts_.erase(script);
-        return chosen;
-    }
-    return {};
+    return takeFrom(scripts_, name);
 }
 
 void GameServer::onRequest(const Request& request) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "kernel/Json.h"
 
@@ -21,5 +22,8 @@ struct Script {
     bool isCut = false;     // not of an operation, like the next
     bool isDamaged = false; // nor of the media server
 };
+
+// The first one for this, which has been played once more; without one all goes its way.
+Script takeFrom(std::vector<Script>& scripts, const std::string& name);
 
 } // namespace poker::server
