@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "kernel/Json.h"
 
@@ -21,5 +22,17 @@ struct Script {
     bool isCut = false;     // not of an operation, like the next
     bool isDamaged = false; // nor of the media server
 };
+
+// The first that is for this, and is used up with it; otherwise one that changes nothing.
+inline Script takeScript(std::vector<Script>& scripts, const std::string& name) {
+    for (auto script = scripts.begin(); script != scripts.end(); ++script) {
+        const bool isPicture = name.starts_with('/') && script->method.find('/') != std::string::npos;
+        if (isPicture ? name.find(script->method) == std::string::npos : name != script->method) continue;
+        const Script chosen = *script;
+        if (script->times > 0 && --script->times == 0) scripts.erase(script);
+        return chosen;
+    }
+    return {};
+}
 
 } // namespace poker::server

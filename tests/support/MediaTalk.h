@@ -80,15 +80,8 @@ struct MediaTalk : TestContext {
     }
 
     std::vector<server::Script> scripts;
-    Ref<server::MediaServer> media = make<server::MediaServer>(0, [this](const std::string& step) {
-        for (auto next = scripts.begin(); next != scripts.end(); ++next) {
-            if (next->method != step) continue;
-            const server::Script script = *next;
-            if (next->times > 0 && --next->times == 0) scripts.erase(next);
-            return script;
-        }
-        return server::Script();
-    });
+    Ref<server::MediaServer> media = make<server::MediaServer>(
+        0, [this](const std::string& step) { return server::takeScript(scripts, step); });
     std::vector<std::string> events;
     std::vector<std::string> errors;
     Ref<video::ConnectionsBundle> bundle = make<video::ConnectionsBundle>();
