@@ -8,17 +8,14 @@
 #include "chat/view/PrivateChatView.h"
 #include "inbox/Informers.h"
 #include "player/user/UserService.h"
+#include "support/ChatLine.h"
 
 namespace poker {
 namespace {
 
 std::string line(int number, int player) {
     const std::string id = std::to_string(number);
-    const std::string who = std::to_string(player);
-    return R"({"id":")" + id + R"(","message":"What a lovely river that was (rose) )" + id +
-           R"(","timestamp":"2017-01-01T00:00:00Z","sender":{"globalUserId":"user)" + who +
-           R"(","nickName":"Player number )" + who +
-           R"("},"receiver":{"globalUserId":"me","nickName":"Me"}})";
+    return chatLine(id, "What a lovely river that was (rose) " + id, "user" + std::to_string(player), "me");
 }
 
 // The inbox of a table where people talk.

@@ -1,16 +1,14 @@
+#include "ChatLines.h"
 #include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
-#include "Program.h"
 #include "chat/GameChatService.h"
 #include "chat/view/ChatMessageRow.h"
 #include "chat/view/ChatView.h"
 #include "chat/view/PopupAddToBlackListView.h"
 #include "chat/view/PopupChatClaimView.h"
 #include "chat/view/SmilesDataModel.h"
-#include "foundation/time/CurrentDateTimeUtil.h"
-#include "foundation/time/TimeUtil.h"
-#include "player/user/UserApplicationModel.h"
+#include "kit/PickerList.h"
 #include "popup/frame/PopupMultiView.h"
 
 // The chat of a table, and what lies over it.
@@ -19,26 +17,9 @@ namespace poker::gallery {
 namespace {
 
 using namespace chat;
-using player::UserBasicContract;
 
-constexpr const char* ME = "Me";
 constexpr const char* LONG_NAME = "Wilhelmina Mooreland-Featherstone";
 constexpr const char* RUSSIAN = "Константин Щукин-Широкий";
-
-UserBasicContract player(const Text& name) {
-    return {.globalUserId = name, .nickName = name};
-}
-
-// As the server would push it.
-Ref<ChatMessageModel> said(const Text& who, const Text& text, const Text& toWhom = {}) {
-    static int count = 0;
-    return make<ChatMessageModel>(ChatMessageContract{
-        .id = std::to_string(++count),
-        .message = text,
-        .timestamp = count % 3 == 0 ? "2026-05-16T21:15:00Z" : "2026-05-17T20:15:00Z",
-        .sender = player(who),
-        .receiver = toWhom.empty() ? Maybe<UserBasicContract>() : Maybe<UserBasicContract>(player(toWhom))});
-}
 
 TopicMessages::Messages talk() {
     TopicMessages::Messages lines{
@@ -97,9 +78,7 @@ struct Room final : PageGroup {
 Page::Build tab(TopicMessages::Messages (*messages)(), void (*act)(ChatView& view) = {}) {
     return [=]() -> Ref<DisplayObject> {
         Program& program = Program::get();
-        foundation::CurrentDateTimeUtil::setServerUTCDateTime(
-            foundation::TimeUtil::parseDateFromISO8601("2026-05-17T20:16:00Z"));
-        program.to.get<player::UserApplicationModel>()->setGlobalUserId(ME);
+        beginEvening();
         program.user("Anna", 7, 3);
         program.user(LONG_NAME, 42, 5);
         program.to.get<GameChatService>()->topic().setMessages(messages());
@@ -111,7 +90,7 @@ Page::Build tab(TopicMessages::Messages (*messages)(), void (*act)(ChatView& vie
 
 void write(ChatView& view) {
     view.input().addText("To you, and to you alone ");
-    view.input().setReceiver(player(LONG_NAME));
+    view.input().setReceiver(player::UserBasicContract{LONG_NAME, LONG_NAME});
     view.input().showSmilePanel();
 }
 
@@ -144,13 +123,27 @@ void missPeople(ChatView& view) {
     openPeople(view).setErrorText(phrase("popups.loadError"));
 }
 
-Ref<DisplayObject> claim() {
+Ref<PopupChatClaimView> complaint() {
     const auto window = make<PopupChatClaimView>();
     window->setTitle(phrase("popups.chatClaim.caption"));
     window->setNickname(LONG_NAME);
     window->setMessage(
         "What a lovely table this is, and what a river (rose) I didn't expect that card at all, really!!");
-    window->setClaimList({phrase("view.chat.reasonsViolation.spam").text()});
+    std::vector<Text> reasons;
+    for (const char* tag : {"unfair", "spam", "other", "obscene", "insult", "advertising"})
+        reasons.push_back(phrase(std::string("view.chat.reasonsViolation.") + tag).text());
+    window->setClaimList(reasons);
+    return window;
+}
+
+Ref<DisplayObject> claim() {
+    return inTheMiddle(complaint());
+}
+
+Ref<DisplayObject> chooseReason() {
+    const auto window = complaint();
+    Loop::current().after(
+        0, bind(window.get(), [&view = *window] { present<PickerList>(view).at(0)->openList(); }));
     return inTheMiddle(window);
 }
 
@@ -173,6 +166,7 @@ const bool isAdded = addPages([] {
                              {"chat-people-awaited", tab(talk, awaitPeople)},
                              {"chat-people-missed", tab(talk, missPeople), "de"},
                              {"chat-claim", claim, EACH_LANGUAGE},
+                             {"chat-claim-reasons", chooseReason},
                              {"chat-blacklist", blackList, EACH_LANGUAGE}};
 });
 

@@ -1,13 +1,10 @@
+#include "ChatLines.h"
 #include "GalleryTheme.h"
 #include "PageOf.h"
 #include "Pages.h"
-#include "Program.h"
 #include "chat/view/PrivateChatRows.h"
 #include "chat/view/PrivateChatView.h"
-#include "foundation/time/CurrentDateTimeUtil.h"
-#include "foundation/time/TimeUtil.h"
 #include "inbox/Informers.h"
-#include "player/user/UserApplicationModel.h"
 
 // The player's private conversations, in both windows of the inbox.
 namespace poker::gallery {
@@ -16,7 +13,6 @@ namespace {
 
 using namespace chat;
 
-constexpr const char* ME = "Me";
 constexpr const char* PARTNERS[] = {"Anna",
                                     "Wilhelmina Mooreland-Featherstone",
                                     "Константин Щукин-Широкий",
@@ -29,15 +25,6 @@ constexpr const char* PARTNERS[] = {"Anna",
                                     "Hélène",
                                     "Iñaki",
                                     "Jo"};
-
-Ref<ChatMessageModel> said(const Text& who, const Text& text) {
-    static int count = 0;
-    return make<ChatMessageModel>(
-        ChatMessageContract{.id = std::to_string(++count),
-                            .message = text,
-                            .timestamp = count % 3 == 0 ? "2026-05-16T21:15:00Z" : "2026-05-17T20:15:00Z",
-                            .sender = player::UserBasicContract{.globalUserId = who, .nickName = who}});
-}
 
 PrivateChatView::Topics topics() {
     PrivateChatView::Topics all;
@@ -69,9 +56,7 @@ struct Room final : PageGroup {
 template <class Window>
 Page::Build tab(void (*show)(PrivateChatView& view)) {
     return [=]() -> Ref<DisplayObject> {
-        foundation::CurrentDateTimeUtil::setServerUTCDateTime(
-            foundation::TimeUtil::parseDateFromISO8601("2026-05-17T20:16:00Z"));
-        Program::get().to.get<player::UserApplicationModel>()->setGlobalUserId(ME);
+        beginEvening();
         const auto window = make<Window>();
         window->data.openPage = PrivateChatView::CAPTION;
         const auto room = make<Room>();

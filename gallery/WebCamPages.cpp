@@ -34,7 +34,7 @@ struct Face final : Object, profile::IVideoSource {
     Bitmap bitmap;
 };
 
-enum class State { CLOSED, WAITING, OPEN, EMPTY };
+enum class State { CLOSED, WAITING, OPEN, EMPTY, FAILED };
 
 Ref<DisplayObject> panel(GpuStage& stage, State state) {
     const double usual = std::exchange(StageSize::width, stage.stageWidth()); // the panel is as broad
@@ -49,6 +49,7 @@ Ref<DisplayObject> panel(GpuStage& stage, State state) {
     for (int i = 0; state == State::OPEN && i < 7; ++i)
         view->addStream(std::to_string(i));
     view->checkStreamsAvailable();
+    if (state == State::FAILED) view->showMessage(phrase("Errors.videoServiceError"));
     ValidationQueue::get().validateAll();
     int number = 0;
     for (const auto& tile : present<lobby::LobbyWebCamItemRenderer>(*lobby)) {
@@ -83,6 +84,7 @@ const bool isAdded = addPages([] {
                              {"webcams-waiting", in(State::WAITING)},
                              {"webcams-open", in(State::OPEN), EACH_LANGUAGE},
                              {"webcams-empty", in(State::EMPTY), EACH_LANGUAGE},
+                             {"webcams-failed", in(State::FAILED), EACH_LANGUAGE},
                              {"webcams-claim", claim, EACH_LANGUAGE},
                              {"webcams-permission", permission, EACH_LANGUAGE}};
 });

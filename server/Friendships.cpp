@@ -99,6 +99,7 @@ void Friendships::befriend(Player& player, Player& other) {
     other.friends.insert(player.globalUserId);
     for (Player* each : {&player, &other})
         reach(*server_.tables, *each, "typeCompanySoul", static_cast<double>(each->friends.size()));
+    lookRound();
 }
 
 void Friendships::ask(Player& player, Player& other) {

@@ -73,7 +73,7 @@ void GameServer::savePlayers() {
 Script GameServer::takeScript(const std::string& name) {
     ++requests[name];
     asked.dispatch(name);
-    return server::takeScript(scripts_, name);
+    return takeFrom(scripts_, name);
 }
 
 void GameServer::onRequest(const Request& request) {

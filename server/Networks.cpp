@@ -88,7 +88,8 @@ std::optional<HttpResponse> Networks::answer(const HttpRequest& request) {
         if (path.starts_with(network.profilePath)) {
             const std::string id = path.substr(std::strlen(network.profilePath));
             for (const auto& [key, player] : server_.world.players) {
-                if (player->face > 0 && idOf(*player) == id) return pageOf(server_, *player);
+                const bool isThere = player->face > 0 || networkOf(player->realm) == &network;
+                if (isThere && idOf(*player) == id) return pageOf(server_, *player);
             }
         }
         if (path.starts_with("method/")) return answerVK(path.substr(std::strlen("method/")), request);
@@ -185,11 +186,14 @@ bool Networks::isKeyOf(const std::string& realm, const std::string& socialId, co
     return person && person->id == socialId;
 }
 
+std::string Networks::typeOf(const Player& player) {
+    return networkOf(player.realm) ? player.realm.substr(0, player.realm.find('_')) : "";
+}
+
 Player* Networks::playerOf(const Player& player, const std::string& socialId) const {
     for (const auto& [key, other] : server_.world.players) {
-        if (other->face > 0 ? idOf(*other) == socialId
-                            : other->realm == player.realm && other->socialId == socialId)
-            return other.get();
+        const bool isThere = other->face > 0 || other->realm == player.realm;
+        if (isThere && idOf(*other) == socialId) return other.get();
     }
     return nullptr;
 }

@@ -29,8 +29,12 @@ public:
 
     // Who plays under this id in the player's network. None for a stranger.
     Player* playerOf(const Player& player, const std::string& socialId) const;
-    // What a computer player is called in each network.
-    static std::string idOf(const Player& player) { return std::to_string(player.face); }
+    // What a player is called in his network. Computer players are in each.
+    static std::string idOf(const Player& player) {
+        return player.face > 0 ? std::to_string(player.face) : player.socialId;
+    }
+    // "VK", "OK" or "FB"; empty for who has signed in without a network.
+    static std::string typeOf(const Player& player);
     // All who have signed in with a network, or the one whose player it is.
     void putIntoGroup(const Player* player);
 

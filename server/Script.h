@@ -23,16 +23,7 @@ struct Script {
     bool isDamaged = false; // nor of the media server
 };
 
-// The first that is for this, and is used up with it; otherwise one that changes nothing.
-inline Script takeScript(std::vector<Script>& scripts, const std::string& name) {
-    for (auto script = scripts.begin(); script != scripts.end(); ++script) {
-        const bool isPicture = name.starts_with('/') && script->method.find('/') != std::string::npos;
-        if (isPicture ? name.find(script->method) == std::string::npos : name != script->method) continue;
-        const Script chosen = *script;
-        if (script->times > 0 && --script->times == 0) scripts.erase(script);
-        return chosen;
-    }
-    return {};
-}
+// The first one for this, which has been played once more; without one all goes its way.
+Script takeFrom(std::vector<Script>& scripts, const std::string& name);
 
 } // namespace poker::server

@@ -10,9 +10,18 @@ namespace poker::server {
 
 namespace {
 
-// The page that a player has in a network, here this server's own. The client shows only networks that it
-// knows.
+// Who has signed in with a network may hide the one that he has there.
+bool hasPage(const Player& player) {
+    return player.hasPage || (!Networks::typeOf(player).empty() && !player.isAnonymous);
+}
+
+// In the network that he has signed in with, or where the player knows him from. Others have one that this
+// server shows; the client takes only networks that it knows.
 Json pageOf(const Call& call, const Player& player) {
+    const bool isFriend = signedIn(call).socialFriends.contains(player.globalUserId);
+    const std::string network = Networks::typeOf(isFriend ? signedIn(call) : player);
+    if (!network.empty())
+        return Json::object({{"socialId", Networks::idOf(player)}, {"socialType", network}});
     return Json::object({{"socialId", player.globalUserId},
                          {"socialType", "MIR"},
                          {"link", "http://127.0.0.1:" + std::to_string(call.server.httpPort()) + "/people/" +
@@ -23,7 +32,7 @@ Json getStrangeUserInfo(const Call& call) {
     const Player& player = known(call, "strangeUserID");
     Json answer = Json::object({{"profile", profileOf(call.server, player)}});
     // Friends in the player's network cost nothing.
-    const bool isOpen = player.hasPage && signedIn(call).openedUsers.contains(player.globalUserId);
+    const bool isOpen = hasPage(player) && signedIn(call).openedUsers.contains(player.globalUserId);
     if (isOpen || signedIn(call).socialFriends.contains(player.globalUserId))
         answer.set("social", pageOf(call, player));
     return answer;
@@ -34,7 +43,7 @@ Json openUserProfile(const Call& call) {
     constexpr int PRICE = 4;
     Player& player = signedIn(call);
     Player& other = known(call, "strangeUserID");
-    if (!other.hasPage) throw Error(other.globalUserId + " has no page");
+    if (!hasPage(other)) throw Error(other.globalUserId + " has no page");
     if (!player.openedUsers.contains(other.globalUserId)) {
         if (isVIP(player) && player.freeProfiles > 0) {
             --player.freeProfiles;
@@ -101,7 +110,7 @@ Json sendRespect(const Call& call) {
 } // namespace
 
 HttpResponse pageOf(const GameServer& server, const Player& player) {
-    const Text photo = server.photoOf(player, "big");
+    const Text photo = avatarOf(server, player)["photoBig"].text();
     return {.contentType = "text/html; charset=utf-8",
             .body = "<!doctype html><title>" + player.nickName() + "</title><h1>" + player.nickName() +
                     "</h1>" + (photo.isNone() ? "" : "<img src='" + photo + "' alt=''>")};

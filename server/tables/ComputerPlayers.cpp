@@ -1,6 +1,7 @@
 #include "ComputerPlayers.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "Past.h"
 #include "kernel/Loop.h"
@@ -86,16 +87,11 @@ void ComputerPlayers::giveGifts(Player& player, std::size_t number) const {
 }
 
 Player& ComputerPlayers::invite(Chips buyIn) {
-    Player* player = nullptr;
-    if (idle_.empty()) {
-        player = &create();
-    } else {
-        std::swap(idle_[random_() % idle_.size()], idle_.back());
-        player = idle_.back();
-        idle_.pop_back();
-    }
-    summon(*player, buyIn);
-    return *player;
+    std::vector<Player*> awake;
+    std::ranges::copy_if(idle_, std::back_inserter(awake), [](const Player* one) { return !one->isAsleep; });
+    Player& player = awake.empty() ? create() : *awake[random_() % awake.size()];
+    summon(player, buyIn);
+    return player;
 }
 
 Player& ComputerPlayers::meet() {

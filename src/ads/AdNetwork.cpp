@@ -46,11 +46,6 @@ Ref<Error> adNetworkError(const Text& data) {
     }
 }
 
-Ref<AdNetworkExtension>& AdNetworkExtension::instance() {
-    static Ref<AdNetworkExtension> extension = make<AdNetworkExtension>();
-    return extension;
-}
-
 void AdNetworkExtension::start(const std::string&, const std::vector<std::string>&) {
     throw foundation::EnvironmentError("This device has no ad network");
 }

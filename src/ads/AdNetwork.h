@@ -2,6 +2,7 @@
 
 #include "ads/IOfferWallAdsService.h"
 #include "ads/RewardedVideoSdk.h"
+#include "foundation/device/DeviceExtension.h"
 #include "kernel/EventDispatcher.h"
 
 namespace poker::ads {
@@ -31,11 +32,9 @@ public:
     static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_CLICKED{"onRewardedVideoAdClicked"};
 };
 
-// The ad network's part of a phone. Where there is none it says so: this class itself.
-class AdNetworkExtension : public EventDispatcher {
+// The ad network's part of a phone.
+class AdNetworkExtension : public foundation::DeviceExtension<AdNetworkExtension, EventDispatcher> {
 public:
-    static Ref<AdNetworkExtension>& instance();
-
     // Throws an Error where the device has no ad network.
     virtual void start(const std::string& appKey, const std::vector<std::string>& adUnits);
     virtual void shouldTrackNetworkState() {}

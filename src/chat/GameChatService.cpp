@@ -22,7 +22,6 @@ void GameChatService::init(int gameTableId) {
 }
 
 void GameChatService::subscribe(int gameTableId) {
-    gameTableId_ = gameTableId;
     provider->newBoardMessageListener(gameTableId)
         .addResultHandler(bind(this, &GameChatService::onMessage))
         .execute();

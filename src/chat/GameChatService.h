@@ -49,7 +49,7 @@ private:
     Inject<ChatBlackListService> blackList;
     Inject<BoardChatUsersService> users;
     Ref<TopicMessages> topic_ = make<TopicMessages>();
-    int gameTableId_ = 0; // the last one that was joined
+    int gameTableId_ = 0; // the last one that was opened
 };
 
 } // namespace poker::chat

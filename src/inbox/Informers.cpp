@@ -52,8 +52,7 @@ void BaseNotificationPopupView::showPageOf(const popup::InboxOpening& opening) {
 }
 
 void BaseNotificationPopupView::addMarker(const char* tab, const std::string& label) {
-    Ref<IconNotification>& marker = markers_[tab];
-    if (!marker) marker = make<IconNotification>();
+    const auto marker = make<IconNotification>();
     marker->setLabelText(label);
     addIconByTab(tab, marker);
 }

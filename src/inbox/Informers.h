@@ -30,9 +30,6 @@ public:
 
 protected:
     explicit BaseNotificationPopupView(const std::vector<popup::TabItem>& tabs);
-
-private:
-    std::map<std::string, Ref<IconNotification>> markers_; // by the types of their tabs
 };
 
 class PopupNotificationView final : public BaseNotificationPopupView {

@@ -70,7 +70,7 @@ void dressBottomBar(Button& button, const Look& look, const PictureStyle& row) {
                                        {ButtonState::DOWN, LIGHT_BLUE},
                                        {ButtonState::UP, MINT},
                                        {ButtonState::DISABLED, LIGHT_GRAY}}) {
-        button.setFontStyles({.font = BOLD_CONDENSED, .size = BIG, .color = color}, state);
+        button.setFontStyles({.font = BOLD_CONDENSED, .size = Size(BIG, 13), .color = color}, state);
     }
     button.setIcon(look.icon(row.picture, CONTROL_SIZE));
 }

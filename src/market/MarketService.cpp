@@ -4,6 +4,7 @@
 #include "foundation/files/Application.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/promises/LoadSequence.h"
+#include "foundation/promises/Mapped.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "market/MarketEvent.h"
 #include "market/ServerGoods.h"
@@ -13,6 +14,7 @@
 
 namespace poker::market {
 
+using foundation::mapped;
 using foundation::SystemUtil;
 
 namespace {
@@ -67,18 +69,8 @@ void MarketService::start() {
 template <class Command>
 Promise<> MarketService::loadGoods() {
     const auto answer = make<Deferred<Goods>>();
-    const auto added = make<Deferred<>>();
-    answer->promise().then(chain_.bind([this, added](const Goods& goods) {
-        try {
-            addGoods(goods);
-            added->resolve();
-        } catch (...) {
-            added->reject(currentError());
-        }
-    }),
-                           chain_.bind([added](const Ref<Error>& error) { added->reject(error); }));
     directCommandMap->run<Command>(answer);
-    return added->promise();
+    return mapped(answer->promise(), chain_.bind([this](const Goods& goods) { addGoods(goods); }));
 }
 
 void MarketService::addGoods(const Goods& goods) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "display/Touch.h"
+#include "kit/PopUpLayer.h"
 #include "popup/AbstractPopup.h"
 #include "popup/CloseViewManager.h"
 #include "popup/PopupRootContainer.h"
@@ -29,6 +30,7 @@ void PopupManager::show(const Class& shown, const std::function<void(AbstractPop
         for (const auto& below : stack_)
             below->setVisible(below->needsAnswer);
     }
+    root_->stage()->raise(PopUpLayer::COVER);
     root_->showPopup(*popup);
     auto above = popup->needsAnswer ? stack_.end()
                                     : std::find_if(stack_.begin(), stack_.end(),

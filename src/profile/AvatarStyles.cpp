@@ -97,7 +97,7 @@ void dressLobbyGameAvatar(LobbyGameAvatar& avatar, const Look& look) {
     avatar.setAvatarPadding(ABOVE_BORDER);
     avatar.setCustomFooterFactory(footerInBorder<GameFooter>);
     avatar.setLevelFontStyles(semiBold(MEDIUM));
-    avatar.setCustomVideoFrameFactory([shape = look.texture("place_view_holder")] {
+    avatar.setCustomVideoFrameFactory([shape = look.texture("lobby_video_mask")] {
         auto frame = make<VideoFrame>();
         frame->setMaskVideo(shape);
         return frame;

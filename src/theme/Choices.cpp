@@ -176,7 +176,8 @@ void registerPickers(Look& look) {
             return button; // its text ends before the arrow
         });
     });
-    look.style<ListControl>(PickerList::LIST, [](ListControl& list, const Look&) {
+    look.style<ListControl>(PickerList::LIST, [](ListControl& list, const Look& with) {
+        dressScroller(list, with);
         list.setBackgroundSkin(make<Quad>(1, 1, 0));
         const double rows =
             list.dataProvider() ? static_cast<double>(list.dataProvider()->length()) : INFINITY;

@@ -9,16 +9,6 @@ namespace poker::theme {
 
 namespace {
 
-void dressScroller(Scroller& scroller, const Look& look) {
-    scroller.setScrollBars(ScrollBars::FLOAT);
-    scroller.setScrollBarThumb([with = Ref<const Look>(&look)] {
-        auto thumb = with->assets().getScale9Image("list_slider_thumb");
-        thumb->setWidth(GAP);
-        thumb->setHeight(GAP);
-        return thumb;
-    });
-}
-
 void dressRow(controls::ExtendedLayoutGroupListItemRenderer& row, const Look&) {
     row.setLineThickness(0.8);
     row.setLinePadding(10);
@@ -62,6 +52,16 @@ void dressStatus(controls::PlayerStatus& status, const Look&) {
 }
 
 } // namespace
+
+void dressScroller(Scroller& scroller, const Look& look) {
+    scroller.setScrollBars(ScrollBars::FLOAT);
+    scroller.setScrollBarThumb([with = Ref<const Look>(&look)] {
+        auto thumb = with->assets().getScale9Image("list_slider_thumb");
+        thumb->setWidth(GAP);
+        thumb->setHeight(GAP);
+        return thumb;
+    });
+}
 
 void registerLists(Look& look) {
     look.style<ListControl>("", dressScroller);

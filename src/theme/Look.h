@@ -8,6 +8,7 @@
 #include "kit/ImageSkin.h"
 
 namespace poker {
+class Scroller;
 class TextInput;
 class ToggleButton;
 } // namespace poker
@@ -125,6 +126,7 @@ void dressGreenAction(Button& button, const Look& look);
 void dressChoice(ToggleButton& button, const Look& look, const char* picture, const char* selected,
                  const Tints& tints = PLAIN);
 void dressInput(TextInput& input, const Look& look);
+void dressScroller(Scroller& scroller, const Look& look);
 
 // The families.
 void registerLabels(Look& look);

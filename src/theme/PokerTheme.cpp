@@ -21,6 +21,7 @@ constexpr const char* STRETCHED[] = {
     "vk_button_skin",
     "avatar_border",
     "default_avatar_mask",
+    "lobby_video_mask",
     "place_view_holder",
     "seat_glow",
     "Tooltip_background",

@@ -8,21 +8,17 @@
 namespace poker::video {
 
 void LobbyVideoService::postConstruct() {
-    StreamSignals& streams = bundle_->streamSignals();
-    streams.addSignals(*signals_);
-    streams.added.add(bind(this, [this](VideoStream& stream) {
-        const auto connection = bundle_->getConnectionByStreamName(stream.name());
-        if (connection && connection->hasSucceeded()) signals_->added.dispatch(stream);
-    }));
     constexpr int LAST = -1; // the others have heard of the error
-    streams.error.add(bind(this,
-                           [this](VideoStream& stream, const foundation::DataError&) {
-                               logger->warn("stream error. name: {0}", stream.name());
-                               bundle_->removeStreamByName(Text(stream.name()));
-                           }),
-                      LAST);
-    streams.removed.add(bind(this, [this](int, const Text& name) { wanted_.erase(name); }));
-    bundle_->connectionSuccess.add(bind(this, &LobbyVideoService::onConnected));
+    streamSignals().error.add(bind(this,
+                                   [this](VideoStream& stream, const foundation::DataError&) {
+                                       logger->warn("stream error. name: {0}", stream.name());
+                                       bundle_->removeStreamByName(Text(stream.name()));
+                                   }),
+                              LAST);
+    bundle_->connectionSuccess.add(bind(this, [this](VideoConnection& connection) {
+        logger->info("connection success: {0}", connection.url());
+        addAllStreamsSignal.dispatch(bundle_->getAllStreams());
+    }));
     bundle_->connectionClosed.add(bind(
         this, [this](VideoConnection& closed) { logger->warn("connection closed: {0}", closed.url()); }));
     bundle_->connectionFailed.add(bind(
@@ -31,33 +27,39 @@ void LobbyVideoService::postConstruct() {
 
 void LobbyVideoService::openConnections() {
     opening_.renew();
-    const auto fail = opening_.bind([this](const Ref<Error>& error) {
-        logger->error("openConnection error: {0}", error);
-        openConnectionErrorSignal.dispatch(error);
-    });
     isSubscribed_ = true;
-    provider->subscribeOnVideoTopic().executeAsPromise().then(opening_.bind([this, fail] {
-        isListening_ = true;
-        provider->videoStreamCreatedListener()
-            .addResultHandler(bind(this, &LobbyVideoService::onNewStreams))
-            .execute();
-        media->getAllActiveStreams().then(opening_.bind([this, fail](const MediaService::Streams& found) {
-            addStreams(found);
-            const auto complete = [this] {
-                logger->debug("openConnection complete");
-                openConnectionSignal.dispatch();
-            };
-            if (streamsCount() == 0) return complete();
-            bundle_->connectWithPromise().then(opening_.bind(complete), fail);
-        }),
-                                          fail);
-    }),
-                                                              fail);
+    provider->subscribeOnVideoTopic().executeAsPromise().then(
+        opening_.bind(&LobbyVideoService::askForStreams), opening_.bind(&LobbyVideoService::failOpening));
+}
+
+void LobbyVideoService::askForStreams() {
+    isListening_ = true;
+    provider->videoStreamCreatedListener()
+        .addResultHandler(bind(this, &LobbyVideoService::onNewStreams))
+        .execute();
+    media->getAllActiveStreams().then(opening_.bind(&LobbyVideoService::connectStreams),
+                                      opening_.bind(&LobbyVideoService::failOpening));
+}
+
+void LobbyVideoService::connectStreams(const MediaService::Streams& found) {
+    addStreams(found);
+    if (streamsCount() == 0) return completeOpening();
+    bundle_->connectWithPromise().then(opening_.bind(&LobbyVideoService::completeOpening),
+                                       opening_.bind(&LobbyVideoService::failOpening));
+}
+
+void LobbyVideoService::completeOpening() {
+    logger->debug("openConnection complete");
+    openConnectionSignal.dispatch();
+}
+
+void LobbyVideoService::failOpening(const Ref<Error>& error) {
+    logger->error("openConnection error: {0}", error);
+    openConnectionErrorSignal.dispatch(error);
 }
 
 void LobbyVideoService::stopOpening() {
     opening_.renew();
-    wanted_.clear();
     if (!std::exchange(isListening_, false)) return;
     provider->videoStreamCreatedListener().removeResultHandler(bind(this, &LobbyVideoService::onNewStreams));
 }
@@ -98,14 +100,6 @@ void LobbyVideoService::addStream(const StreamContract& contract) {
         connection->addStream(injector->create<PlayStream>(contract));
 }
 
-void LobbyVideoService::onConnected(const VideoConnection& connection) {
-    logger->info("connection success: {0}", connection.url());
-    addAllStreamsSignal.dispatch(bundle_->getAllStreams());
-    for (const Ref<VideoStream>& stream : std::vector(connection.streams())) {
-        if (wanted_.contains(stream->name())) stream->play();
-    }
-}
-
 Maybe<StreamContract> LobbyVideoService::getStreamAdditionalDataByName(const Text& name) const {
     const auto stream = bundle_->getStreamByName(name);
     return stream ? Maybe<StreamContract>(stream->contract()) : std::nullopt;
@@ -115,12 +109,10 @@ void LobbyVideoService::playStreamByName(const Text& name) {
     const auto stream = bundle_->getStreamByName(name);
     if (!stream) return;
     logger->debug("playStream: {0}", name);
-    wanted_.insert(name);
     stream->play();
 }
 
 void LobbyVideoService::stopStreamByName(const Text& name) {
-    wanted_.erase(name);
     if (const auto stream = bundle_->getStreamByName(name)) stream->stop();
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "kernel/Subject.h"
 #include "video/ConnectionsBundle.h"
 #include "video/MediaService.h"
@@ -15,8 +13,7 @@ public:
     Signal<const Ref<Error>&> openConnectionErrorSignal;
     // One more connection works: all streams that there are.
     Signal<const std::vector<Ref<VideoStream>>&> addAllStreamsSignal;
-    // Of those, "added" tells only what can play at once.
-    StreamSignals& streamSignals() const noexcept { return *signals_; }
+    StreamSignals& streamSignals() const noexcept { return bundle_->streamSignals(); }
 
     void postConstruct();
     std::size_t streamsCount() const { return bundle_->streamsCount(); }
@@ -26,25 +23,27 @@ public:
     void disposeConnections();
 
     Maybe<StreamContract> getStreamAdditionalDataByName(const Text& name) const;
-    // As soon as its connection works.
+    // Does nothing until its connection works.
     void playStreamByName(const Text& name);
     void stopStreamByName(const Text& name);
 
 private:
+    void askForStreams();
+    void connectStreams(const MediaService::Streams& found);
+    void completeOpening();
+    void failOpening(const Ref<Error>& error);
+    void stopOpening();
+
     void onNewStreams(const StreamContractWrapper* found);
-    void onConnected(const VideoConnection& connection);
     void addStreams(MediaService::Streams found);
     void addStream(const StreamContract& contract);
-    void stopOpening();
 
     Inject<Injector> injector;
     Inject<ILogger> logger;
     Inject<MediaService> media;
     Inject<connection::MediaProvider, LATE> provider;
     Ref<ConnectionsBundle> bundle_ = make<ConnectionsBundle>();
-    Ref<StreamSignals> signals_ = make<StreamSignals>();
     Subject opening_{this};
-    std::set<std::string> wanted_; // names of the streams that are to play
     bool isListening_ = false;
     bool isSubscribed_ = false;
 };

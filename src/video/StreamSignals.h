@@ -13,10 +13,6 @@ struct StreamSignals : Object {
     Signal<VideoStream&> stop;
     Signal<VideoStream&, const foundation::DataError&> error;
     Signal<PublishStream&> publishStreamActive; // the camera works again
-
-    // From now on all of it happens there, too, but for "added": who passes it on says himself when one
-    // counts.
-    void addSignals(StreamSignals& others);
 };
 
 } // namespace poker::video

@@ -42,7 +42,9 @@ public:
     // Of the player's own camera; none after a check that found it working.
     const Ref<foundation::DataError>& lastError() const noexcept { return lastError_; }
 
-    // Does nothing until its connection has succeeded.
+    // It doesn't yet, and its connection has succeeded.
+    bool canPlay() const;
+    // Does nothing when it can't.
     virtual void play() = 0;
     virtual void stop();
 
@@ -51,7 +53,6 @@ protected:
     void join(VideoConnection& connection, const Ref<StreamSignals>& signals);
     // It has left its connection, and tells nobody of its end.
     void dispose();
-    bool canPlay() const;
     // A new live stream.
     void begin();
     void fail(const foundation::DataError& error);

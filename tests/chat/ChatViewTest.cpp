@@ -15,6 +15,7 @@
 #include "kit/TextInput.h"
 #include "player/user/UserService.h"
 #include "popup/frame/PopupMultiView.h"
+#include "support/ChatLine.h"
 #include "support/TestWindows.h"
 
 namespace poker::chat {
@@ -73,13 +74,8 @@ struct TableChatView : testing::Test, TestWindows {
     ChatView& view() { return *present<ChatView>(*stage).at(0); }
     TextInput& field() { return *present<TextInput>(view()).at(0); }
     std::size_t lines() { return view().messages().messages()->length(); }
-    // The newest question after the chat itself has asked.
     void say(const char* who, const std::string& id, const char* text = "hi") {
-        chat.push(2,
-                  R"({"id":")" + id + R"(","message":")" + text +
-                      R"(","timestamp":"2017-01-01T00:00:00Z","sender":{"globalUserId":")" + who +
-                      R"(","nickName":"N"}})",
-                  "chat_board_7");
+        chat.push(2, chatLine(id, text, who), "chat_board_7");
         frame();
     }
     void tapLine(int index) { tap(*view().messages().rowAt(index)); }

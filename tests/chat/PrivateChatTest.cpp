@@ -9,6 +9,7 @@
 #include "chat/NotificationPrivateMessage.h"
 #include "chat/PrivateChatService.h"
 #include "player/user/UserService.h"
+#include "support/ChatLine.h"
 #include "support/TestPlayer.h"
 #include "support/TestWindow.h"
 
@@ -18,9 +19,7 @@ namespace {
 using Ids = std::vector<std::string>;
 
 std::string line(const std::string& id, const std::string& from = "anna", const std::string& to = "me") {
-    return R"({"id":")" + id + R"(","message":")" + id +
-           R"(","timestamp":"2017-01-01T00:00:00Z","sender":{)" + R"("globalUserId":")" + from +
-           R"(","nickName":"N"},"receiver":{"globalUserId":")" + to + R"(","nickName":"N"}})";
+    return chatLine(id, id, from, to);
 }
 
 struct PrivateChat : testing::Test, TestPlayer {

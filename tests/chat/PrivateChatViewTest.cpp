@@ -8,6 +8,7 @@
 #include "controls/GroupLabel.h"
 #include "inbox/Informers.h"
 #include "kit/TextInput.h"
+#include "support/ChatLine.h"
 #include "support/TestWindows.h"
 
 namespace poker::chat {
@@ -16,9 +17,7 @@ namespace {
 using Texts = std::vector<std::string>;
 
 std::string line(const std::string& id, const std::string& from, const std::string& to = "me") {
-    return R"({"id":")" + id + R"(","message":")" + id +
-           R"(","timestamp":"2017-01-01T00:00:00Z","sender":{"globalUserId":")" + from + R"(","nickName":")" +
-           from + R"("},"receiver":{"globalUserId":")" + to + R"(","nickName":")" + to + "\"}}";
+    return chatLine(id, id, from, to);
 }
 
 struct PrivateChatTab : testing::Test, TestWindows {

@@ -5,6 +5,7 @@
 #include "chat/ChatEvent.h"
 #include "chat/GameChatService.h"
 #include "player/user/UserService.h"
+#include "support/ChatLine.h"
 #include "support/TestPlayer.h"
 
 namespace poker::chat {
@@ -17,10 +18,7 @@ struct TableChat : testing::Test, TestPlayer {
         table->subscribe(tableId);
     }
     void say(const char* who, const char* id, int tableId = 7) {
-        chat.push(2,
-                  std::string(R"({"id":")") + id + R"(","message":"hi","timestamp":"2017-01-01T00:00:00Z",)" +
-                      R"("sender":{"globalUserId":")" + who + R"(","nickName":"N"}})",
-                  "chat_board_" + std::to_string(tableId));
+        chat.push(2, chatLine(id, "hi", who), "chat_board_" + std::to_string(tableId));
     }
     std::vector<std::string> present() {
         std::vector<std::string> ids;

@@ -235,6 +235,25 @@ TEST_F(SharedControls, gridCellsHaveLinesBetweenThem) {
     EXPECT_EQ(list->verticalScrollPosition(), 0);
 }
 
+TEST_F(SharedControls, aListHidesOnlyABarThatFades) {
+    for (const auto& [kind, alpha] :
+         std::map<ScrollBars, double>{{ScrollBars::FLOAT, 0}, {ScrollBars::FIXED_FLOAT, 1}}) {
+        const auto list = make<CustomList>();
+        list->setScrollBars(kind);
+        list->setScrollBarThumb([] { return make<Quad>(4, 4); });
+        list->setRowFactory([] {
+            auto row = make<ListItemRenderer>();
+            row->setHeight(20);
+            return row;
+        });
+        list->setDataProvider(make<ListCollection>(std::vector<Any>(20, "row")));
+        show(list, 100, 100);
+        list->scrollToEnd();
+        list->scrollToBegin();
+        EXPECT_EQ(list->verticalScrollBar()->alpha(), alpha);
+    }
+}
+
 TEST_F(SharedControls, aPanReportsTheSideItPullsTo) {
     using controls::PanEvent;
     using Side = controls::PanGestureRelativePosition;

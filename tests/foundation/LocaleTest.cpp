@@ -52,6 +52,10 @@ TEST_F(Phrases, laterPhrasesCountAndTheRestIsUndefined) {
     EXPECT_EQ(locale->getPhrase("broken"), "one two");
     locale->addLocaleData("<locale><parted>one <!-- note -->&amp; <![CDATA[<two>]]></parted></locale>");
     EXPECT_EQ(locale->getPhrase("parted"), "one & <two>");
+    locale->addLocaleData("<locale><reasons><spam>spam</spam><other>other</other></reasons></locale>");
+    EXPECT_EQ(locale->getPhrase("reasons.spam"), "spam");
+    EXPECT_EQ(locale->getPhrase("reasons.unheard_of"), "other");
+    EXPECT_EQ(locale->getPhrase("reasons.spam.more"), "Undefined");
     EXPECT_THROW(locale->addLocaleData({}), ArgumentError);
     EXPECT_THROW(locale->addLocaleData("<locale><a></locale>"), ArgumentError);
     locale->clearLocaleData();

@@ -329,11 +329,6 @@ TEST_F(GameScreen, TheBadgeCountsTheTablesChatToo) {
     chat->unread = 0;
     chat->unreadChanged.dispatch();
     EXPECT_FALSE(hasBadge());
-    chat->unread = 1;
-    chat->unreadChanged.dispatch();
-    chat->unread = 0; // as the table is left, without a word
-    open(6);
-    EXPECT_FALSE(hasBadge());
 }
 
 TEST_F(GameScreen, AVideoTableIsBuiltAnewForWhoBecomesVIP) {

@@ -100,6 +100,17 @@ TEST_F(ScrollingTest, APullBeyondTheEndActivatesTheViewThatWaitsThere) {
     list->setBottomPullActive(false);
     screen.pass(1000);
     EXPECT_EQ(list->verticalScrollPosition(), 0);
+
+    fill(10, {});
+    list->scrollToEnd();
+    const double end = list->verticalScrollPosition();
+    screen.drag({50, 90}, {50, 5});
+    screen.pass(100);
+    list->setBottomPullActive(false);
+    for (int i = 0; i < 10; ++i)
+        list->dataProvider()->add(i);
+    screen.pass(1000);
+    EXPECT_EQ(list->verticalScrollPosition(), end) << "what has come lies below";
 }
 
 TEST_F(ScrollingTest, SeveralSelectedRowsLoseOnlyWhatIsRemoved) {

@@ -60,12 +60,14 @@ TEST(FriendsLoad, asksTheNetworkFirstAndOnlyAdds) {
     EXPECT_EQ(test.auth.asked, R"(getUsersOnlineList {"globalUserIds":"anna,bob,carl"})");
     test.auth.answer(R"({"usersListOnline":"bob"})");
     EXPECT_EQ(test.game.asked, R"(getTablesByListGUID {"globalUserIds":"anna,bob,carl"})");
+    test.server.push(17, R"({"globalUserId":"anna","isOnline":true})"); // meanwhile
     test.game.answer(
         R"({"friendsTables":[{"globalUserId":"bob","tableId":7},{"globalUserId":"eve","tableId":7}]})");
     test.loop.settle();
     EXPECT_EQ(test.loaded, 1);
     const auto bob = test.user->friends().getFriendByGlobalUserId("bob");
     EXPECT_TRUE(bob->isOnline());
+    EXPECT_TRUE(test.user->friends().getFriendByGlobalUserId("anna")->isOnline());
     EXPECT_TRUE(test.user->friends().isSittingFriendAtTable(7));
 
     // The pushes count from now on.

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "kit/Button.h"
+#include "kit/Callout.h"
 #include "mvc/MediatorMap.h"
 #include "popup/AbstractPopup.h"
 #include "popup/CloseViewManager.h"
@@ -74,6 +76,16 @@ TEST_F(Popups, theSameWindowComesBackWithNewData) {
     popups->clearFromPool<A>();
     popups->showPopup<A>();
     EXPECT_NE(popups->getPopup<A>(), first);
+}
+
+// A resting mouse or an open list doesn't end with a touch when the server opens a window.
+TEST_F(Popups, coverWhatPointsAtSomethingBeneathThem) {
+    const auto origin = make<Button>();
+    screen.stage->addChild(origin);
+    const auto callout = Callout::show(make<Label>("?"), *origin);
+    ASSERT_TRUE(callout->isOpen());
+    popups->showPopup<A>();
+    EXPECT_FALSE(callout->isOpen());
 }
 
 TEST_F(Popups, aWindowHidesTheOthersAsLongAsItIsThere) {
@@ -201,6 +213,8 @@ TEST(Prompts, showTheNewestTwoAndGoByThemselves) {
     const Ref<DisplayObject> newest(screen.stage->childAt(1));
     EXPECT_DOUBLE_EQ(newest->y(), 3);
     EXPECT_DOUBLE_EQ(older->y(), newest->height() + 6);
+    screen.stage->resize(500, 384);
+    EXPECT_DOUBLE_EQ(newest->x() + newest->width() / 2, 250);
 
     screen.tap(*newest);
     screen.pass(700);

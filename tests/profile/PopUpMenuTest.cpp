@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "display/Image.h"
-#include "popup/CloseViewManager.h"
-#include "support/TestScreen.h"
+#include "popup/AbstractPopup.h"
+#include "support/TestWindows.h"
 
 using namespace poker;
 using namespace poker::profile;
@@ -116,6 +116,21 @@ TEST_F(Menu, followsThePointer) {
     EXPECT_FALSE(pointAt({231, 140})) << "it rests there";
     EXPECT_FALSE(pointAt({600, 300}));
     EXPECT_TRUE(pointAt({230, 140}));
+}
+
+TEST(MenuOnAScreen, closesWhenAWindowOpensByItself) {
+    struct Window : popup::AbstractPopup {};
+    TestWindows player;
+    const auto face = make<Button>();
+    player.stage->addChild(face);
+    const auto menu = make<PopUpMenu>();
+    menu->setDataProvider(make<ListCollection>(std::vector<Any>{PopUpMenuItem{.name = "profile"}}));
+    menu->setTarget(face.get());
+    menu->show();
+    player.frame();
+    ASSERT_TRUE(menu->isShowing());
+    player.popups->showPopup<Window>();
+    EXPECT_FALSE(menu->isShowing());
 }
 
 } // namespace

@@ -45,9 +45,7 @@ void write(PlayedProgram& game, const std::string& text) {
 
 struct Talker : PlayedProgram {
     Talker() {
-        tap("Local");
-        waitFor([this] { return firstSeen<controls::NotificationButton>(stage()) != nullptr; });
-        closeWindows();
+        signIn();
         player().balances[5] = 100; // messages
     }
     const server::Player& partner() {

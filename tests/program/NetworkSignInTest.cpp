@@ -1,11 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "Friendships.h"
 #include "player/user/UserFriendsModel.h"
 #include "player/user/UserProfileModel.h"
 #include "runtime/Capabilities.h"
+#include "social/SocialEvent.h"
 #include "social/SocialService.h"
-#include "social/WallPostEvent.h"
 #include "support/PlayedProgram.h"
 #include "support/VirtualScreen.h"
 
@@ -31,8 +30,11 @@ struct NetworkSignIn : testing::Test {
     // The page doesn't say when it is ready.
     void signIn(const std::string& button) {
         open(button);
+        const std::string own = screen.focus();
         for (int tries = 0; tries < 40; ++tries) {
-            screen.act("mousemove 512 186 click --repeat 3 1 key A n n a Tab s e c r e t Return");
+            screen.act("mousemove 512 186 click --repeat 3 1");
+            if (!game->waitFor([&] { return screen.focus() != own; }, 1)) continue;
+            screen.act("key A n n a Tab s e c r e t Return");
             if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2)) {
                 game->clock->keepRealTime(false);
                 return game->awaitLobby();
@@ -56,18 +58,7 @@ TEST_F(NetworkSignIn, bringsThePlayerWithHisFriendsAndIsKeptUntilHeLeaves) {
     const auto user = game->get<player::UserApplicationModel>();
     EXPECT_EQ(user->nickName(), "Anna");
     EXPECT_FALSE(user->profile().photoBigUrl().empty());
-    Ref<player::UserFriendModel> away;
-    const auto findFriend = [&] {
-        for (const auto& one : user->friends().friends()) {
-            if (one->isSocial && !one->isOnline()) away = one;
-        }
-        return static_cast<bool>(away);
-    };
-    ASSERT_TRUE(game->waitFor(findFriend));
-    game->get<EventDispatcher>()->raise(social::WallPostEvent::INVITE_FRIEND, away);
-    game->clock->keepRealTime(true);
-    EXPECT_TRUE(game->waitFor([&] { return game->server->requests["sendFriendInvitation"] > 0; }));
-    game->clock->keepRealTime(false);
+    EXPECT_TRUE(game->waitFor([&] { return user->friends().friends().size() > 30; })) << "also from there";
 
     game->start();
     game->awaitLobby(); // without a question

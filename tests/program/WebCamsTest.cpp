@@ -3,23 +3,29 @@
 #include <sstream>
 
 #include "camera/TestCamera.h"
+#include "connection/ConnectionService.h"
 #include "connection/ServerEvent.h"
+#include "display/Png.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/view/TableView.h"
 #include "lobby/webcams/LobbyWebCamButton.h"
 #include "lobby/webcams/LobbyWebCamItemRenderer.h"
+#include "operations/Operations.h"
 #include "profile/VideoAvatar.h"
 #include "social/SocialEvent.h"
 #include "support/Company.h"
+#include "support/Flavour.h"
 #include "support/Platform.h"
+#include "support/Spender.h"
 #include "support/TestMark.h"
 #include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/GameEvent.h"
 #include "tables/CashDealer.h"
 #include "video/LobbyVideoService.h"
+#include "video/popups/PopupClaimVideo.h"
 
 using namespace poker;
 
@@ -141,10 +147,75 @@ TEST_F(Faces, everybodySeesWhoSitsThereAndNobodyElse) {
         EXPECT_EQ(errors, "errors: ");
 }
 
+struct Filmed : market::Spender {
+    Filmed() { signIn(); }
+    void takeChair() {
+        if (!waitFor([this] { return chair(); })) throw failure("No chair is free");
+        tap(*chair());
+    }
+    void sitDown() {
+        takeChair();
+        tap(keys::BUY_IN);
+    }
+    bool isSitting() { return table() && table()->seatOf(player()) >= 0; }
+    // The player's own face, at his seat.
+    bool isSeen() {
+        const auto open = get<game::CurrentGame>()->get();
+        const auto me = open && open->isGameValid() ? open->mePokerPlayer() : nullptr;
+        return me && std::ranges::any_of(all<game::PlaceView>(stage()), [&](const game::PlaceView* seat) {
+                   const auto* avatar = dynamic_cast<const profile::VideoAvatar*>(&seat->avatar());
+                   return seat->index() == me->index() && avatar && avatar->snapShot();
+               });
+    }
+    std::vector<Ref<profile::VideoAvatar>> faces() {
+        auto live = seen<profile::VideoAvatar>(stage());
+        std::erase_if(live, [](const auto& avatar) { return !avatar->snapShot(); });
+        return live;
+    }
+    bool areAllSeen() { return table() && std::ssize(faces()) == table()->table().playerCount(); }
+    // Somebody else's face, with the menu round it.
+    void pointAtFace() {
+        const auto isOpen = [this] {
+            return std::ranges::any_of(faces(), [this](const auto& face) {
+                pointAt(*face);
+                return waitFor([this] { return find(REPORT); }, 1);
+            });
+        };
+        if (!waitFor(isOpen)) throw failure("Nobody's face shows");
+    }
+    void reportFace() {
+        pointAtFace();
+        tap(REPORT);
+        await("popups.claimVideo.claimButton");
+        const Bitmap seen = all<video::PopupClaimVideo>(stage()).at(0)->data.picture;
+        savePicture("report");
+        const std::size_t before = server->complaints.size();
+        tap("popups.claimVideo.claimButton");
+        ASSERT_TRUE(waitFor([&] { return server->complaints.size() > before; }, 10));
+        EXPECT_EQ(fromPng(server->complaints.back(), 1e6).pixels, seen.pixels);
+    }
+    // Does what has the open table built anew.
+    void rebuild(const std::function<void()>& act) {
+        const auto current = get<game::CurrentGame>();
+        const Ref<game::PokerGameModel> before = current->get();
+        act();
+        ASSERT_TRUE(waitFor([&] { return current->get() != before && find(keys::DRAWER); }));
+    }
+    void moderate(std::map<std::string, std::string> order) {
+        order["player"] = player().globalUserId;
+        order["from"] = "video";
+        steerChat(*server, {.path = "/control", .query = std::move(order)});
+    }
+
+    static constexpr const char* REPORT = "style_button_user_claim";
+};
+
+// Of editions 3 and 4: in the preview of a table.
+constexpr const char* CHAIR_IN_LOBBY = "theme_style_name_lobby_place";
+
 TEST(WebCams, aFaceInTheLobbyLeadsToItsTable) {
-    PlayedProgram game;
     Camera::all() = {make<TestCamera>(std::uint8_t{1})};
-    game.signIn();
+    Filmed game;
     game.player().chips() = 1e9; // for whatever table that will be
     game.server->tables->tellAccount(game.player());
     const auto tab =
@@ -167,14 +238,9 @@ TEST(WebCams, aFaceInTheLobbyLeadsToItsTable) {
     ASSERT_TRUE(game.waitFor([&] { return current->get() && game.chair(); }));
     EXPECT_EQ(current->get()->table().id(), seen->tableId);
 
-    game.tap(*game.chair());
-    game.tap(keys::BUY_IN);
+    game.sitDown();
     EXPECT_TRUE(game.waitFor([] { return Camera::all().at(0)->isFilming(); }));
-    const auto cameras = [&] {
-        return std::ranges::count_if(game.all<profile::VideoAvatar>(game.stage()),
-                                     [](const auto* avatar) { return avatar->snapShot().has_value(); });
-    };
-    EXPECT_TRUE(game.waitFor([&] { return cameras() == game.table()->table().playerCount(); }));
+    EXPECT_TRUE(game.waitFor([&] { return game.areAllSeen(); }));
     game.savePicture("faces-table");
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
@@ -196,24 +262,6 @@ struct FaultyCamera final : Camera {
 
 struct Refusal final : Permission {
     Text status() const override { return "denied"; }
-};
-
-struct Filmed : PlayedProgram {
-    Filmed() { signIn(); }
-    void takeChair() {
-        if (!waitFor([this] { return chair(); })) throw failure("No chair is free");
-        tap(*chair());
-    }
-    bool isSitting() { return table() && table()->seatOf(player()) >= 0; }
-    // The player's own face, at his seat.
-    bool isSeen() {
-        const auto open = get<game::CurrentGame>()->get();
-        const auto me = open && open->isGameValid() ? open->mePokerPlayer() : nullptr;
-        return me && std::ranges::any_of(all<game::PlaceView>(stage()), [&](const game::PlaceView* seat) {
-                   const auto* avatar = dynamic_cast<const profile::VideoAvatar*>(&seat->avatar());
-                   return seat->index() == me->index() && avatar && avatar->snapShot();
-               });
-    }
 };
 
 TEST(WebCams, whoHasTroubleWithHisCameraIsTold) {
@@ -244,21 +292,25 @@ TEST(WebCams, whoHasTroubleWithHisCameraIsTold) {
         expectRefusal("Errors.errorCameraPermission");
     }
 
+    // Refused once he sits.
+    Camera::permission() = make<Permission>();
+    game.sitDown();
+    ASSERT_TRUE(game.waitFor([&] { return game.isSitting(); }));
+    Camera::permission() = make<Refusal>();
+    game.await("Errors.errorCameraPermission", 10);
+    EXPECT_TRUE(game.waitFor([&] { return !game.isSitting(); }));
+
     // Who isn't seen loses his seat when the hand ends.
     Camera::permission() = make<Permission>();
-    const auto sitDown = [&] {
-        game.takeChair();
-        game.tap(keys::BUY_IN);
-    };
     const auto expectLoss = [&] {
         game.await("Errors.errorCameraBusy");
         EXPECT_TRUE(game.waitFor([&] { return !game.isSitting() && !camera->isFilming(); }));
     };
-    sitDown();
+    game.sitDown();
     expectLoss();
     const auto isSeen = [&] { return game.isSeen() && camera->isFilming(); };
     camera->works = true;
-    sitDown();
+    game.sitDown();
     EXPECT_TRUE(game.waitFor(isSeen));
 
     game.turnWindow(SDL_WINDOWEVENT_MINIMIZED);
@@ -268,6 +320,85 @@ TEST(WebCams, whoHasTroubleWithHisCameraIsTold) {
 
     camera->works = false;
     expectLoss();
+
+    camera->works = true;
+    game.sitDown();
+    ASSERT_TRUE(game.waitFor(isSeen));
+    game.rebuild([&] {
+        Camera::permission() = make<Refusal>();
+        game.get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
+    });
+    EXPECT_TRUE(game.waitFor([&] { return !game.isSitting() && !camera->isFilming(); }));
+    expectRefusal("Errors.errorCameraPermission");
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(WebCams, aNewVIPSeesAndIsSeenAsBefore) {
+    const Flavour flavour(3);
+    const auto camera = make<TestCamera>(std::uint8_t{1});
+    Camera::all() = {camera};
+    Filmed game;
+    game.reportFace();
+    game.tap(CHAIR_IN_LOBBY);
+    game.tap(keys::BUY_IN);
+    ASSERT_TRUE(game.waitFor([&] { return game.isSeen() && game.areAllSeen(); }));
+
+    game.player().balances[market::COINS] = 1000;
+    game.server->tables->tellAccount(game.player());
+    game.pointAtFace();
+    while (game.all<TabBar>(game.stage()).empty()) { // without respects the market opens
+        game.tap("style_button_user_respect");
+        game.pass(1);
+    }
+    game.openPage(3);
+    game.rebuild([&] {
+        game.expectChange([&] { game.tapGreenButton(); }, [&] { return game.player().vipEnd; });
+        game.pressKey(SDLK_ESCAPE);
+    });
+    EXPECT_TRUE(game.waitFor([&] { return game.isSeen() && camera->isFilming() && game.areAllSeen(); }));
+    game.savePicture("faces-vip");
+    game.reportFace();
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(WebCams, whoIsWarnedOrBannedLosesHisSeatUntilHeIsAllowedBack) {
+    const Flavour flavour(4);
+    const auto camera = make<TestCamera>(std::uint8_t{1});
+    Camera::all() = {camera};
+    Filmed game;
+    while (!game.waitFor([&] { return !game.faces().empty(); }, 5))
+        game.tap("theme_style_name_lobby_game_right_button");
+    game.reportFace();
+    game.tap(CHAIR_IN_LOBBY);
+    game.tap(keys::BUY_IN);
+
+    const auto expectSeen = [&] {
+        ASSERT_TRUE(game.waitFor([&] { return game.isSeen() && camera->isFilming(); }));
+    };
+    const auto expectLoss = [&](const char* reason) {
+        game.await(reason, 5);
+        EXPECT_TRUE(game.waitFor([&] { return !game.isSitting() && !camera->isFilming(); }, 5));
+        game.savePicture(reason);
+    };
+    expectSeen();
+    game.moderate({{"do", "warn"}});
+    expectLoss("prompt.videoBan.warningBannedForVideoBoard1");
+    game.sitDown();
+    expectSeen();
+    game.moderate({{"do", "ban"}, {"reason", "porn"}});
+    expectLoss("prompt.videoBan.reasonBannedForVideoBoard");
+    game.pass(6); // nothing of it shows any more
+    game.takeChair();
+    expectLoss("prompt.videoBan.reasonBannedForVideoBoard");
+
+    game.rebuild([&] {
+        game.get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
+        const auto line = game.get<connection::ConnectionService>();
+        EXPECT_TRUE(game.waitFor([&] { return !line->isConnected(); }));
+        game.moderate({{"do", "unban"}});
+    });
+    game.sitDown();
+    expectSeen();
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

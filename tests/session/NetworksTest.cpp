@@ -85,12 +85,21 @@ TEST_F(Networks, FriendsWhoPlayAreShownForNothingAndComeWhenInvited) {
 
     const std::string first = friends.items()[0].text();
     EXPECT_EQ(ask(account->getFriendUserInfo(first))["socialId"].text(), ids[1]);
-    EXPECT_TRUE(ask(player->getUserProfile(first)).has("social"));
+    session.server->world.playerBySocialId("LOCAL_MOBILE", "anna").realm = "FB_MOBILE";
+    const auto page = [&](const Text& id) { return toJson(ask(player->getUserProfile(id))["social"]); };
+    EXPECT_EQ(page(first), R"({"socialId":")" + ids[1] + R"(","socialType":"FB"})");
     const server::Player& other = *session.server->world.playerByGlobalId(first);
     EXPECT_FALSE(session.server->friendships->isOnline(other));
     ask(player->sendFriendInvitation(2, ids[1], "Come and play"));
     session.advance(6000);
     EXPECT_TRUE(session.server->friendships->isOnline(other));
+
+    // Strangers pay for a page, unless it is hidden.
+    server::Player& stranger = session.server->world.playerBySocialId("VK_MOBILE", "1000007");
+    stranger.globalUserId = "stranger";
+    EXPECT_EQ(ask(player->unlockUserSocial("stranger"))["social"]["socialId"].text(), "1000007");
+    stranger.isAnonymous = true;
+    EXPECT_EQ(page("stranger"), "null");
 }
 
 } // namespace

@@ -2,6 +2,8 @@
 
 #include "social/api/ExternalApiRequest.h"
 #include "social/api/URLApiRequest.h"
+#include "social/facebook/FacebookResponseDataParser.h"
+#include "social/vk/VKResponseDataParser.h"
 #include "support/HttpServer.h"
 #include "support/TestLoop.h"
 #include "support/TestPage.h"
@@ -95,6 +97,44 @@ TEST_F(ApiRequest, ofThePageIsAnsweredThroughACallback) {
 
     HostingPage::current() = make<HastyPage>();
     EXPECT_EQ(answerTo(*make<ExternalApiRequest>("getNumber")), "5");
+}
+
+template <class Parser>
+std::string read(const char* answer) {
+    try {
+        return toJson(make<Parser>()->parse(parseJson(answer)));
+    } catch (const Error& error) {
+        return error.text() + " " + std::to_string(error.errorID());
+    }
+}
+
+TEST(ADialogOfThePage, EndsWithAnOrderACancelOrAnError) {
+    const struct {
+        std::string (*read)(const char*);
+        const char* answer;
+        const char* end;
+    } dialogs[] = {
+        {read<VKShowOrderBoxResponseDataParser>, R"({"eventName":"onOrderSuccess","data":"12"})", "12"},
+        {read<VKShowOrderBoxResponseDataParser>, R"({"eventName":"onOrderSuccess"})",
+         "Error: Invalid order id 0"},
+        {read<VKShowOrderBoxResponseDataParser>, R"({"eventName":"onOrderCancel"})", "CancelError:  0"},
+        {read<VKShowOrderBoxResponseDataParser>, R"({"eventName":"onOrderFail","data":5})",
+         "Error: Request fail 5"},
+        {read<VKShowOrderBoxResponseDataParser>, "{}", "Error: EventName not found 0"},
+        {read<VKResponseDataParser>, R"({"error":{"error_code":15,"error_msg":"no"}})", "Error: no 15"},
+        {read<FacebookPayDialogResponseDataParser>, R"({"status":"completed","signed_request":"x"})",
+         "\"x\""},
+        {read<FacebookPayDialogResponseDataParser>, R"({"status":"completed"})", "Error: Invalid response 0"},
+        {read<FacebookPayDialogResponseDataParser>, R"({"error_code":1383010,"error_message":"no"})",
+         "CancelError: no 1383010"},
+        {read<FacebookPayDialogResponseDataParser>, "{}", "Error: Invalid data 0"},
+        {read<FacebookShareDialogResponseDataParser>, "{}", "null"},
+        {read<FacebookShareDialogResponseDataParser>, "null", "Error: Data is null 0"},
+        {read<FacebookShareDialogResponseDataParser>, R"({"error_code":4201,"error_message":"no"})",
+         "CancelError: no 4201"},
+    };
+    for (const auto& dialog : dialogs)
+        EXPECT_EQ(dialog.read(dialog.answer), dialog.end) << dialog.answer;
 }
 
 } // namespace

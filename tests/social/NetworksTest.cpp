@@ -113,6 +113,10 @@ TEST_F(SignInByPage, MayBeGivenUpOrFail) {
     EXPECT_FALSE(stage->isTurning);
     DisplayContainer& layer = PopUpLayer::of(*screen).root();
     ASSERT_EQ(layer.numChildren(), 1);
+    EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 683, 0.01) << "beside the page";
+    stage->resize(960, 720);
+    screen->resize(512, 384);
+    EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 512, 0.01);
     layer.childAt(0)->raise(TouchEvent::TOUCH, 0, TouchPhase::ENDED, Point(), Point(), 1);
     device.loop.settle();
     EXPECT_EQ(device.heard, "on_auth_cancel");
@@ -286,12 +290,7 @@ TEST_F(SignInOnAPhone, WithGoogleOutlivesItsSlipsAndALateSignOut) {
 
 TEST(SignInOnAWebPage, NeedsNoChoiceAndKeepsNothing) {
     const Platform browser(Platform::BROWSER);
-    const HostingPage::Parameters given{{"auth_key", "the-key"},
-                                        {"viewer_id", "5"},
-                                        {"access_token", "api"},
-                                        {"accessToken", "fb"},
-                                        {"userID", "6"}};
-    SocialDevice device(make<TestPage>(given));
+    SocialDevice device(make<TestPage>(NETWORK_PAGE));
     EXPECT_EQ(device.signIn("VK"), "on_auth_complete");
     EXPECT_EQ(device.service->realm(), "VK");
     EXPECT_EQ(device.service->authData().authKey, "the-key");
@@ -314,11 +313,7 @@ TEST(SignInOnAWebPage, NeedsNoChoiceAndKeepsNothing) {
 
 TEST(GroupCheck, TellsTheServerOnceThePlayerIsAMember) {
     const Platform browser(Platform::BROWSER);
-    SocialDevice device(make<TestPage>(HostingPage::Parameters{{"auth_key", "the-key"},
-                                                               {"viewer_id", "5"},
-                                                               {"access_token", "api"},
-                                                               {"accessToken", "fb"},
-                                                               {"userID", "6"}}));
+    SocialDevice device(make<TestPage>(NETWORK_PAGE));
     const auto isAsked = [&] { return device.injector().create<CheckGroupIsMemberGuard>()->approve(); };
     EXPECT_FALSE(isAsked());
     device.signIn("FB");

@@ -32,11 +32,7 @@ struct Posts : testing::Test {
     }
 
     const Platform browser{Platform::BROWSER};
-    Ref<TestPage> page = make<TestPage>(HostingPage::Parameters{{"auth_key", "the-key"},
-                                                                {"viewer_id", "5"},
-                                                                {"access_token", "api"},
-                                                                {"accessToken", "fb"},
-                                                                {"userID", "6"}});
+    Ref<TestPage> page = make<TestPage>(NETWORK_PAGE);
     SocialDevice device{page};
     Ref<notifications::NotificationService> notices = device.get<notifications::NotificationService>();
     Ref<NotificationShareImage> item;

@@ -12,6 +12,13 @@
 
 namespace poker::social {
 
+// What a network's page passes in, of either network.
+inline const HostingPage::Parameters NETWORK_PAGE{{"auth_key", "the-key"},
+                                                  {"viewer_id", "5"},
+                                                  {"access_token", "api"},
+                                                  {"accessToken", "fb"},
+                                                  {"userID", "6"}};
+
 // A player's device on any platform, with networks that the test plays.
 class SocialDevice : public TestPlayer {
 public:

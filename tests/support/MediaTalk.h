@@ -81,7 +81,7 @@ struct MediaTalk : TestContext {
 
     std::vector<server::Script> scripts;
     Ref<server::MediaServer> media = make<server::MediaServer>(
-        0, [this](const std::string& step) { return server::takeScript(scripts, step); });
+        0, [this](const std::string& step) { return server::takeFrom(scripts, step); });
     std::vector<std::string> events;
     std::vector<std::string> errors;
     Ref<video::ConnectionsBundle> bundle = make<video::ConnectionsBundle>();

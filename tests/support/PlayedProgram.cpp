@@ -4,7 +4,7 @@
 #include "display/Png.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
-#include "lobby/LobbyView.h"
+#include "lobby/BottomLobbyView.h"
 #include "popup/frame/HeaderPanel.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "runtime/ProgramFiles.h"
@@ -90,9 +90,11 @@ void PlayedProgram::signIn() {
 }
 
 void PlayedProgram::awaitLobby() {
-    if (!waitFor([this] { return !all<lobby::LobbyView>(stage()).empty(); })) throw failure("No lobby shows");
+    // Each edition has a lobby of its own; this bar is in all of them.
+    if (!waitFor([this] { return firstSeen<lobby::BottomLobbyView>(stage()) != nullptr; }))
+        throw failure("No lobby shows");
     closeWindows();
-    await(keys::PLAY_NOW);
+    await("button_top_triggered");
 }
 
 void PlayedProgram::closeWindows() {

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -44,6 +45,14 @@ public:
     // In the words of xdotool: "mousemove 100 200 click 1", "type Anna", "key Tab".
     void act(const std::string& what) const {
         if (std::system(("xdotool " + what).c_str()) != 0) throw Error("xdotool does not " + what);
+    }
+    // The window that has the keyboard.
+    std::string focus() const {
+        char number[32]{};
+        FILE* const answer = popen("xdotool getwindowfocus -f", "r");
+        if (!answer || !std::fgets(number, sizeof number, answer)) throw Error("No window has the keyboard");
+        pclose(answer);
+        return number;
     }
     // Which programs that show web pages there still run.
     static std::string programs() {

@@ -1,5 +1,7 @@
 #include "chat/view/PrivateChatView.h"
 
+#include <algorithm>
+
 #include "chat/NotificationPrivateMessage.h"
 #include "chat/PrivateChatService.h"
 #include "chat/view/PrivateChatRows.h"
@@ -43,12 +45,13 @@ void PrivateChatView::setSelectedTopic(const Ref<PrivateTopic>& topic) {
 }
 
 void PrivateChatView::moveTopicUp(const Ref<PrivateTopic>& topic) {
-    Topics others;
+    Topics all;
     for (std::size_t i = 0; i < topics_->length(); ++i)
-        if (topics_->at(i) != topic) others.push_back(topics_->at(i));
-    if (others.size() == topics_->length()) return; // it isn't listed
-    others.insert(others.begin(), topic);
-    topics_->reset(others);
+        all.push_back(topics_->at(i));
+    const auto place = std::ranges::find(all, topic);
+    if (place == all.end() || place == all.begin()) return; // it isn't listed, or comes first already
+    std::rotate(all.begin(), place, std::next(place));
+    topics_->reset(all);
 }
 
 bool PrivateChatView::isTopicLoading() const {

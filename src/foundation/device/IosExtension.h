@@ -1,15 +1,13 @@
 #pragma once
 
-#include "kernel/Object.h"
+#include "foundation/device/DeviceExtension.h"
 #include "kernel/Text.h"
 
 namespace poker::foundation {
 
-// What only an iPhone or iPad can tell. Elsewhere it says nothing: this class itself.
-class IosExtension : public Object {
+// What only an iPhone or iPad can tell.
+class IosExtension : public DeviceExtension<IosExtension> {
 public:
-    static Ref<IosExtension>& instance();
-
     virtual bool isSupported() const { return false; }
     // The name that its owner has given it.
     virtual Text name() const { return {}; }

@@ -27,7 +27,8 @@ public:
     virtual void addLocaleData(const Text& xml) = 0;
     virtual void clearLocaleData() = 0;
 
-    // The phrase with its placeholders filled; "Undefined" when it is missing.
+    // The phrase with its placeholders filled. For one that is missing its group may have an "other": the
+    // server names more reasons of a ban than the program knows. Otherwise "Undefined".
     virtual Text getPhrase(std::string_view key, const std::vector<Any>& arguments) const = 0;
     template <class... Arguments>
     Text getPhrase(std::string_view key, const Arguments&... arguments) const {

@@ -165,7 +165,9 @@ void LocaleUtil::parseLocale(const LocaleElement& element, const std::string& pr
 }
 
 Text LocaleUtil::getPhrase(std::string_view key, const std::vector<Any>& arguments) const {
-    const auto phrase = phrases_.find(key);
+    auto phrase = phrases_.find(key);
+    if (phrase == phrases_.end())
+        phrase = phrases_.find(std::string(key.substr(0, key.rfind('.') + 1)) + "other");
     if (phrase == phrases_.end()) return UNDEFINED;
     if (arguments.size() == 1) {
         if (const auto* list = arguments.front().find<std::vector<Any>>())

@@ -25,10 +25,10 @@ void BootstrapLoadConfigCommand::readPage() {
         names += (names.empty() ? "" : ", ") + name;
     logger->debug("Page parameters: {0}", names);
 
-    if (const auto props = parameters.find("props"); props != parameters.end()) {
+    if (const Text props = HostingPage::parameter("props"); !props.isNone()) {
         Json settings;
         try {
-            settings = parseJson(props->second);
+            settings = parseJson(props);
         } catch (const Error&) { // its text may quote the settings
             logger->fatal("The settings of the page can't be parsed");
             return;
@@ -37,8 +37,8 @@ void BootstrapLoadConfigCommand::readPage() {
     }
 
     const auto checkId = [&](const char* parameter, const char* property) {
-        const auto id = parameters.find(parameter);
-        if (id != parameters.end() && properties->getProperty(property).text() != id->second) {
+        const Text id = HostingPage::parameter(parameter);
+        if (!id.isNone() && properties->getProperty(property).text() != id) {
             throw ArgumentError(
                 "Идентификаторы приложения в конфигурации и в параметрах страницы должны совпадать");
         }

@@ -57,7 +57,6 @@ void GameViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
     gameEvents_.listen(*game, PokerGameEvent::DESTROY_GAME, [this] { onDestroyGame(); });
     view->openRoom();
     if (!game->table().isTourney()) view->enabledPanGestures();
-    showBadge(); // the old table's chat is gone
 }
 
 void GameViewMediator::onDestroyGame() {

@@ -92,6 +92,7 @@ void LobbyWebCamItemRendererDataProvider::show() {
         if (stream.name() == item()) row().clearStream();
     });
     const auto play = [this] { cameras->playStreamByName(item()); };
+    shown_.listen(cameras->addAllStreamsSignal, play); // its connection may be late
     const ListControl* list = row().owner();
     if (!list || !list->isScrolling()) return play();
     row().owner()->listen(ControlEvent::SCROLL_COMPLETE, shown_.bind(play));

@@ -101,25 +101,22 @@ void LobbyWebCamView::showMessage(const Words& text) {
 
 void LobbyWebCamViewMediator::initialize() {
     controls::provideRows<LobbyWebCamItemRendererDataProvider>(view->list(), *injector);
-    const auto soon = [this](double seconds, void (video::LobbyVideoService::*what)()) {
-        Loop::current().after(1000 * seconds, later_.bind([this, what] { (cameras.ref().get()->*what)(); }));
-    };
     view->listen(LobbyWebCamView::BUTTON_TRIGGERED, this, [this] { view->toggleWebCamView(); });
     view->listen(LobbyWebCamView::ON_START_OPEN_PANEL, this, [this] {
         later_.renew();
         view->removeAllStreams();
     });
-    view->listen(LobbyWebCamView::ON_COMPLETE_OPEN_PANEL, this, [this, soon] {
+    view->listen(LobbyWebCamView::ON_COMPLETE_OPEN_PANEL, this, [this] {
         followStreams();
-        soon(1, &video::LobbyVideoService::openConnections);
+        Loop::current().after(1000, later_.bind([this] { cameras->openConnections(); }));
     });
     view->listen(LobbyWebCamView::ON_START_CLOSE_PANEL, this, [this] {
         later_.renew();
         streams_.renew();
     });
-    view->listen(LobbyWebCamView::ON_COMPLETE_CLOSE_PANEL, this, [this, soon] {
+    view->listen(LobbyWebCamView::ON_COMPLETE_CLOSE_PANEL, this, [this] {
         view->removeAllStreams();
-        soon(3, &video::LobbyVideoService::closeConnections);
+        Loop::current().after(3000, later_.bind([this] { cameras->closeConnections(); }));
     });
 
     cameras->openConnectionSignal.add(bind(this, [this] {
@@ -142,16 +139,16 @@ void LobbyWebCamViewMediator::initialize() {
 }
 
 void LobbyWebCamViewMediator::followStreams() {
-    const auto add = [this](VideoStream& stream) {
-        view->addStream(stream.name());
-        view->checkStreamsAvailable();
-    };
     streams_.listen(cameras->addAllStreamsSignal, [this](const std::vector<Ref<VideoStream>>& all) {
         for (const Ref<VideoStream>& stream : all)
             view->addStream(stream->name());
         view->checkStreamsAvailable();
     });
-    streams_.listen(cameras->streamSignals().added, add);
+    streams_.listen(cameras->streamSignals().added, [this](VideoStream& stream) {
+        if (!stream.canPlay()) return; // it comes with the others of its connection
+        view->addStream(stream.name());
+        view->checkStreamsAvailable();
+    });
     streams_.listen(cameras->streamSignals().removed, [this](int, const Text& name) {
         view->removeStreamByName(name);
         view->checkStreamsAvailable();

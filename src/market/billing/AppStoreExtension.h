@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "foundation/device/DeviceExtension.h"
 #include "kernel/EventDispatcher.h"
 #include "kernel/Number.h"
 
@@ -38,11 +39,9 @@ public:
     static constexpr Name FINISH_SUCCEEDED{"finish_succeeded"}; // with its transaction
 };
 
-// The App Store's part of a phone. Where there is none it says so: this class itself.
-class AppStoreExtension : public EventDispatcher {
+// The App Store's part of a phone.
+class AppStoreExtension : public foundation::DeviceExtension<AppStoreExtension, EventDispatcher> {
 public:
-    static Ref<AppStoreExtension>& instance();
-
     virtual bool isSupported() const { return false; }
     // Events tell what becomes of these.
     virtual void requestProducts(const std::vector<Text>& /*ids*/) {}

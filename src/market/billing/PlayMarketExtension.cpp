@@ -2,11 +2,6 @@
 
 namespace poker::market {
 
-Ref<PlayMarketExtension>& PlayMarketExtension::instance() {
-    static Ref<PlayMarketExtension> extension = make<PlayMarketExtension>();
-    return extension;
-}
-
 std::string PlayMarketEvent::toString() const {
     const auto& news = data.get<PlayMarketNews>();
     std::string names;

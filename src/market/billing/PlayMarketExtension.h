@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "foundation/device/DeviceExtension.h"
 #include "kernel/EventDispatcher.h"
 #include "kernel/Number.h"
 
@@ -63,11 +64,9 @@ public:
     std::string toString() const;
 };
 
-// Google Play's part of a phone. Where there is none it says so: this class itself.
-class PlayMarketExtension : public EventDispatcher {
+// Google Play's part of a phone.
+class PlayMarketExtension : public foundation::DeviceExtension<PlayMarketExtension, EventDispatcher> {
 public:
-    static Ref<PlayMarketExtension>& instance();
-
     virtual void initialize() {}
     virtual bool isSupported() const { return false; }
     virtual void cleanUp() {}

@@ -10,11 +10,6 @@ namespace {
 constexpr int DEEPEST_TABLE = 16;
 }
 
-void Writer::number(std::uint64_t value, int bytes) {
-    for (int shift = 8 * (bytes - 1); shift >= 0; shift -= 8)
-        out_ += static_cast<char>(value >> shift & 0xFF);
-}
-
 void Writer::shortString(std::string_view text) {
     if (text.size() > 255)
         throw ArgumentError("A short string holds 255 bytes, not " + std::to_string(text.size()));
@@ -83,13 +78,6 @@ std::string_view Reader::take(std::size_t count) {
     const std::string_view taken = bytes_.substr(0, count);
     bytes_.remove_prefix(count);
     return taken;
-}
-
-std::uint64_t Reader::number(int bytes) {
-    std::uint64_t value = 0;
-    for (const char byte : take(static_cast<std::size_t>(bytes)))
-        value = value << 8 | static_cast<std::uint8_t>(byte);
-    return value;
 }
 
 Json Reader::table(int depth) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "kernel/BigEndian.h"
 #include "kernel/Error.h"
 #include "kernel/Json.h"
 
@@ -31,7 +32,7 @@ public:
     void table(const Json& fields);
 
 private:
-    void number(std::uint64_t value, int bytes);
+    void number(std::uint64_t value, int count) { out_ += toBigEndian(value, count); }
     void fieldValue(const Json& value);
     void withLength(std::size_t start);
 
@@ -55,7 +56,7 @@ public:
     bool isAtEnd() const noexcept { return bytes_.empty(); }
 
 private:
-    std::uint64_t number(int bytes);
+    std::uint64_t number(std::size_t count) { return fromBigEndian(take(count)); }
     Json table(int depth);
     Json fieldValue(int depth);
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "kernel/BigEndian.h"
 #include "kernel/Error.h"
 
 namespace poker {
@@ -20,8 +21,7 @@ int typeOf(std::string_view unit) {
 }
 
 void appendSized(std::string& out, std::string_view unit, int lengthSize) {
-    while (--lengthSize >= 0)
-        out += static_cast<char>(unit.size() >> (8 * lengthSize));
+    out += toBigEndian(unit.size(), lengthSize);
     out += unit;
 }
 
@@ -210,9 +210,7 @@ H264Decoder::~H264Decoder() {
 
 bool H264Decoder::addUnits(std::string_view bytes, std::size_t lengthSize, std::string& stream) const {
     while (bytes.size() > lengthSize) {
-        std::size_t size = 0;
-        for (const char byte : bytes.substr(0, lengthSize))
-            size = size << 8 | static_cast<std::uint8_t>(byte);
+        const std::size_t size = fromBigEndian(bytes.substr(0, lengthSize));
         bytes.remove_prefix(lengthSize);
         if (size == 0 || size > bytes.size()) return false;
         const std::string_view unit = bytes.substr(0, size);
@@ -237,8 +235,7 @@ void H264Decoder::configure(std::string_view parameters) {
         int count = rest[0] & mask;
         for (rest.remove_prefix(1); count > 0; --count) {
             if (rest.size() < 2) return;
-            const std::size_t size =
-                2 + (static_cast<std::uint8_t>(rest[0]) << 8 | static_cast<std::uint8_t>(rest[1]));
+            const std::size_t size = 2 + fromBigEndian(rest.substr(0, 2));
             if (size > rest.size() || !addUnits(rest.substr(0, size), 2, units)) return;
             rest.remove_prefix(size);
         }

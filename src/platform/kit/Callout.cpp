@@ -25,6 +25,7 @@ void Callout::open(Ref<DisplayObject> content, DisplayObject& origin) {
     origin_ = Weak<DisplayObject>(&origin);
     touch_ = -1;
     opening_.listen(*stage, TouchEvent::TOUCH, &Callout::onStageTouch);
+    opening_.listen(*stage, PopUpLayer::COVER, [this] { close(); });
     opening_.listen(origin, DisplayEvent::REMOVED_FROM_STAGE, [this] { close(); });
     opening_.listen(*content_, DisplayEvent::RESIZE, [this] { invalidate(SIZE); });
     if (content_->parent() != this) addChild(content_);

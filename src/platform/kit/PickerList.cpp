@@ -122,13 +122,14 @@ void PickerList::openList() {
             }));
         });
     }
-    stageListener_ = stage()->listen(TouchEvent::TOUCH, this, &PickerList::onStageTouch);
+    opening_.listen(*stage(), TouchEvent::TOUCH, &PickerList::onStageTouch);
+    opening_.listen(*stage(), PopUpLayer::COVER, &PickerList::closeList);
     raise(ControlEvent::OPEN);
 }
 
 void PickerList::closeList() {
     if (!isOpen()) return;
-    stageListener_->remove();
+    opening_.renew();
     const Ref<ListControl> list = std::exchange(list_, nullptr);
     list->dispose();
     raise(ControlEvent::CLOSE);

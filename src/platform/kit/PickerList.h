@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kernel/Subject.h"
 #include "kit/ListControl.h"
 #include "kit/ToggleButton.h"
 
@@ -68,7 +69,7 @@ private:
     Style<bool> opensUpwards_{false};
     Ref<Button> button_;
     Ref<ListControl> list_;
-    Ref<Registration> stageListener_;
+    Subject opening_{this};
 };
 
 // The kit's own row: an item's text on a button.

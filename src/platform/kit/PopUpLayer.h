@@ -12,6 +12,9 @@ class PopUpLayer : public Object {
 public:
     static PopUpLayer& of(GpuStage& stage);
 
+    // A window raises it on the stage when it opens: what points at something under it closes.
+    static constexpr EventName<DisplayEvent> COVER{"cover"};
+
     using Overlay = std::function<Ref<DisplayObject>()>;
 
     // Modal: an overlay of the stage's size lies under it and takes the touches.

@@ -67,12 +67,15 @@ Point Scroller::inside(Point position) const {
     return {std::clamp(position.x, 0.0, limit_.x), std::clamp(position.y, 0.0, limit_.y)};
 }
 
-// At the edges it stays there, also when what lies there is measured only then.
+// At the edges it stays there, also when what lies there is measured only then. Who has pulled for more sees
+// what comes instead.
 Point Scroller::withEdges(Point position) const {
-    const auto edge = [](double place, double limit) {
-        return place <= 0 ? 0 : place >= limit ? INFINITY : place;
+    const auto edge = [](double place, double limit, double end) {
+        return place <= 0 ? 0 : place >= limit ? end : place;
     };
-    return {edge(position.x, limit_.x), edge(position.y, limit_.y)};
+    const bool isPullable = pullView_ && std::isfinite(position.y);
+    return {edge(position.x, limit_.x, INFINITY),
+            edge(position.y, limit_.y, isPullable ? limit_.y : INFINITY)};
 }
 
 void Scroller::keepInSight(Point moved) {
@@ -142,6 +145,7 @@ void Scroller::showScrollBars() {
 }
 
 void Scroller::hideScrollBars() {
+    if (*scrollBars_ != ScrollBars::FLOAT) return;
     if (fading_) fading_->cancel();
     setScrollBarAlpha(0);
 }

@@ -20,6 +20,7 @@ Control* controlWithTip(DisplayObject* object) {
 ToolTips::ToolTips(GpuStage& stage) : stage_(stage) {
     stage.listen(TouchEvent::TOUCH, this, &ToolTips::onTouch);
     stage.listen(REFRESH, this, &ToolTips::onRefresh);
+    stage.listen(PopUpLayer::COVER, this, &ToolTips::hide);
 }
 
 void ToolTips::onTouch(TouchEvent& event) {

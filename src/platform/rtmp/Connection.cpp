@@ -38,7 +38,6 @@ Address parse(std::string_view url) {
 void Connection::connect(const Text& url) {
     const Address address = parse(url);
     close();
-    url_ = url;
     session_ = Session(Session::Side::CLIENT);
     socket_ = make<Socket>(address.host, address.port);
     socket_->received.add(bind(this, &Connection::receive));
@@ -46,9 +45,10 @@ void Connection::connect(const Text& url) {
         end(isConnected_ ? "NetConnection.Connect.Closed" : "NetConnection.Connect.Failed", error->message());
     }));
     socket_->send(session_.takeOutput());
-    // Sent as soon as both have greeted.
     questions_[++questionCount_] = {bind(this, &Connection::onConnectAnswer),
                                     bind(this, &Connection::onConnectAnswer)};
+    wish_ = writeValues({"connect", questionCount_,
+                         Json::object({{"app", address.application}, {"tcUrl", url}, {"videoFunction", 1}})});
 }
 
 void Connection::close() {
@@ -70,13 +70,7 @@ void Connection::receive(std::string_view bytes) {
     const bool wasOpen = session_.isOpen();
     try {
         const std::vector<Message> messages = session_.receive(bytes);
-        if (!wasOpen && session_.isOpen()) {
-            const Address address = parse(url_);
-            send(
-                {.body = writeValues(
-                     {"connect", 1,
-                      Json::object({{"app", address.application}, {"tcUrl", url_}, {"videoFunction", 1}})})});
-        }
+        if (!wasOpen && session_.isOpen()) send({.body = wish_});
         for (const Message& message : messages) {
             if (socket_ != socket) return; // somebody has closed it
             onMessage(message);

@@ -73,9 +73,9 @@ private:
     void send(const Message& message);
     void end(const std::string& code, const Text& reason);
 
-    std::string url_;
     Ref<Socket> socket_;
     Session session_{Session::Side::CLIENT};
+    std::string wish_; // to be connected; sent as soon as both have greeted
     bool isConnected_ = false;
     double questionCount_ = 0;
     std::map<double, Question> questions_;

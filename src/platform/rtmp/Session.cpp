@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "kernel/BigEndian.h"
+
 namespace poker::rtmp {
 
 namespace {
@@ -15,17 +17,7 @@ constexpr std::uint32_t LONG_TIME = 0xFFFFFF; // stands for one that needs four 
 constexpr std::uint64_t PING = 6, PONG = 7;
 
 std::uint32_t number(std::string_view bytes) {
-    std::uint32_t value = 0;
-    for (const char byte : bytes)
-        value = value << 8 | static_cast<std::uint8_t>(byte);
-    return value;
-}
-
-std::string bytes(std::uint64_t value, int count) {
-    std::string text;
-    while (--count >= 0)
-        text += static_cast<char>(value >> (8 * count));
-    return text;
+    return static_cast<std::uint32_t>(fromBigEndian(bytes));
 }
 
 std::string reversed(std::string_view text) {
@@ -68,7 +60,7 @@ bool Session::readGreeting(std::string_view& bytes) {
     if (bytes.size() < GREETING) return false;
     bytes.remove_prefix(GREETING);
     state_ = State::OPEN;
-    write({.type = MessageType::CHUNK_SIZE, .body = rtmp::bytes(OUR_CHUNK_SIZE, 4)});
+    write({.type = MessageType::CHUNK_SIZE, .body = toBigEndian(OUR_CHUNK_SIZE, 4)});
     return true;
 }
 
@@ -84,7 +76,7 @@ std::vector<Message> Session::receive(std::string_view bytes) {
     unread_.erase(0, unread_.size() - rest.size());
     if (window_ > 0 && received_ - acknowledged_ >= window_ / 2) {
         acknowledged_ = received_;
-        write({.type = MessageType::ACKNOWLEDGED, .body = rtmp::bytes(received_, 4)});
+        write({.type = MessageType::ACKNOWLEDGED, .body = toBigEndian(received_, 4)});
     }
     return messages;
 }
@@ -168,7 +160,7 @@ bool Session::handle(const Message& message) {
         case MessageType::CONTROL:
             if (body.size() == 6 && number(body.substr(0, 2)) == PING)
                 write({.type = MessageType::CONTROL,
-                       .body = rtmp::bytes(PONG, 2) + std::string(body.substr(2))});
+                       .body = toBigEndian(PONG, 2) + std::string(body.substr(2))});
             return true;
         default: return false;
     }
@@ -177,12 +169,12 @@ bool Session::handle(const Message& message) {
 void Session::write(const Message& message) {
     const char stream = chunkStream(message.type);
     const bool hasLongTime = message.time >= LONG_TIME;
-    const std::string longTime = hasLongTime ? bytes(message.time, 4) : "";
+    const std::string longTime = hasLongTime ? toBigEndian(message.time, 4) : "";
     output_ += stream;
-    output_ += bytes(hasLongTime ? LONG_TIME : message.time, 3);
-    output_ += bytes(message.body.size(), 3);
+    output_ += toBigEndian(hasLongTime ? LONG_TIME : message.time, 3);
+    output_ += toBigEndian(message.body.size(), 3);
     output_ += static_cast<char>(message.type);
-    output_ += reversed(bytes(message.stream, 4));
+    output_ += reversed(toBigEndian(message.stream, 4));
     output_ += longTime;
     // Until the other side knows better, chunks are small.
     const std::size_t size = message.type == MessageType::CHUNK_SIZE ? 128 : OUR_CHUNK_SIZE;

@@ -2,6 +2,8 @@
 
 #include <bit>
 
+#include "kernel/BigEndian.h"
+
 namespace poker::rtmp {
 
 namespace {
@@ -21,9 +23,8 @@ enum Marker : std::uint8_t {
 };
 constexpr int DEEPEST = 16;
 
-void append(std::string& out, std::uint64_t value, int bytes) {
-    while (--bytes >= 0)
-        out += static_cast<char>(value >> (8 * bytes));
+void append(std::string& out, std::uint64_t value, int count) {
+    out += toBigEndian(value, count);
 }
 
 void append(std::string& out, const Json& value) {
@@ -106,12 +107,7 @@ private:
         bytes_.remove_prefix(count);
         return taken;
     }
-    std::uint64_t number(int size) {
-        std::uint64_t value = 0;
-        for (const char byte : take(static_cast<std::uint64_t>(size)))
-            value = value << 8 | static_cast<std::uint8_t>(byte);
-        return value;
-    }
+    std::uint64_t number(std::uint64_t size) { return fromBigEndian(take(size)); }
 
     std::string_view bytes_;
 };

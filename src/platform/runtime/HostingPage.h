@@ -22,6 +22,12 @@ public:
     // What the page passed in at the start. The values hold credentials: never log them.
     using Parameters = std::map<std::string, std::string>;
     Parameters parameters;
+    // None also where there is no page.
+    static Text parameter(const std::string& name) {
+        if (!current()) return {};
+        const auto found = current()->parameters.find(name);
+        return found == current()->parameters.end() ? Text() : Text(found->second);
+    }
 
     // Calls a function of the page's script. Throws an Error when the page can't be reached.
     virtual Json call(std::string_view function, const std::vector<Json>& arguments) = 0;

@@ -2,6 +2,7 @@
 
 #include <bit>
 
+#include "kernel/BigEndian.h"
 #include "kernel/Error.h"
 
 namespace poker::detail {
@@ -17,8 +18,7 @@ public:
     void marker(Marker marker) { bytes += marker; }
     template <class T>
     void number(T value) {
-        for (int shift = 8 * (sizeof(T) - 1); shift >= 0; shift -= 8)
-            bytes += static_cast<char>(value >> shift);
+        bytes += toBigEndian(static_cast<std::uint64_t>(value), sizeof(T));
     }
     void real(double value) { number(std::bit_cast<std::uint64_t>(value)); }
     // Seven bits a byte; the fourth has all eight.
@@ -60,10 +60,7 @@ public:
     }
     template <class T>
     T number() {
-        T value = 0;
-        for (const char byte : take(sizeof(T)))
-            value = static_cast<T>(value << 8 | static_cast<unsigned char>(byte));
-        return value;
+        return static_cast<T>(fromBigEndian(take(sizeof(T))));
     }
     double real() { return std::bit_cast<double>(number<std::uint64_t>()); }
     std::uint32_t packed() {

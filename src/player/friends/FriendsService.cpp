@@ -25,11 +25,14 @@ void FriendsService::subscribeOn() {
         .addResultHandler(bind(this, &FriendsService::onEnded))
         .fromCache(true)
         .execute();
+    // Also what has changed since the list was asked for.
     provider->friendOnlineChangeListener()
         .addResultHandler(bind(this, &FriendsService::onOnlineChange))
+        .fromCache(true)
         .execute();
     provider->friendBoardChangeListener()
         .addResultHandler(bind(this, &FriendsService::onTableChange))
+        .fromCache(true)
         .execute();
 }
 

@@ -6,8 +6,22 @@
 
 namespace poker::popup {
 
+namespace {
+void center(PromptView& prompt) {
+    prompt.setX((prompt.stage()->stageWidth() - prompt.width()) / 2);
+}
+} // namespace
+
 bool PromptIcon::isValid(std::string_view type) {
     return type == INFO || type == ERROR || type == WARNING || type == CONFIRM;
+}
+
+void PromptManager::setPromptContainer(DisplayContainer& layer) {
+    layer_ = Weak<DisplayContainer>(&layer);
+    layer.stage()->listen(DisplayEvent::RESIZE, this, [this] {
+        for (const auto& prompt : shown_)
+            center(*prompt);
+    });
 }
 
 Ref<PromptView> PromptManager::makePrompt() {
@@ -26,7 +40,8 @@ void PromptManager::showPrompt(const std::string& text, const std::string& icon)
     prompt->show(text, icon);
     layer->addChild(prompt);
     prompt->validate();
-    prompt->moveTo((layer->stage()->stageWidth() - prompt->width()) / 2, -(prompt->height() + paddingTop));
+    center(*prompt);
+    prompt->setY(-(prompt->height() + paddingTop));
     prompt->setAlpha(0);
     prompt->tweenAlpha(1);
     shown_.insert(shown_.begin(), prompt);

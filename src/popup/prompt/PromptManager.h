@@ -13,7 +13,8 @@ class PromptManager final : public Object, public IPromptManager {
 public:
     static constexpr std::size_t MAX_PROMPTS_NUM = 2;
 
-    void setPromptContainer(DisplayContainer& layer) { layer_ = Weak<DisplayContainer>(&layer); }
+    // It is on the stage.
+    void setPromptContainer(DisplayContainer& layer);
     // Above the first prompt, and between two.
     double paddingTop = 0;
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "foundation/commands/SequenceMacro.h"
-#include "mvc/ILogger.h"
 
 namespace poker::session {
 
@@ -15,7 +14,6 @@ private:
     void onEnd();
 
     Inject<EventDispatcher> bus;
-    Inject<ILogger> logger;
 };
 
 } // namespace poker::session

@@ -33,9 +33,7 @@ void BootstrapInitPreloaderCommand::execute() {
 }
 
 void CheckTechnicalWorksCommand::execute() {
-    const Ref<HostingPage>& page = HostingPage::current();
-    const bool isMaintained = page && page->parameters.contains("technicalWorks") &&
-                              foundation::StringUtil::parseBoolean(page->parameters["technicalWorks"]);
+    const bool isMaintained = foundation::StringUtil::parseBoolean(HostingPage::parameter("technicalWorks"));
     logger->info("technicalWorks = {0}", isMaintained);
     if (isMaintained)
         return dispatchComplete(false,

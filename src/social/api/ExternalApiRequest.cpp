@@ -14,10 +14,10 @@ HostingPage& page() {
 }
 
 // The time, but never the same twice.
-std::string newId() {
+Json newId() {
     static double last = -1;
     last = std::max(last + 1, std::floor(Loop::current().time()));
-    return Json(last).text();
+    return last;
 }
 
 } // namespace
@@ -27,15 +27,15 @@ void ExternalApiRequest::execute() {
 }
 
 Promise<Json> ExternalApiRequest::executeWithPromise() {
-    const std::string id = newId();
-    const std::string callback = "callback" + id;
+    const Json id = newId();
+    const std::string callback = "callback" + id.text();
     // It waits for the page, whoever else does.
     page().addCallback(callback, unowned([self = Ref(this), callback](const Json& answer) {
                            page().removeCallback(callback);
                            self->settle(answer);
                        }));
     std::vector<Json> arguments = args_;
-    arguments.emplace_back(parseJson(id));
+    arguments.push_back(id);
     try {
         page().call(requestMethod_, arguments);
     } catch (...) {

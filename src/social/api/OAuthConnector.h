@@ -36,8 +36,7 @@ struct TokenResponse {
 // refers to the connector any more.
 //
 //     page_ = make<OAuthConnector>(stage);
-//     page_->getAccessToken(grant).then(bind(this, &LocalVKManager::onToken), bind(this,
-//     &LocalVKManager::onError));
+//     page_->getAccessToken(grant).then(…);
 class OAuthConnector final : public Object {
 public:
     explicit OAuthConnector(Ref<Stage> stage);

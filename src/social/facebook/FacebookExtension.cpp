@@ -13,11 +13,6 @@ Ref<Error> missing() {
 
 } // namespace
 
-Ref<FacebookExtension>& FacebookExtension::instance() {
-    static Ref<FacebookExtension> extension = make<FacebookExtension>();
-    return extension;
-}
-
 Promise<FacebookAccessToken> FacebookExtension::openSession(const std::vector<Text>&) {
     return foundation::rejected<FacebookAccessToken>(missing());
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "foundation/device/DeviceExtension.h"
 #include "kernel/Promise.h"
 #include "kernel/Text.h"
 
@@ -21,12 +22,10 @@ struct FacebookLink {
     Text contentUrl;
 };
 
-// Facebook's part of a phone. Where there is none it says so: this class itself. Its errors have Facebook's
-// code as their id; when the player gives up they are a CancelError.
-class FacebookExtension : public Object {
+// Facebook's part of a phone. Its errors have Facebook's code as their id; when the player gives up they are
+// a CancelError.
+class FacebookExtension : public foundation::DeviceExtension<FacebookExtension> {
 public:
-    static Ref<FacebookExtension>& instance();
-
     // Whether it can be used; it may throw.
     virtual bool initialize() { return false; }
     virtual void initializeApp(const Text& /*appId*/) {}

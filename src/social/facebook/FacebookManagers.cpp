@@ -2,9 +2,11 @@
 
 #include "foundation/errors/Errors.h"
 #include "foundation/locale/LocaleUtil.h"
+#include "foundation/promises/Mapped.h"
 #include "foundation/text/Md5.h"
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/Random.h"
+#include "runtime/HostingPage.h"
 #include "social/api/ExternalApiRequest.h"
 #include "social/facebook/FacebookExtension.h"
 #include "social/facebook/FacebookResponseDataParser.h"
@@ -29,10 +31,9 @@ Ref<ExternalApiRequest> dialog(const Json::Object& parameters) {
 } // namespace
 
 Promise<AuthSocialData> WebFacebookManager::login() {
-    const AuthSocialData data{.userId = pageParameter("userID"), .token = pageParameter("accessToken")};
-    const bool isKnown = StringUtil::isTextValid(data.userId) && StringUtil::isTextValid(data.token);
-    return isKnown ? foundation::fulfilled<AuthSocialData>(data)
-                   : foundation::rejected<AuthSocialData>(make<Error>("Login error"));
+    return foundation::fulfilled<AuthSocialData>(
+        AuthSocialData{.userId = need(HostingPage::parameter("userID"), "userID"),
+                       .token = need(HostingPage::parameter("accessToken"), "accessToken")});
 }
 
 Promise<> WebFacebookManager::wallPost(const WallPost& post) {
@@ -67,15 +68,12 @@ Promise<> MobileFacebookManager::init() {
 Promise<AuthSocialData> MobileFacebookManager::login() {
     init();
     const List<Text> permissions = StringUtil::split(permissions_, ',');
-    const auto outcome = make<Deferred<AuthSocialData>>();
-    phone()
-        .openSession({permissions.begin(), permissions.end()})
-        .then(unowned([outcome](const FacebookAccessToken& token) {
-                  outcome->resolve(AuthSocialData{
-                      .userId = token.userId, .token = token.token, .expiresInSeconds = SIXTY_DAYS_AND_MORE});
-              }),
-              unowned([outcome](const Ref<Error>& error) { outcome->reject(error); }));
-    return outcome->promise();
+    return foundation::mapped(phone().openSession({permissions.begin(), permissions.end()}),
+                              unowned([](const FacebookAccessToken& token) {
+                                  return AuthSocialData{.userId = token.userId,
+                                                        .token = token.token,
+                                                        .expiresInSeconds = SIXTY_DAYS_AND_MORE};
+                              }));
 }
 
 void MobileFacebookManager::logout() {

@@ -24,7 +24,6 @@ Promise<player::UserSocialModel> SocialFacebook::getMyUserModel() {
         const Json& picture = user["picture"]["data"];
         if (!picture.isObject()) throw Error("Error invalid user social model");
         const Text photo = picture["url"].text();
-        const Text gender = user["gender"].text();
         return player::UserSocialModel{.userIdSocial = user["id"].text(),
                                        .firstName = user["first_name"].text(),
                                        .lastName = user["last_name"].text(),
@@ -32,9 +31,7 @@ Promise<player::UserSocialModel> SocialFacebook::getMyUserModel() {
                                        .photoBig = photo,
                                        .photoSmall = photo,
                                        .birthDate = user["birthday"].text(),
-                                       .gender = gender == "female" ? 1
-                                                 : gender == "male" ? 2
-                                                                    : 0,
+                                       .gender = genderOf(user),
                                        .link = user["link"].text(),
                                        .email = user["email"].text(),
                                        .userCurrency = user["currency"]["user_currency"].text()};

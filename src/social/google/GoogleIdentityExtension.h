@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "foundation/device/DeviceExtension.h"
 #include "kernel/Promise.h"
 #include "kernel/Text.h"
 
@@ -23,12 +24,9 @@ struct GoogleOptions {
     std::vector<std::string> scopes;
 };
 
-// Google's part of a phone, with one service for the whole program. Where there is none it says so: this
-// class itself.
-class GoogleIdentityExtension : public Object {
+// Google's part of a phone, with one service for the whole program.
+class GoogleIdentityExtension : public foundation::DeviceExtension<GoogleIdentityExtension> {
 public:
-    static Ref<GoogleIdentityExtension>& instance();
-
     // Whether it can be used; it may throw.
     virtual bool initialize() { return false; }
     virtual void setUp(const GoogleOptions& /*options*/) {}

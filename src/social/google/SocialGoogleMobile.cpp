@@ -28,11 +28,6 @@ void endService(int service) {
 
 } // namespace
 
-Ref<GoogleIdentityExtension>& GoogleIdentityExtension::instance() {
-    static Ref<GoogleIdentityExtension> extension = make<GoogleIdentityExtension>();
-    return extension;
-}
-
 SocialGoogleMobile::SocialGoogleMobile()
     : options_{.iOSKey = need(properties->getProperty("google.iosKey").text(), "google.iosKey"),
                .serverClientID = need(properties->getProperty("google.serverKey").text(), "google.serverKey"),

@@ -2,7 +2,6 @@
 
 #include "foundation/text/StringUtil.h"
 #include "kernel/Error.h"
-#include "runtime/HostingPage.h"
 
 namespace poker::social {
 
@@ -15,13 +14,6 @@ std::string pictureOf(const WallPost& post) {
     const Attachment* picture = post.getAttachmentById(0);
     if (!picture) throw Error("attachment is invalid");
     return picture->uri;
-}
-
-Text pageParameter(const std::string& name) {
-    const Ref<HostingPage>& page = HostingPage::current();
-    if (!page) return {};
-    const auto found = page->parameters.find(name);
-    return found == page->parameters.end() ? Text() : Text(found->second);
 }
 
 } // namespace poker::social

@@ -21,32 +21,23 @@ std::string NetworkSocial::realm() const {
 }
 
 Promise<AuthSocialData> NetworkSocial::auth() {
-    const auto outcome = make<Deferred<AuthSocialData>>();
-    manager_->login().then(bind(this,
-                                [this, outcome](const AuthSocialData& data) {
-                                    if (!isComplete(data))
-                                        return outcome->reject(make<Error>("Invalid auth data"));
-                                    open(data);
-                                    outcome->resolve(data);
-                                }),
-                           unowned([outcome](const Ref<Error>& error) { outcome->reject(error); }));
-    return outcome->promise();
+    return foundation::mapped(manager_->login(), bind(this, [this](const AuthSocialData& data) {
+                                  open(data);
+                                  return data;
+                              }));
 }
 
 Promise<> NetworkSocial::authFromStoredData(const AuthSocialData& data) {
-    if (!isComplete(data)) return foundation::rejected(make<Error>("Invalid auth data"));
     open(data);
     return manager_->init();
 }
 
 // Nothing can be asked without a token, and the game's server refuses it.
-bool NetworkSocial::isComplete(const AuthSocialData& data) const {
-    return isAuthorized(data) && StringUtil::isTextValid(manager_->accessToken(data));
-}
-
 void NetworkSocial::open(const AuthSocialData& data) {
+    const Text token = manager_->accessToken(data);
+    if (!isAuthorized(data) || !StringUtil::isTextValid(token)) throw Error("Invalid auth data");
     session_ = data;
-    session_.token = manager_->accessToken(data);
+    session_.token = token;
     for (const Text& secret : {data.token, data.sessionSecretKey, session_.token}) {
         if (!secret.empty()) foundation::hideInLogs("network", secret);
     }
@@ -80,9 +71,14 @@ player::UserSocialModel NetworkSocial::complete(player::UserSocialModel profile)
     return profile;
 }
 
+int NetworkSocial::genderOf(const Json& user) {
+    const Text gender = user["gender"].text();
+    return gender == "female" ? 1 : gender == "male" ? 2 : 0;
+}
+
 Promise<std::vector<Text>> NetworkSocial::readFriends(Promise<Json> answer, const char* list,
                                                       const char* id) {
-    return read<std::vector<Text>>(std::move(answer), "Get friends error: ", [=](const Json& data) {
+    return read(std::move(answer), "Get friends error: ", [=](const Json& data) {
         std::vector<Text> ids;
         for (const Json& one : (list ? data[list] : data).items()) {
             if (!one.isNone()) ids.push_back((id ? one[id] : one).text());

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/promises/Mapped.h"
 #include "foundation/properties/ApplicationProperties.h"
-#include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 #include "social/api/URLApiRequest.h"
 #include "social/networks/INetworkManager.h"
@@ -29,36 +29,26 @@ protected:
     Promise<Json> get(const std::string& address, std::vector<HttpField> fields) const;
 
     // What the function reads in an answer. What it throws fails the promise, as the network's errors do.
-    template <class T, class F>
-    static Promise<T> read(Promise<Json> answer, const char* failure, F take) {
-        const auto outcome = make<Deferred<T>>();
-        const auto fail = [outcome, failure](const Ref<Error>& error) {
-            outcome->reject(make<Error>(failure + error->text(), error->errorID()));
-        };
-        answer.then(unowned([=](const Json& data) {
-                        try {
-                            outcome->resolve(take(data));
-                        } catch (...) {
-                            fail(currentError());
-                        }
-                    }),
-                    unowned(fail));
-        return outcome->promise();
+    template <class F>
+    static auto read(Promise<Json> answer, const char* failure, F take) {
+        return foundation::mapped(std::move(answer), unowned(take), [failure](const Ref<Error>& error) {
+            return make<Error>(failure + error->text(), error->errorID());
+        });
     }
     // The function fills a profile, all but the nickname.
     template <class F>
     static Promise<player::UserSocialModel> readProfile(Promise<Json> answer, F take) {
-        return read<player::UserSocialModel>(std::move(answer), "Get user profile error: ",
-                                             [take](const Json& data) { return complete(take(data)); });
+        return read(std::move(answer),
+                    "Get user profile error: ", [take](const Json& data) { return complete(take(data)); });
     }
+    // Where the network has a word for it.
+    static int genderOf(const Json& user);
     static Promise<std::vector<Text>> readFriends(Promise<Json> answer, const char* list, const char* id);
 
     Inject<foundation::ApplicationProperties> properties;
-    Inject<ILogger> logger;
 
 private:
     static player::UserSocialModel complete(player::UserSocialModel profile);
-    bool isComplete(const AuthSocialData& data) const;
     void open(const AuthSocialData& data);
 
     Inject<HttpClient> http;

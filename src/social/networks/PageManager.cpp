@@ -5,30 +5,27 @@
 #include "display/Image.h"
 #include "display/Touch.h"
 #include "foundation/errors/Errors.h"
+#include "foundation/promises/Mapped.h"
 #include "kit/PopUpLayer.h"
 
 namespace poker::social {
 
 Promise<AuthSocialData> PageManager::login() {
-    login_ = make<Deferred<AuthSocialData>>();
     page_ = make<OAuthConnector>(stage_);
-    page_->getAccessToken(grant_).then(bind(this, &PageManager::onToken), bind(this, &PageManager::onError));
-    return login_->promise();
-}
-
-void PageManager::onToken(const TokenResponse& response) {
-    close();
-    const Text lifetime = response.value("expires_in");
-    login_->resolve(AuthSocialData{.userId = response.value("user_id"),
-                                   .sessionSecretKey = response.value("session_secret_key"),
-                                   .token = response.value("access_token"),
-                                   .expiresInSeconds = lifetime.isNone() ? -1 : Json(lifetime).number()});
-}
-
-void PageManager::onError(const Ref<Error>& error) {
-    close();
-    const bool isCancelled = dynamic_cast<const foundation::CancelError*>(error.get()) != nullptr;
-    login_->reject(isCancelled ? error : make<Error>("Login error: " + error->message(), error->errorID()));
+    const auto onToken = [this](const TokenResponse& response) {
+        close();
+        const Text lifetime = response.value("expires_in");
+        return AuthSocialData{.userId = response.value("user_id"),
+                              .sessionSecretKey = response.value("session_secret_key"),
+                              .token = response.value("access_token"),
+                              .expiresInSeconds = lifetime.isNone() ? -1 : Json(lifetime).number()};
+    };
+    const auto onError = [this](const Ref<Error>& error) {
+        close();
+        const bool isCancelled = dynamic_cast<const foundation::CancelError*>(error.get()) != nullptr;
+        return isCancelled ? error : make<Error>("Login error: " + error->message(), error->errorID());
+    };
+    return foundation::mapped(page_->getAccessToken(grant_), bind(this, onToken), onError);
 }
 
 Promise<AuthSocialData> LocalOKManager::login() {
@@ -49,14 +46,14 @@ Promise<AuthSocialData> LocalOKManager::login() {
     });
     PopUpLayer::of(*screen_).add(cross_);
     placeCross();
-    stage_->listen(StageEvent::RESIZE, this, &LocalOKManager::placeCross);
+    // A moment after the window, whose size it takes over.
+    screen_->listen(DisplayEvent::RESIZE, cross_.get(), [this] { placeCross(); });
     stage_->setAutoOrients(false);
     return PageManager::login();
 }
 
 // Outside the page's upper right corner, where the page doesn't cover it.
 void LocalOKManager::placeCross() {
-    if (!cross_) return;
     const WebView::Frame page = OAuthConnector::frameOn(screen_->stageWidth(), screen_->stageHeight());
     cross_->setScale(page.height / 6);
     cross_->moveTo(page.x + page.width, page.y);

@@ -21,11 +21,7 @@ protected:
     Ref<OAuthConnector> page_; // while it is open
 
 private:
-    void onToken(const TokenResponse& response);
-    void onError(const Ref<Error>& error);
-
     ImplicitGrant grant_;
-    Ref<Deferred<AuthSocialData>> login_;
 };
 
 // One page also has a cross beside it that closes it, and doesn't turn with the device.

@@ -7,14 +7,9 @@ namespace poker::social {
 Promise<> MobileOKManager::init() {
     const auto outcome = make<Deferred<>>();
     asking_.renew();
-    asking_.listen(*phone_, OdnoklassnikiEvent::INIT_SUCCESS, [this, outcome] {
-        asking_.renew();
-        outcome->resolve();
-    });
-    asking_.listen(*phone_, OdnoklassnikiEvent::INIT_ERROR, [this, outcome] {
-        asking_.renew();
-        outcome->reject(make<Error>("Init failed"));
-    });
+    asking_.listen(*phone_, OdnoklassnikiEvent::INIT_SUCCESS, [outcome] { outcome->resolve(); });
+    asking_.listen(*phone_, OdnoklassnikiEvent::INIT_ERROR,
+                   [outcome] { outcome->reject(make<Error>("Init failed")); });
     phone_->init(appId_, publicKey_);
     return outcome->promise();
 }
@@ -27,21 +22,15 @@ Promise<AuthSocialData> MobileOKManager::login() {
 }
 
 void MobileOKManager::enter() {
-    asking_.listen(*phone_, OdnoklassnikiEvent::ON_LOGIN_SUCCESS,
-                   [this](const Text& answer) { onLogin(answer); });
-    asking_.listen(*phone_, OdnoklassnikiEvent::ON_LOGIN_ERROR, [this] {
-        asking_.renew();
-        login_->reject(make<Error>("Login error"));
-    });
-    asking_.listen(*phone_, OdnoklassnikiEvent::ON_LOGIN_CANCELED, [this] {
-        asking_.renew();
-        login_->reject(make<foundation::CancelError>());
-    });
+    asking_.listen(*phone_, OdnoklassnikiEvent::ON_LOGIN_SUCCESS, &MobileOKManager::onLogin);
+    asking_.listen(*phone_, OdnoklassnikiEvent::ON_LOGIN_ERROR,
+                   [this] { login_->reject(make<Error>("Login error")); });
+    asking_.listen(*phone_, OdnoklassnikiEvent::ON_LOGIN_CANCELED,
+                   [this] { login_->reject(make<foundation::CancelError>()); });
     phone_->login(scope_, OKAuthType::ANY);
 }
 
 void MobileOKManager::onLogin(const Text& answer) {
-    asking_.renew();
     try {
         const Json data = parseJson(answer);
         login_->resolve(

@@ -48,7 +48,6 @@ Promise<player::UserSocialModel> SocialOdnoklassniki::getMyUserModel() {
     const Text fields = "UID,FIRST_NAME,LAST_NAME,GENDER,PIC_1,PIC_3,PIC_4,BIRTHDAY";
     const std::string pages = setting("ok.siteAddress") + "profile/";
     return readProfile(call("users.getCurrentUser", {{"fields", fields}}), [pages](const Json& user) {
-        const Text gender = user["gender"].text();
         return player::UserSocialModel{.userIdSocial = user["uid"].text(),
                                        .firstName = user["first_name"].text(),
                                        .lastName = user["last_name"].text(),
@@ -56,9 +55,7 @@ Promise<player::UserSocialModel> SocialOdnoklassniki::getMyUserModel() {
                                        .photoBig = user["pic_3"].text(),
                                        .photoSmall = user["pic_1"].text(),
                                        .birthDate = user["birthday"].text(),
-                                       .gender = gender == "female" ? 1
-                                                 : gender == "male" ? 2
-                                                                    : 0,
+                                       .gender = genderOf(user),
                                        .link = pages + user["uid"].text()};
     });
 }
@@ -69,12 +66,12 @@ Promise<std::vector<Text>> SocialOdnoklassniki::getMyFriends() {
 
 Promise<bool> SocialOdnoklassniki::groupIsMember(const Text& userId) {
     if (!StringUtil::isTextValid(groupId())) throw Error("Group id is invalid");
-    return read<bool>(call("group.getUserGroupsByIds", {{"group_id", groupId()}, {"uids", userId}}),
-                      "Group: ", [](const Json& groups) {
-                          if (groups.items().empty()) return false;
-                          const Text status = groups.items()[0]["status"].text();
-                          return status == "ACTIVE" || status == "ADMIN" || status == "MODERATOR";
-                      });
+    return read(call("group.getUserGroupsByIds", {{"group_id", groupId()}, {"uids", userId}}),
+                "Group: ", [](const Json& groups) {
+                    if (groups.items().empty()) return false;
+                    const Text status = groups.items()[0]["status"].text();
+                    return status == "ACTIVE" || status == "ADMIN" || status == "MODERATOR";
+                });
 }
 
 } // namespace poker::social

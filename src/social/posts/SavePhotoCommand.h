@@ -38,8 +38,6 @@ public:
     void execute() override;
 
 private:
-    static constexpr int NONE = -1;
-
     // Each step hands its answer to the next; whatever goes wrong ends in fail().
     void ask(Promise<Json> question, void (SavePhotoCommand::*onAnswer)(const Json&));
     void tryTo(const std::function<void()>& work);

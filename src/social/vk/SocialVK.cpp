@@ -43,8 +43,8 @@ Promise<std::vector<Text>> SocialVK::getMyFriends() {
 
 Promise<bool> SocialVK::groupIsMember(const Text& userId) {
     if (!StringUtil::isTextValid(groupId())) throw Error("Group id is invalid");
-    return read<bool>(call("groups.isMember", {{"group_id", groupId()}, {"user_id", userId}}),
-                      "Group: ", [](const Json& answer) { return answer.number() == 1; });
+    return read(call("groups.isMember", {{"group_id", groupId()}, {"user_id", userId}}),
+                "Group: ", [](const Json& answer) { return answer.number() == 1; });
 }
 
 WallPostBuilder& SocialVK::wallPostBuilder() {

@@ -13,11 +13,6 @@ Ref<Error> missing() {
 
 } // namespace
 
-Ref<VKExtension>& VKExtension::instance() {
-    static Ref<VKExtension> extension = make<VKExtension>();
-    return extension;
-}
-
 void VKExtension::initialize(const Text&) {
     throw foundation::EnvironmentError("The device has no VK");
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "foundation/device/DeviceExtension.h"
 #include "kernel/Json.h"
 #include "kernel/Promise.h"
 
@@ -22,11 +23,9 @@ struct VKShare {
     Text link;
 };
 
-// VK's part of a phone. Where there is none it says so: this class itself.
-class VKExtension : public Object {
+// VK's part of a phone.
+class VKExtension : public foundation::DeviceExtension<VKExtension> {
 public:
-    static Ref<VKExtension>& instance();
-
     // Throws an Error when it can't be used.
     virtual void initialize(const Text& appId);
     // Fails with VK's own text.

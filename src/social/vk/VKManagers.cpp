@@ -1,10 +1,12 @@
 #include "social/vk/VKManagers.h"
 
-#include <algorithm>
+#include <cstring>
 
 #include "foundation/errors/Errors.h"
+#include "foundation/promises/Mapped.h"
 #include "foundation/text/StringUtil.h"
 #include "kernel/Number.h"
+#include "runtime/HostingPage.h"
 #include "social/api/ExternalApiRequest.h"
 #include "social/networks/Inputs.h"
 #include "social/vk/VKExtension.h"
@@ -44,15 +46,13 @@ VKExtension& phone() {
 } // namespace
 
 Promise<AuthSocialData> WebVKManager::login() {
-    const AuthSocialData data{.userId = pageParameter("viewer_id"), .token = pageParameter("auth_key")};
-    const bool isKnown = StringUtil::isTextValid(data.userId) && StringUtil::isTextValid(data.token) &&
-                         StringUtil::isTextValid(accessToken(data));
-    return isKnown ? foundation::fulfilled<AuthSocialData>(data)
-                   : foundation::rejected<AuthSocialData>(make<Error>("Initialize failed"));
+    return foundation::fulfilled<AuthSocialData>(
+        AuthSocialData{.userId = need(HostingPage::parameter("viewer_id"), "viewer_id"),
+                       .token = need(HostingPage::parameter("auth_key"), "auth_key")});
 }
 
 Text WebVKManager::accessToken(const AuthSocialData&) const {
-    return pageParameter("access_token");
+    return HostingPage::parameter("access_token");
 }
 
 Promise<> WebVKManager::wallPost(const WallPost& post) {
@@ -82,23 +82,17 @@ Promise<> MobileVKManager::init() {
 }
 
 Promise<AuthSocialData> MobileVKManager::login() {
-    phone().initialize(appId_);
+    init();
     const List<Text> permissions = StringUtil::split(scope_, ',');
-    const auto outcome = make<Deferred<AuthSocialData>>();
-    phone()
-        .authorize({permissions.begin(), permissions.end()})
-        .then(unowned([outcome](const VKAccessToken& token) {
-                  outcome->resolve(AuthSocialData{.userId = token.userId,
-                                                  .token = token.token,
-                                                  .expiresInSeconds = token.expiresInSeconds});
-              }),
-              unowned([outcome](const Ref<Error>& error) {
-                  std::string text = error->message();
-                  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-                  const bool isRefused = text.find("user denied access") != std::string::npos;
-                  outcome->reject(isRefused ? Ref<Error>(make<foundation::CancelError>()) : error);
-              }));
-    return outcome->promise();
+    return foundation::mapped(
+        phone().authorize({permissions.begin(), permissions.end()}), unowned([](const VKAccessToken& token) {
+            return AuthSocialData{
+                .userId = token.userId, .token = token.token, .expiresInSeconds = token.expiresInSeconds};
+        }),
+        [](const Ref<Error>& error) {
+            const bool isRefused = strcasestr(error->message().c_str(), "user denied access") != nullptr;
+            return isRefused ? Ref<Error>(make<foundation::CancelError>()) : error;
+        });
 }
 
 void MobileVKManager::logout() {

@@ -9,20 +9,21 @@ namespace poker::video {
 PopupCameraPermission::PopupCameraPermission() {
     setSize(SHP(105), SHP(80));
     setButtonExitVisible(false);
+    auto ok = add(make<Button>(phrase("popups.cameraPermNeed.okButton")),
+                  {.center = 0, .bottom = 0, .height = CONTROL_SIZE});
+    ok->setMinWidth(0.2 * explicitWidth());
+    ok->listen(ControlEvent::TRIGGERED, this, [this] { raise(BUTTON_OK_TRIGGERED); });
+    auto row = add(
+        Row{.gap = SMALL_INDENT, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE},
+        {.left = 0, .right = 0, .top = 0, .bottom = 0, .above = ok});
     const auto icon = picture("popupDestroySession_icon");
-    icon->setScaleX(2);
-    icon->setScaleY(2);
-    auto row = add(Row{.gap = SMALL_INDENT}, CENTERED);
+    icon->setScale(2);
     row->add(icon);
     row->add(make<Label>(
                  phrase("popups.cameraPermNeed.description", foundation::EnvironmentUtil::applicationName()),
                  "style_label_myriad_pro_semi_bold_big_centered"),
              {.width = 0.52 * explicitWidth()})
         ->setWordWrap(true);
-    auto ok = add(make<Button>(phrase("popups.cameraPermNeed.okButton")),
-                  {.center = 0, .bottom = 0, .height = CONTROL_SIZE});
-    ok->setMinWidth(0.2 * explicitWidth());
-    ok->listen(ControlEvent::TRIGGERED, this, [this] { raise(BUTTON_OK_TRIGGERED); });
 }
 
 void PopupCameraPermissionMediator::initialize() {
