@@ -25,9 +25,7 @@ PopupSettingsView::PopupSettingsView() {
 
 void PopupSettingsViewMediator::initialize() {
     view->showViewByType(view->data.openPage.empty() ? "account" : std::string(view->data.openPage));
-    view->listen(popup::HeaderEvent::HELP_TRIGGERED, this, [this] {
-        if (help) help->open();
-    });
+    view->listen(popup::HeaderEvent::HELP_TRIGGERED, this, [this] { help->open(); });
     bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, [this] { onClose(); });
 }
 

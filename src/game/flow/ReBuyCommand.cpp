@@ -54,7 +54,7 @@ void ReBuyCommand::buyAutomatically() {
         return pay(amount);
     }
     dispatchComplete(true);
-    if (market && !market->isOpen()) market->open();
+    if (!market->isOpen()) market->open();
 }
 
 void ReBuyCommand::onBuyIn(double amount) {

@@ -44,7 +44,7 @@ private:
     Inject<PlayerActionService> actions;
     Inject<player::CurrencyService> currencies;
     Inject<BuyInQuestion> question;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     std::function<void()> undo_;
 };
 

@@ -124,9 +124,8 @@ Text PopupQuickTourneyView::selectedPokerType() const {
 void PopupQuickTourneyViewMediator::initialize() {
     view->setTitle(phrase("popups.quickGame.tables.tourneys"));
     view->listen(PopupQuickTourneyView::ON_SLIDER_ROOM_TYPE_CHANGE, this, [this] { showRoomType(); });
-    view->listen(PopupQuickTourneyView::ON_BUTTON_SELECT_TRIGGERED, this, [this] {
-        if (lists) lists->open({.pokerType = view->selectedPokerType(), .isTourney = true});
-    });
+    view->listen(PopupQuickTourneyView::ON_BUTTON_SELECT_TRIGGERED, this,
+                 [this] { lists->open({.pokerType = view->selectedPokerType(), .isTourney = true}); });
     view->setRoomTypes(static_cast<int>(RoomType::all().size()));
     showRoomType(); // it may have stood there already
 }

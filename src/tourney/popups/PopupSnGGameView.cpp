@@ -65,13 +65,11 @@ void PopupSnGGameView::showWaitingPlayers() {
 
 void PopupSnGGameViewMediator::initialize() {
     view->setTitle(phrase("popups.quickGame.sng.caption"));
-    view->listen(PopupSnGGameView::ON_BUTTON_SELECT_TOURNEY_TRIGGERED, this, [this] {
-        if (lists) lists->open({.isTourney = true});
-    });
+    view->listen(PopupSnGGameView::ON_BUTTON_SELECT_TOURNEY_TRIGGERED, this,
+                 [this] { lists->open({.isTourney = true}); });
     view->listen(PopupSnGGameView::TAKE_TOURNEY_PLACE, this, &PopupSnGGameViewMediator::takePlace);
-    view->listen(PopupSnGGameView::GOTO_REGISTERED_TABLE_TRIGGERED, this, [this] {
-        if (info) info->open({.model = registration->tableModel()});
-    });
+    view->listen(PopupSnGGameView::GOTO_REGISTERED_TABLE_TRIGGERED, this,
+                 [this] { info->open({.model = registration->tableModel()}); });
     view->listen(PopupSnGGameView::DEREGISTER_TRIGGERED, this, &PopupSnGGameViewMediator::deregister);
     bus->listen(TourneyEvent::ON_SNG_REGISTER_COMPLETE, this, [this] { showRegistration(); });
     registration->ended.add(bind(this, &PopupSnGGameViewMediator::showRegistration)); // also by the server
