@@ -55,12 +55,6 @@ void nineSeatsInAFrame(benchmark::State& state) {
 }
 BENCHMARK(nineSeatsInAFrame)->ArgName("live")->Arg(0)->Arg(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-double secondsOf(clockid_t clock) {
-    timespec time{};
-    clock_gettime(clock, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 // A camera, and so many who see it, each over a connection of his own, in real time. The work is that of the
 // whole process: camera, media server and viewers.
 void cameraSeenByOthers(benchmark::State& state) {

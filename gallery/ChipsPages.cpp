@@ -19,7 +19,6 @@ Ref<popup::BasePopupView> buyIn(bool isEnough) {
     window->setPlayerChips(isEnough ? 125000 : 300);
     window->setCountDown(" (00:09)");
     isEnough ? window->setActionButtonPlayMode() : window->setActionButtonBuyMode();
-    window->setActionButtonEnabled(isEnough);
     return window;
 }
 

@@ -2,13 +2,13 @@
 
 #include "application/Features.h"
 #include "assets/AssetUtil.h"
-#include "display/Png.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
 #include "popup/CloseViewManager.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "support/ProgramLooks.h"
 #include "support/TestStage.h"
 #include "theme/PokerTheme.h"
 
@@ -104,23 +104,10 @@ const theme::Look& dressTheControls(int scale, bool isInBrowser) {
     static theme::PokerMobileTheme device;
     static theme::PokerWebTheme browser;
     theme::PokerTheme& theme = isInBrowser ? static_cast<theme::PokerTheme&>(browser) : device;
-    auto& pictures = *assets::AssetUtil::getInstance();
-    pictures.setScaleFactor(scale);
-    const std::string folder = std::to_string(scale) + "x/";
-    const auto sheet = [scale](const std::string& file) {
-        return Texture::fromBitmap(readPng(file + ".png"), scale);
-    };
-    for (const std::string atlas : {"main", "lobby", "market", "miniGames"}) {
-        const std::string pack = programFile("packs/texture/" + folder + atlas).string();
-        pictures.addTextureAtlas(atlas, sheet(pack), *readFile(pack + ".xml"));
-    }
-    for (const std::string font : {theme::SEMI_BOLD_LETTERS, theme::SHADOWED_LETTERS}) {
-        const std::string pack = programFile("packs/font/" + folder + font).string();
-        pictures.addBitmapFont(font, sheet(pack), *readFile(pack + ".fnt"));
-    }
+    addProgramPictures(scale);
     theme.initialize();
     Context context;
-    theme.initializeControls(pictures, *application::wireFeatures(context));
+    theme.initializeControls(*assets::AssetUtil::getInstance(), *application::wireFeatures(context));
     speak("en");
     return theme.look();
 }

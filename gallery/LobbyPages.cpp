@@ -34,15 +34,6 @@ Ref<DisplayObject> withPlayer(const Ref<StageGroup>& lobby) {
     return lobby;
 }
 
-void enableAll(DisplayContainer& group) {
-    using Bar = lobby::BottomLobbyView;
-    for (const auto& bar : present<Bar>(group)) {
-        for (const auto& button : {Bar::BUTTON_LUCK_TRIGGERED, Bar::BUTTON_MARKET_TRIGGERED,
-                                   Bar::BUTTON_TOP_TRIGGERED, Bar::BUTTON_SETTINGS_TRIGGERED})
-            bar->setAvailable(button, true);
-    }
-}
-
 struct ThirdEdition final : foundation::EnvironmentUtil {
     int readGameVersionCode() const override { return 3; }
 };
@@ -52,7 +43,6 @@ Ref<DisplayObject> thirdEdition(GpuStage& stage, int seats) {
     foundation::EnvironmentUtil::setInstance(make<ThirdEdition>());
     auto lobby = make<lobby::LobbyPokerGameView>();
     withPlayer(lobby);
-    enableAll(*lobby);
     for (const auto& table : present<lobby::LobbyGameView>(*lobby)) {
         table->setShowLoadingBar(seats == 0);
         table->setArrowsEnabled(seats > 0);
@@ -86,9 +76,7 @@ Ref<DisplayObject> hourlyBonus() {
 }
 
 Ref<DisplayObject> lobby() {
-    auto lobby = make<lobby::LobbyView>();
-    enableAll(*lobby);
-    return withPlayer(lobby);
+    return withPlayer(make<lobby::LobbyView>());
 }
 Ref<DisplayObject> exit() {
     auto window = make<lobby::PopupExitGameView>();

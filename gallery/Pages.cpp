@@ -234,7 +234,7 @@ Ref<DisplayObject> pictures(GpuStage& stage) {
             .tween(*card, 1.2)
             .to(property::Y, 300)
             .delay(i * 0.1)
-            .ease(i % 2 ? ease::backOut : ease::bounceOut)
+            .ease(i % 2 ? ease::backOut : ease::cubicOut)
             .repeat(-1, true);
     }
     auto glow = make<Glow>(0xFFD54F, 12);

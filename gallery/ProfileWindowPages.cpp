@@ -308,7 +308,7 @@ Ref<DisplayObject> unlock(Unlock way) {
     auto popup = make<PopupUnlockUserSocialView>();
     popup->setTitle(phrase("popups.unlockUserSocial.caption"));
     way == Unlock::FREE ? popup->showUnlockFree() : popup->showUnlockPrice(4);
-    way == Unlock::TOO_DEAR ? popup->showBuyButton(true) : popup->showUnlockButton();
+    way == Unlock::TOO_DEAR ? popup->showBuyButton() : popup->showUnlockButton();
     popup->loadAvatar(Program::get().user("Anna", 7, 3));
     return inTheMiddle(popup);
 }

@@ -26,10 +26,6 @@ player::UserBasicContract nameOf(const Player& player) {
     return {.globalUserId = player.globalUserId, .nickName = player.nickName()};
 }
 
-bool isComputer(const Player& player) {
-    return player.realm == "computer";
-}
-
 bool isFrom(const Chat::Message& message, const Player& player) {
     return message.sender->globalUserId == player.globalUserId;
 }

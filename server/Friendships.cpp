@@ -19,10 +19,6 @@ Json nameOf(const Player& player) {
     return Json::object({{"globalUserId", player.globalUserId}, {"nickName", player.nickName()}});
 }
 
-bool isComputer(const Player& player) {
-    return player.realm == "computer";
-}
-
 } // namespace
 
 Friendships::Friendships(GameServer& server) : server_(server) {

@@ -54,8 +54,7 @@ GameServer::GameServer(Settings settings)
         ++numFaces_;
     tables->computers.recall();
     for (const auto& [key, player] : std::map(world.players)) {
-        if (!tables->computers.temperOf(*player))
-            friendships->welcome(*player); // older files have no friends
+        if (!isComputer(*player)) friendships->welcome(*player); // older files have no friends
     }
     saving_->ticked.add(bind(this, &GameServer::savePlayers));
     saving_->start();
@@ -218,34 +217,13 @@ std::string GameServer::photoFileOf(const Player& player) const {
 }
 
 void GameServer::giveChips(const std::string& name, double amount) {
-    bool isFound = false;
+    if (!name.empty()) return pay(*this, world.playerNamed(name), CHIPS, amount);
     for (const auto& [key, player] : world.players) {
-        if (tables->computers.temperOf(*player)) continue;
-        if (!name.empty() && player->nickName() != name && player->globalUserId != name) continue;
-        pay(*this, *player, 0, amount);
-        isFound = true;
+        if (!isComputer(*player)) pay(*this, *player, CHIPS, amount);
     }
-    if (!isFound) throw Error("no player " + name);
 }
 
-// One line steers a running server; curl 'http://127.0.0.1:8674/control?…' with
-//     method=authUser&do=hold       or drop, fail, late (&ms=3000), answer (&body={…}): the next such request
-//     method=faces/&do=cut          or damage, hold, drop, fail, late: the next such picture
-//     method=becomeVIP&do=lose      does the work, and loses the answer
-//     method=media/connect&do=late  or drop, hold, fail, cut: the media server's next such step; also
-//     media/token,
-//                                   media/play and media/publish, and with drop media/video
-//     do=release                    what was held
-//     do=hangUp                     breaks off all connections of the media server
-//     do=push&provider=PokerUserProvider&key=31&body={…}     to every player
-//     do=maintenance&on=1
-//     do=chips&amount=50000&player=Anna       gives them to this player, or to everybody
-//     do=say&player=Anna&text=Hi              at the table, do=whisper&to=Bob in private
-//     do=ban&player=Anna&minutes=5            from the chat; &from=video from web-cams
-//     do=pace&value=0.2                       of the tables: 1 as people play, 0 without any pause
-//     do=fill&tourney=1001                    or start, drop
-//     do=group&player=Anna          has joined the game's group in his network, or everybody has
-//     do=sale&minutes=60            or doubleOffers: the market has them for so long
+// docs/server.md has the list of orders.
 HttpResponse GameServer::control(const HttpRequest& request) {
     const std::string action = request.value("do");
     const std::string body = request.value("body");

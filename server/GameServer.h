@@ -92,7 +92,7 @@ private:
     void onRequest(const Request& request);
     void answer(const Request& request, const Script& script);
     void send(const Request& request, const std::string& status, const Json& body);
-    // The one that fits; otherwise one that changes nothing.
+    // Also counts what was asked for.
     Script takeScript(const std::string& name);
     HttpResponse onHttp(const HttpRequest& request);
     HttpResponse picture(const std::string& path);

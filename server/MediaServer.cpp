@@ -184,11 +184,6 @@ void MediaServer::steer(const std::string& step, Line& line,
     }
 }
 
-bool MediaServer::isPublished(const std::string& name) const {
-    const auto channel = channels_.find(name);
-    return faces_.contains(name) || (channel != channels_.end() && channel->second.publisher);
-}
-
 template <class Tell>
 void MediaServer::tellPlayers(const std::string& name, const Tell& tell) {
     for (const auto& [number, line] : std::map(lines_)) {

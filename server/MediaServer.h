@@ -31,7 +31,6 @@ public:
     // Whether a stream of that name may be published and played; whoever plays it too early waits for it.
     // Without an answer all may.
     std::function<bool(const std::string& name)> isKnown;
-    bool isPublished(const std::string& name) const;
 
     // A computer player's camera: whoever plays the name sees him sway. None ends it.
     void showFace(const std::string& name, const std::string& photoFile);

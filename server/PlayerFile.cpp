@@ -77,8 +77,7 @@ void PlayerFile::save(const World& world, const Tables& tables) {
     if (path_.empty()) return;
     SavedWorld known{.players = {}, .payments = world.payments, .networkPeople = world.networkPeople};
     for (const auto& [key, player] : world.players) {
-        if (player->globalUserId.empty() || (tables.computers.temperOf(*player) && !player->isKnown))
-            continue;
+        if (player->globalUserId.empty() || (isComputer(*player) && !player->isKnown)) continue;
         known.players.push_back(*player);
         known.players.back().chips() = tables.chipsOf(*player);
     }

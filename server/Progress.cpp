@@ -87,7 +87,7 @@ void countHand(Tables& tables, Player& player, const PlayedHand& hand) {
     if (hand.category > 0) count(tables, player, winWith(hand.category));
     if (hand.isAllIn) count(tables, player, "typeAllInWin");
     if (hand.isForChips) count(tables, player, "typeChampion", hand.won);
-    if (!tables.computers.temperOf(player) && tables.happens(LUCK)) findItem(tables, player);
+    if (!isComputer(player) && tables.happens(LUCK)) findItem(tables, player);
 }
 
 void giveRespect(Tables& tables, Player& from, Player& to) {

@@ -45,6 +45,10 @@ Ban Account::banFrom(const std::string& what) const {
     return ban == bans.end() || ban->second.end <= Loop::current().wallTime() ? Ban() : ban->second;
 }
 
+bool isComputer(const Player& player) {
+    return player.realm == COMPUTER_REALM;
+}
+
 std::string isoDate(double milliseconds) {
     const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
     std::tm calendar{};

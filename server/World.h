@@ -132,6 +132,10 @@ struct Player : Object, Account {
     std::string replyQueue; // where the latest session listens
 };
 
+// The server plays him itself.
+inline constexpr const char* COMPUTER_REALM = "computer";
+bool isComputer(const Player& player);
+
 // As the wire has dates; to the second.
 std::string isoDate(double milliseconds);
 // Days are counted as people do, from midnight to midnight where they live.

@@ -191,9 +191,7 @@ void PlayedTable::wire() {
     Clock::setLogFunction({});
     Clock::restart();
     Clock::setServerUTCDateTime(Loop::current().wallTime());
-    const auto mediators = to.get<MediatorMap>();
-    stage_.objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-    stage_.objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+    to.get<MediatorMap>()->follow(stage_);
     view = make<game::GameView>();
     screen->addChild(view);
     const auto windows = make<popup::PopupRootContainer>();

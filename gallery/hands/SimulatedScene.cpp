@@ -48,17 +48,17 @@ SimulatedScene::SimulatedScene(const application::SimulateGameVO& game, std::uin
     to.map<popup::CloseViewManager>().toValue(backKey());
     const auto server = to.get<ConnectionService>();
     server->client = make<SilentServer>();
-    const auto add = [&]<class... P>(const P*...) { (server->addProvider(to.create<P>()), ...); };
-    add(static_cast<BillingProvider*>(nullptr), static_cast<ChatProvider*>(nullptr),
-        static_cast<GameProvider*>(nullptr), static_cast<MediaProvider*>(nullptr),
-        static_cast<PokerUserProvider*>(nullptr), static_cast<UserProvider*>(nullptr));
+    server->addProvider(make<BillingProvider>());
+    server->addProvider(make<ChatProvider>());
+    server->addProvider(make<GameProvider>());
+    server->addProvider(make<MediaProvider>());
+    server->addProvider(make<PokerUserProvider>());
+    server->addProvider(make<UserProvider>());
 }
 
 void SimulatedScene::onAddedToStage() {
     context_.get<game::IGameObjectDescriptor>()->init();
-    const auto mediators = context_.get<MediatorMap>();
-    stage()->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-    stage()->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+    context_.get<MediatorMap>()->follow(*stage());
     addChild(make<game::GameDrawers>());
     foundation::Random::seed(seed_);
     context_.get<application::SimulatedTable>()->open(game_).then(bind(this, [this] { isOpen_ = true; }));

@@ -40,7 +40,7 @@ player::UserGiftItemContract give(const Call& call, Player& giver, Player& recei
     gifts.insert(gifts.begin(), gift);
     receiver.isKnown = true;
     if (&giver != &receiver) count(*call.server.tables, giver, "typeSurprise");
-    if (!call.server.tables->computers.temperOf(receiver))
+    if (!isComputer(receiver))
         call.server.notify(receiver, "PokerUserProvider", GIFT_RECEIVED, parseJson(toJson(gift)));
     return gift;
 }

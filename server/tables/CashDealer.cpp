@@ -107,7 +107,7 @@ std::vector<int> CashDealer::computers() const {
     std::vector<int> found;
     for (int i = 0; i < kind.seats; ++i) {
         const Seat& seat = table_.seat(i);
-        if (!seat.isFree() && tables_.computers.temperOf(*seat.player)) found.push_back(i);
+        if (!seat.isFree() && isComputer(*seat.player)) found.push_back(i);
     }
     return found;
 }

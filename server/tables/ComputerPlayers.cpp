@@ -57,7 +57,7 @@ std::string idOf(std::size_t number) {
 Player& ComputerPlayers::create() {
     const std::size_t number = tempers_.size();
     const std::string id = idOf(number);
-    Player& player = world_.playerBySocialId("computer", id);
+    Player& player = world_.playerBySocialId(COMPUTER_REALM, id);
     std::mt19937_64 nature(number); // the same at each start
     tempers_.emplace(&player, Temper::random(nature));
     if (!player.globalUserId.empty()) return player; // known from an earlier one

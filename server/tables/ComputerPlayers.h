@@ -16,7 +16,7 @@ public:
     Player& invite(Chips buyIn);
     // Who has got up may be invited elsewhere. People are left alone.
     void dismiss(Player& player) {
-        if (temperOf(player)) idle_.push_back(&player);
+        if (isComputer(player)) idle_.push_back(&player);
     }
     // Somebody new, who sits nowhere.
     Player& meet();

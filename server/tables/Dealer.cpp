@@ -49,7 +49,7 @@ Dealer::Dealer(Tables& tables, TableKind description, Table& table)
 bool Dealer::hasPeople() const {
     for (int i = 0; i < kind.seats; ++i) {
         const Seat& seat = table_.seat(i);
-        if (!seat.isFree() && !tables_.computers.temperOf(*seat.player)) return true;
+        if (!seat.isFree() && !isComputer(*seat.player)) return true;
     }
     return false;
 }
@@ -255,12 +255,12 @@ void Dealer::giveChoice() {
     while (hand().turn() >= 0) {
         const int turn = hand().turn();
         const Seat& seat = table_.seat(turn);
-        const bool isComputer = tables_.computers.temperOf(*seat.player) != nullptr;
-        if (!hand().mustShow() && !isComputer && !seat.isAway && !seat.isLeaving) {
+        const bool isPlayedHere = isComputer(*seat.player);
+        if (!hand().mustShow() && !isPlayedHere && !seat.isAway && !seat.isLeaving) {
             tellGame();
             return after(SHOW_TURN, &Dealer::giveUpWaiting);
         }
-        hand().show(hand().playersLeft() > 1 || (isComputer && tables_.happens(0.1)));
+        hand().show(hand().playersLeft() > 1 || (isPlayedHere && tables_.happens(0.1)));
         tellSeat(turn);
     }
     payOut();
@@ -352,7 +352,7 @@ void Dealer::exchangeCourtesies() {
     const auto seats = static_cast<std::size_t>(kind.seats);
     Player* from = sitsAt(tables_.random(seats));
     Player* to = sitsAt(tables_.random(seats));
-    if (!from || !tables_.computers.temperOf(*from)) return;
+    if (!from || !isComputer(*from)) return;
     if (tables_.happens(0.1) && from->chips() >= static_cast<double>(table_.stakes().smallBlind)) {
         tip(*from, "wish" + std::to_string(1 + tables_.random(std::size_t{5})));
     } else if (to && to != from && tables_.happens(0.1)) {

@@ -69,7 +69,7 @@ public:
     }
     template <class T>
     void notify(Player& player, const char* provider, int key, const T& record) const {
-        if (toInbox && !computers.temperOf(player)) toInbox(player, provider, key, parseJson(toJson(record)));
+        if (toInbox && !isComputer(player)) toInbox(player, provider, key, parseJson(toJson(record)));
     }
     void tellLists(const TableKind& kind, const table::TableContract& record) const;
     void tellAccount(const Player& player, int currency = 0) const;

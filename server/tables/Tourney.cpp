@@ -134,9 +134,8 @@ void Tourney::invite() {
 // All places are taken within a minute.
 void Tourney::inviteSoon() {
     const double most = 55 * SECOND / kind.places();
-    const bool hasPeople = std::any_of(entries_.begin(), entries_.end(), [this](const Entry& entry) {
-        return !tables_.computers.temperOf(*entry.player);
-    });
+    const bool hasPeople = std::any_of(entries_.begin(), entries_.end(),
+                                       [this](const Entry& entry) { return !isComputer(*entry.player); });
     if (nextGuest_ || !hasPeople || static_cast<int>(entries_.size()) >= kind.places()) return;
     nextGuest_ = Loop::current().after(tables_.random(0.4, 1) * most * tables_.pace, bind(this, [this] {
                                            nextGuest_ = nullptr;
@@ -163,7 +162,7 @@ void Tourney::close() {
     const bool isDouble = kind.type == TourneyType::DOUBLE;
     play_.emplace(std::move(all), isDouble ? kind.places() / 2 : 1);
     for (const Entry& entry : entries_) {
-        if (tables_.computers.temperOf(*entry.player)) takePlace(*entry.player);
+        if (isComputer(*entry.player)) takePlace(*entry.player);
     }
     for (const Entry& entry : entries_) {
         tables_.tell(*entry.player, USER, REGISTRATION_STATUS,

@@ -42,7 +42,7 @@ public:
     bool isShowed() const override { return false; }
 
 private:
-    Inject<popup::IPromptManager, OPTIONAL> prompts;
+    Inject<popup::IPromptManager> prompts;
 };
 
 } // namespace poker::ads

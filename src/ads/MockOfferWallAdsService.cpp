@@ -20,7 +20,7 @@ void MockOfferWallAdsService::dispose() {
 }
 
 Promise<> MockOfferWallAdsService::showOfferWall(const Text&) {
-    if (prompts) prompts->showPrompt(phrase("view.offerWall.empty"), popup::PromptIcon::INFO);
+    prompts->showPrompt(phrase("view.offerWall.empty"), popup::PromptIcon::INFO);
     return foundation::fulfilled();
 }
 

@@ -80,9 +80,7 @@ void PokerApplication::configure() {
     injector.map<GpuStage>().toValue(Ref<GpuStage>(&screen_->stage()));
     wireFeatures(*context_);
     startFeatures(injector);
-    const auto mediators = context_->get<MediatorMap>();
-    screen_->stage().objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-    screen_->stage().objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+    context_->get<MediatorMap>()->follow(screen_->stage());
 
     screen_->gpuFailed.add(bind(this, [this](const Ref<Error>& error) {
         logger_->fatal("GPU error: {0}, log: {1}", error->text(),

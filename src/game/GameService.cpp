@@ -40,7 +40,7 @@ void GameService::addPlayersListeners(PokerGameModel& game) {
 
 void GameService::onGamePlayerVideoBanned(const video::GamePlayerVideoBannedContract* contract) {
     logger->debug("onGamePlayerVideoBanned: {0}", contract ? Any(*contract) : Any());
-    if (!contract || !videoBans) return;
+    if (!contract) return;
     if (!users->isApplicationGlobalUserId(contract->globalUserId))
         videoBans->onPlayerBanned(contract->globalUserId);
 }
@@ -59,7 +59,7 @@ void GameService::removeGameListeners(PokerGameModel& game) {
 
 void GameService::unSubscribeOnGameTopic(int gameTableId) {
     provider->unSubscribeOnGameTopic(gameTableId).execute();
-    if (chat) chat->unSubscribe(gameTableId);
+    chat->unSubscribe(gameTableId);
 }
 
 } // namespace poker::game

@@ -38,8 +38,8 @@ public:
 private:
     void onGamePlayerVideoBanned(const video::GamePlayerVideoBannedContract* contract);
 
-    Inject<chat::ITableChat, OPTIONAL> chat;
-    Inject<video::IVideoBanNotice, OPTIONAL> videoBans;
+    Inject<chat::ITableChat> chat;
+    Inject<video::IVideoBanNotice> videoBans;
     Inject<connection::GameProvider, LATE> provider;
     Inject<connection::MediaProvider, LATE> media;
     Inject<player::UserService, LATE> users;

@@ -71,7 +71,7 @@ void SendTipsCommand::execute() {
     table::TableModel& table = game->table();
     if (currencies->isCurrencyAvailableById(player::CurrencyType::CHIPS, table.minBlind())) {
         actions->sendTips(table.id(), tag);
-    } else if (market) {
+    } else {
         market->open({.openPage = "chips.caption"});
     }
 }

@@ -69,7 +69,7 @@ private:
     Inject<ILogger> logger;
     Inject<PlayerActionService> actions;
     Inject<player::CurrencyService> currencies;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     Inject<PokerGameModel, OPTIONAL> game;
 };
 

@@ -43,15 +43,8 @@ BottomLobbyView::BottomLobbyView() {
     for (const BarButton& row : BUTTONS) {
         auto button = add(make<Button>(phrase(row.label), row.style));
         button->setName(std::string(row.event.name));
-        button->setEnabled(false);
         button->listen(ControlEvent::TRIGGERED, this, [this, &row] { raise(row.event); });
         buttons_.push_back(button);
-    }
-}
-
-void BottomLobbyView::setAvailable(const EventName<ControlEvent>& button, bool isAvailable) {
-    for (const Ref<Button>& each : buttons_) {
-        if (each->name() == button.name) each->setEnabled(isAvailable);
     }
 }
 
@@ -99,7 +92,6 @@ WebCamBottomLobbyView::WebCamBottomLobbyView(double height) {
 template <class Opening>
 void BottomLobbyViewMediator::lead(const EventName<ControlEvent>& button, const Window<Opening>& window,
                                    void (*click)()) {
-    view->setAvailable(button, static_cast<bool>(window));
     view->listen(button, this, [&window, click] {
         click();
         window->open();

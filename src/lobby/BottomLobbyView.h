@@ -19,8 +19,6 @@ public:
     static constexpr EventName<ControlEvent> BUTTON_SETTINGS_TRIGGERED{"button_settings_triggered"};
 
     BottomLobbyView();
-    // At first none is.
-    void setAvailable(const EventName<ControlEvent>& button, bool isAvailable);
 
 protected:
     void draw() override;
@@ -53,14 +51,14 @@ private:
     Ref<TableInfoPanel> info_;
 };
 
-// Leads to the windows. A button whose window isn't there yet stays off.
+// Leads to the windows.
 class BottomLobbyViewMediator final : public Mediator {
 public:
     void initialize() override;
 
 private:
     template <class Opening>
-    using Window = Inject<popup::Window<Opening>, OPTIONAL>;
+    using Window = Inject<popup::Window<Opening>>;
     template <class Opening>
     void lead(const EventName<ControlEvent>& button, const Window<Opening>& window, void (*click)());
 

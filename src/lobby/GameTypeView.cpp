@@ -99,7 +99,7 @@ void GameTypeViewMediator::initialize() {
 
 // His own, if he is registered for one.
 void GameTypeViewMediator::openTourney() {
-    if (!ownTourney || !registration->isTourneyAvailable()) return openList({.isTourney = true});
+    if (!registration->isTourneyAvailable()) return openList({.isTourney = true});
     vibrate();
     ownTourney->open();
 }

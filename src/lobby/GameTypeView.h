@@ -46,7 +46,7 @@ private:
     Inject<player::UserApplicationModel> user;
     Inject<popup::Window<popup::TableListOpening>> lists;
     Inject<popup::Window<popup::MarketOpening>> market;
-    Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> ownTourney;
+    Inject<popup::Window<popup::RegisteredTourneyOpening>> ownTourney;
     Inject<tourney::SnGTourneyGameService> registration;
 };
 

@@ -112,16 +112,6 @@ Ref<CurrencyContainer> TopLobbyView::addAmount(LayoutGroup& column, int currency
 
 void TopLobbyView::answer(const Ref<Control>& control, const EventName<ControlEvent>& event) {
     control->listen(ControlEvent::TRIGGERED, this, [this, &event] { raise(event); });
-    answering_.emplace_back(event.name, control);
-    setAvailable(event, false);
-}
-
-void TopLobbyView::setAvailable(const EventName<ControlEvent>& control, bool isAvailable) {
-    for (const auto& [name, each] : answering_) {
-        if (name != control.name) continue;
-        each->setEnabled(isAvailable);
-        each->setTouchable(isAvailable); // with all that is in it
-    }
 }
 
 void TopLobbyView::setAvatarModel(const Ref<player::UserBaseModel>& user) {
@@ -198,7 +188,6 @@ void TopLobbyViewMediator::initialize() {
     const auto showName = [this] { view->setNickname(user->nickName()); };
     const Ref<player::UserBaseModel> me(user.get());
     view->setAvatarModel(me);
-    view->setAvailable(TopLobbyView::ON_AVATAR_TRIGGERED, static_cast<bool>(profiles));
     view->listen(TopLobbyView::ON_AVATAR_TRIGGERED, this, [this, me] {
         foundation::SoundService::getInstance()->vibroClick();
         profiles->open({.user = me});
@@ -215,22 +204,18 @@ void TopLobbyViewMediator::initialize() {
     user->currencies().updateSignal.add(bind(this, &TopLobbyViewMediator::showBalance));
     // They may have failed to load at the start.
     user->currencies().getCurrencies().then(bind(this, &TopLobbyViewMediator::showBalances));
-    if (inbox) {
-        view->setAvailable(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, true);
-        view->listen(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] {
-            foundation::SoundService::getInstance()->vibroClick();
-            inbox->open();
-        });
-    }
+    view->listen(TopLobbyView::ON_BUTTON_NOTIFICATION_TRIGGERED, this, [this] {
+        foundation::SoundService::getInstance()->vibroClick();
+        inbox->open();
+    });
     leadToMarket(TopLobbyView::ON_BUTTON_MARKET_CHIPS_TRIGGERED, "chips.caption");
     leadToMarket(TopLobbyView::ON_BUTTON_MARKET_COINS_TRIGGERED, "coins.caption");
     bus->listen(NotificationEvent::ADDED_NEW_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
     bus->listen(NotificationEvent::REMOVE_NOTIFICATION, this, &TopLobbyViewMediator::showBadge);
-    if (privateChat) privateChat->unreadChanged.add(bind(this, &TopLobbyViewMediator::showBadge));
+    privateChat->unreadChanged.add(bind(this, &TopLobbyViewMediator::showBadge));
 }
 
 void TopLobbyViewMediator::leadToMarket(const EventName<ControlEvent>& amount, const char* page) {
-    view->setAvailable(amount, true);
     view->listen(amount, this, [this, page] {
         marketClick();
         market->open({.openPage = page, .checkAction = true});
@@ -257,7 +242,7 @@ void TopLobbyViewMediator::showBalance(const Ref<player::Currency>& balance) {
 }
 
 void TopLobbyViewMediator::showBadge() {
-    view->setNewNotificationIcon(notifications->hasNews(privateChat ? privateChat->unreadMessageCount() : 0));
+    view->setNewNotificationIcon(notifications->hasNews(privateChat->unreadMessageCount()));
 }
 
 } // namespace poker::lobby

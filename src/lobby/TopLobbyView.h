@@ -50,9 +50,6 @@ public:
 
     TopLobbyView(double width, double height);
 
-    // What answers taps. At first nothing does.
-    void setAvailable(const EventName<ControlEvent>& control, bool isAvailable);
-
     void setAvatarModel(const Ref<player::UserBaseModel>& user);
     void setNickname(const Text& name);
     void setPokerLevel(int level);
@@ -107,7 +104,6 @@ private:
     Ref<Button> video_;
     Ref<DisplayObject> videoSeparator_;
     Ref<LobbyBanners> banners_;
-    std::vector<std::pair<std::string_view, Ref<Control>>> answering_; // by their events
 };
 
 // On phones, tablets and as a program of its own.
@@ -130,11 +126,11 @@ private:
 
     Inject<TopLobbyView> view;
     Inject<player::UserApplicationModel> user;
-    Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
+    Inject<popup::Window<popup::ProfileOpening>> profiles;
     Inject<player::LevelAndStatusService> levels;
     Inject<notifications::NotificationService> notifications;
-    Inject<chat::IPrivateChatService, OPTIONAL> privateChat;
-    Inject<popup::Window<popup::InboxOpening>, OPTIONAL> inbox;
+    Inject<chat::IPrivateChatService> privateChat;
+    Inject<popup::Window<popup::InboxOpening>> inbox;
     Inject<popup::Window<popup::MarketOpening>> market;
 };
 

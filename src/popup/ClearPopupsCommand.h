@@ -17,7 +17,7 @@ class ClosePopupsCommand : public Command {
 public:
     void execute() override {
         if (!popups) return;
-        if (finish && finish->isOpen()) return finish->closeOthers();
+        if (finish->isOpen()) return finish->closeOthers();
         popups->closeAll(false);
     }
 
@@ -25,7 +25,7 @@ protected:
     Inject<IPopupManager, OPTIONAL> popups;
 
 private:
-    Inject<Window<table::FinishTourneyContract>, OPTIONAL> finish;
+    Inject<Window<table::FinishTourneyContract>> finish;
 };
 
 // The same, and what is opened next is made anew.

@@ -16,11 +16,10 @@ class TourneyTableModel;
 
 namespace poker::popup {
 
-// A window that other features open without knowing its view. Whoever leads there asks for it OPTIONAL, by
-// what it is opened with; where nobody has wired it, the way there is disabled:
+// A window that other features open without knowing its view, by what it is opened with:
 //
-//     Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profile;
-//     if (profile) profile->open({.user = user});
+//     Inject<popup::Window<popup::ProfileOpening>> profile;
+//     profile->open({.user = user});
 //
 // Its own feature wires it:
 //

@@ -33,8 +33,8 @@ void DestroySessionListener::stop() {
 void DestroySessionListener::onInvalidSession(const connection::ErrorMessageContract* message) {
     stop();
     logger->warn("Destroy session: {0}", message ? message->message : Text());
-    if (video) video->destroy();
-    if (deactivation) deactivation->stop();
+    video->destroy();
+    deactivation->stop();
     ServerReconnectCommand::giveUp(*events, *bus);
     bus->raise(ServerEvent::DESTROY_SESSION);
 }
@@ -54,7 +54,7 @@ void GameBanListener::onUserBanned(const connection::UserGameBannedContract* ban
     stop();
     const connection::UserGameBannedContract shown = ban ? *ban : connection::UserGameBannedContract();
     logger->warn("on user banned, {0}", shown);
-    if (videoBans) videoBans->bannedForGame();
+    videoBans->bannedForGame();
     ServerReconnectCommand::giveUp(*events, *bus);
     if (popups) popups->showGameBan(shown);
 }

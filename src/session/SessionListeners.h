@@ -34,8 +34,8 @@ private:
     Inject<EventDispatcher> bus;
     Inject<connection::ConnectionService> connection;
     Inject<EventCommandMap> events;
-    Inject<video::ITableVideoService, OPTIONAL> video;
-    Inject<table::IDeactivateGameListener, OPTIONAL> deactivation;
+    Inject<video::ITableVideoService> video;
+    Inject<table::IDeactivateGameListener> deactivation;
 };
 
 // The player is banned from the game: he leaves the table and sees why.
@@ -52,7 +52,7 @@ private:
     Inject<connection::ConnectionService> connection;
     Inject<EventCommandMap> events;
     Inject<ISessionPopups, OPTIONAL> popups;
-    Inject<video::IVideoBanService, OPTIONAL> videoBans;
+    Inject<video::IVideoBanService> videoBans;
 };
 
 // The game is about to be maintained.
@@ -77,7 +77,7 @@ public:
         destroySession->start();
         gameBan->start();
         technicalWorks->start();
-        if (videoBans) startVideoBans();
+        startVideoBans();
     }
 
 private:
@@ -86,7 +86,7 @@ private:
     Inject<DestroySessionListener> destroySession;
     Inject<GameBanListener> gameBan;
     Inject<TechnicalWorksListener> technicalWorks;
-    Inject<video::IVideoBanService, OPTIONAL> videoBans;
+    Inject<video::IVideoBanService> videoBans;
 };
 
 } // namespace poker::session

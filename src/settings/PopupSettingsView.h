@@ -18,7 +18,7 @@ public:
     void initialize() override;
 
 private:
-    Inject<popup::Window<popup::HelpOpening>, OPTIONAL> help;
+    Inject<popup::Window<popup::HelpOpening>> help;
 };
 
 } // namespace poker::settings

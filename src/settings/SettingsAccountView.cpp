@@ -177,7 +177,7 @@ bool SettingsAccountViewMediator::canPay() const {
 // Nothing is asked twice: a second answer might cost coins again.
 void SettingsAccountViewMediator::updateButtonOkState() {
     const bool isPossible = hasNewName() && !request->isPending;
-    view->setOk(isPossible && (canPay() || market), isPossible && !canPay() ? RED : GREEN,
+    view->setOk(isPossible, isPossible && !canPay() ? RED : GREEN,
                 user->freeNickChange
                     ? phrase("popups.settings.account.buttonOk")
                     : phrase("common.currencies.coinsCount", player::CurrencyService::CHANGE_NICK_PRICE));
@@ -192,7 +192,7 @@ void SettingsAccountViewMediator::changeNickName() {
     hideFreeChange();
     const Text name = view->nickName();
     if (canPay()) return user->changeNickName(name);
-    if (market) market->open({.openPage = "coins.caption"});
+    market->open({.openPage = "coins.caption"});
 }
 
 void SettingsAccountViewMediator::prepareAnonymousCheckOptions() {

@@ -93,7 +93,7 @@ private:
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
     Inject<Stage> stage{"nativeStage"};
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     std::string netType_; // of this player
     Ref<Callout> freeChange_;
     bool hasLoggedOut_ = false;

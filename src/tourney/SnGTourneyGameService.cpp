@@ -64,7 +64,7 @@ void SnGTourneyGameService::onCompleteTourneyRegisterHandler(const Ref<table::Ta
     if (!isAt(*table)) return validate();
     if (const auto notice = notifications->getNotification<NotificationOnGameTourney>(table->id()))
         notifications->removeNotification(notice);
-    if (ownTourney) ownTourney->open();
+    ownTourney->open();
     bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
 }
 
@@ -192,7 +192,7 @@ void SnGTourneyGameService::onClosed(double createDate) {
 }
 
 bool SnGTourneyGameService::isShown() const {
-    return (ownTourney && ownTourney->isOpen()) || (tourneyInfo && tourneyInfo->isOpen());
+    return ownTourney->isOpen() || tourneyInfo->isOpen();
 }
 
 void SnGTourneyGameService::onPlayers(const table::SnGRegistrationUpdateUsersContract* news) {
@@ -204,7 +204,7 @@ void SnGTourneyGameService::onFinish(const table::FinishTourneyContract* finish)
     const table::FinishTourneyContract shown = *finish;
     provider->sngUserFinishTourneyListener().destroy();
     if (popups) popups->closeAll(true);
-    if (finishWindow) finishWindow->open(shown);
+    finishWindow->open(shown);
     if (!tourney_) return;
     destroyTourneyModel();
     validate(); // it may have been an earlier tourney's

@@ -112,9 +112,9 @@ private:
     Inject<foundation::ILocaleUtil, LATE> locale;
     Inject<popup::IPromptManager, LATE> prompts;
     Inject<popup::IPopupManager, LATE> popups; // a session without a screen has none
-    Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> ownTourney;
-    Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> tourneyInfo;
-    Inject<popup::Window<table::FinishTourneyContract>, OPTIONAL> finishWindow;
+    Inject<popup::Window<popup::RegisteredTourneyOpening>> ownTourney;
+    Inject<popup::Window<popup::TourneyInfoOpening>> tourneyInfo;
+    Inject<popup::Window<table::FinishTourneyContract>> finishWindow;
     Ref<SnGTourneyModel> tourney_;
 };
 

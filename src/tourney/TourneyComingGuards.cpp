@@ -16,7 +16,7 @@ bool TakePlaceIsTourneyComingGuard::approve() const {
         foundation::TimeUtil::getSecondsFromMilliseconds(registration->timeToStartTourney());
     if (seconds > SnGTourneyGameService::TOURNEY_GAME_IS_COMING_SECONDS) return true;
     logger->warn("time to start tourney seconds: {0}", seconds);
-    if (notice) notice->open();
+    notice->open();
     return false;
 }
 

@@ -19,7 +19,7 @@ public:
 private:
     Inject<ILogger> logger;
     Inject<SnGTourneyGameService> registration;
-    Inject<popup::Window<popup::TourneyComingOpening>, OPTIONAL> notice;
+    Inject<popup::Window<popup::TourneyComingOpening>> notice;
 };
 
 // Nor does he go to another table than the tourney's.

@@ -88,7 +88,7 @@ void TourneyService::onUserFinish(const table::FinishTourneyContract* finish) {
     const table::FinishTourneyContract shown = *finish;
     removeUserFinishTourneyListener();
     logger->debug("finish: {0}", shown);
-    if (finishWindow) finishWindow->open(shown);
+    finishWindow->open(shown);
 }
 
 } // namespace poker::tourney

@@ -54,7 +54,7 @@ private:
     Inject<connection::PokerUserProvider, LATE> user;
     Inject<SnGTourneyGameService, LATE> registration;
     Inject<notifications::NotificationService, LATE> notifications;
-    Inject<popup::Window<table::FinishTourneyContract>, OPTIONAL> finishWindow;
+    Inject<popup::Window<table::FinishTourneyContract>> finishWindow;
 };
 
 } // namespace poker::tourney

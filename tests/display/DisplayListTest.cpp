@@ -23,7 +23,6 @@ TEST(DisplayList, AChildMovesBetweenContainersAndTellsWhereItIs) {
     auto quad = make<Quad>(20, 10);
     std::vector<std::string> story;
     const auto tell = [&](std::string what) { return unowned([&story, what] { story.push_back(what); }); };
-    quad->listen(DisplayEvent::ADDED_TO_STAGE, tell("in"));
     quad->listen(DisplayEvent::REMOVED_FROM_STAGE, tell("out"));
     stage->objectAdded.add(unowned([&](DisplayObject& object) { story.push_back("seen " + object.name()); }));
     left->setName("left");
@@ -31,7 +30,7 @@ TEST(DisplayList, AChildMovesBetweenContainersAndTellsWhereItIs) {
 
     left->addChild(quad);
     stage->addChild(left);
-    EXPECT_THAT(story, ElementsAre("seen left", "in", "seen quad")) << "from the root down";
+    EXPECT_THAT(story, ElementsAre("seen left", "seen quad")) << "from the root down";
     right->addChild(quad);
     EXPECT_EQ(story.back(), "out");
     EXPECT_EQ(quad->parent(), right.get());

@@ -5,9 +5,9 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/PlayerActionService.h"
-#include "popup/Windows.h"
 #include "support/TestPlayer.h"
 #include "support/TestStage.h"
+#include "support/TestWindow.h"
 #include "table/DeactivateGameListener.h"
 
 using namespace poker;
@@ -27,7 +27,7 @@ TEST(PlayerActions, ADecisionIsSentOnceWhateverBecomesOfIt) {
 
 TEST(PlayerActions, TheDealerHasFiveWishesInTurn) {
     TestPlayer test;
-    test.injector().unmap<popup::Window<popup::MarketOpening>>(); // there is no screen
+    const TestWindow<popup::MarketOpening> market{test};
     const auto table = make<table::TableModel>();
     table->init({.id = 7, .minBlind = 50, .pokerType = "HOLDEM", .gameType = "REGULAR", .placesCount = 5});
     const auto game = test.injector().create<PokerGameModel>();
@@ -44,6 +44,7 @@ TEST(PlayerActions, TheDealerHasFiveWishesInTurn) {
     test.user->updateCurrency(0, 49);
     tip();
     EXPECT_EQ(test.game.questions, 9);
+    EXPECT_EQ(market.openings.at(0).openPage, "chips.caption");
 }
 
 TEST(PlayerActions, WhoIsAwayForLongLeavesTheTable) {

@@ -167,7 +167,7 @@ TEST_F(InteractionTest, AChangedItemChangesItsButtonAndMakesNoneAnew) {
     screen.frame();
     const Ref<Button> first(group->buttonAt(0));
     const double width = group->width();
-    items->replace(0, ButtonItem{.label = "Gift", .isVisible = false});
+    items->update(0, ButtonItem{.label = "Gift", .isVisible = false});
     screen.frame();
     EXPECT_EQ(group->width(), width - first->width()) << "what is not shown takes no room";
     const Ref<Button> kept(group->buttonAt(1));
@@ -196,7 +196,7 @@ TEST_F(InteractionTest, AMeasuredBarMakesItsButtonsAsLongAsTheLongest) {
     EXPECT_EQ(group->buttonAt(0)->width(), longest);
     EXPECT_EQ(group->width(), 2 * longest);
 
-    items->replace(1, ButtonItem{.label = "Gift"});
+    items->update(1, ButtonItem{.label = "Gift"});
     screen.frame();
     EXPECT_LT(group->buttonAt(1)->width(), longest);
     group->buttonAt(0)->setWidth(150);

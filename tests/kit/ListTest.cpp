@@ -130,7 +130,8 @@ TEST_F(ListTest, WhatJoinsTakesItsPlaceAndTheSelectionFollowsItsItem) {
     guests->at(3).object<Guest>()->number = 9; // stays where it is
     guests->add(make<Guest>(2, 20));
     EXPECT_THAT(order(), ElementsAre(3, 2, 2, 1, 9));
-    guests->replace(1, make<Guest>(-5, 20));
+    guests->removeAt(1);
+    guests->add(make<Guest>(-5, 20));
     EXPECT_THAT(order(), ElementsAre(3, 2, 1, 9, -5));
     EXPECT_EQ(list->selectedItem().object<Guest>()->number, 1);
     guests->setSort(byNumber);
@@ -198,13 +199,8 @@ TEST_F(ListTest, ATapNeverCountsForAnotherRow) {
                  unowned([&](ControlEvent& event) { tapped.push_back(event.data.object<Guest>()->number); }));
     // The place of the row, and of its button.
     for (const double x : {80., 20.}) {
-        const int number = numberAt(1);
         screen.touches.press(1, {x, 55});
         guests->removeAt(1);
-        screen.frame();
-        screen.touches.release(1, {x, 55});
-        screen.touches.press(1, {x, 55});
-        guests->replace(1, make<Guest>(number + 100, 50));
         screen.frame();
         screen.touches.release(1, {x, 55});
     }

@@ -69,10 +69,10 @@ TEST(Rows, DoWhatTheyDoForOneItemAfterAnother) {
     list->setSize(100, 100);
     screen.stage->addChild(list);
     EXPECT_EQ(take(), "Ann comes. ");
-    guests->replace(0, make<Guest>("Ann"));
+    guests->update(0, make<Guest>("Ann"));
     ann->greeted.dispatch();
     EXPECT_EQ(take(), "Ann bows. ") << "an equal one is left alone";
-    guests->replace(0, bob);
+    guests->update(0, bob);
     EXPECT_EQ(take(), "Ann goes. Bob comes. ");
     EXPECT_EQ(list->rowAt(0)->name(), "Bob");
     ann->greeted.dispatch();

@@ -40,7 +40,6 @@ TEST_F(ScrollingTest, PagesAreAsWideAsTheyAreSetAndTheLastOneMayBeShort) {
     list->setPageWidth(225);
     list->setSnapToPages(true);
     fill(12, {.isHorizontal = true, .gap = 5, .paddingRight = 5, .paddingLeft = 10});
-    EXPECT_EQ(list->horizontalPageCount(), 3);
     std::vector<double> places;
     for (int i = 0; i < 3; ++i) {
         screen.drag({200, 20}, {60, 20});
@@ -48,7 +47,6 @@ TEST_F(ScrollingTest, PagesAreAsWideAsTheyAreSetAndTheLastOneMayBeShort) {
         places.push_back(list->horizontalScrollPosition());
     }
     EXPECT_THAT(places, ElementsAre(225, 315, 315));
-    EXPECT_EQ(list->horizontalPageIndex(), 2);
 }
 
 TEST_F(ScrollingTest, EveryMovementIsToldFromItsStartToItsEnd) {

@@ -37,16 +37,8 @@ Lines shown(PlayedProgram& game) {
         texts.emplace_back(all.at(i)->message());
     return texts;
 }
-// What there is one of.
-template <class T>
-T& awaitOnly(PlayedProgram& game) {
-    T* found = nullptr;
-    if (!game.waitFor([&] { return (found = game.find<T>([](const T&) { return true; })) != nullptr; }))
-        throw game.failure(std::string("No ") + typeid(T).name());
-    return *found;
-}
 void write(PlayedProgram& game, const std::string& text) {
-    game.tap(awaitOnly<TextInput>(game));
+    game.tap(game.await<TextInput>());
     game.type(text);
     game.pressKey(SDLK_RETURN);
 }
@@ -55,10 +47,6 @@ struct Talker : PlayedProgram {
     Talker() {
         signIn();
         player().balances[5] = 100; // messages
-    }
-    template <class T>
-    T& only() {
-        return awaitOnly<T>(*this);
     }
     const server::Player& partner() {
         const auto view = firstSeen<chat::PrivateChatView>(stage());
@@ -72,10 +60,9 @@ struct Talker : PlayedProgram {
             texts.emplace_back(message.message);
         return texts;
     }
-    void openTab(std::size_t number) { tap(*all<ToggleButton>(only<popup::PopupTabPanel>()).at(number)); }
     // Writes to whom he has been led, who answers. Leaves the inbox after that.
     const server::Player& talk(const std::string& place) {
-        auto& field = only<chat::InputComponent>();
+        auto& field = await<chat::InputComponent>();
         const server::Player& other = partner();
         const std::size_t before = said(other).size();
         write(*this, "Hello from the " + place + " :)");
@@ -101,7 +88,7 @@ struct Talker : PlayedProgram {
 TEST(PrivateChat, isOpenedFromWhereverAPlayerShows) {
     Talker game;
     game.tap("button_top_triggered");
-    game.only<profile::TopViewListItemRenderer>();
+    game.await<profile::TopViewListItemRenderer>();
     game.tap(WRITE);
     const server::Player& first = game.talk("ranking");
 
@@ -114,16 +101,16 @@ TEST(PrivateChat, isOpenedFromWhereverAPlayerShows) {
     game.server->chat->whisper(*game.server->world.playerByGlobalId(first.globalUserId), game.player(),
                                "Still there?");
     game.pass(1);
-    game.tap(game.only<controls::NotificationButton>());
+    game.tap(game.await<controls::NotificationButton>());
     game.tap("notifications.privateMessage.caption");
     EXPECT_EQ(&game.talk("inbox"), &first);
 
-    game.tap(game.only<controls::NotificationButton>());
+    game.tap(game.await<controls::NotificationButton>());
     game.tap("notifications.askForFriendship.yesBtn");
     EXPECT_TRUE(game.waitFor([&] { return !game.player().friends.empty(); }));
     game.pressKey(SDLK_ESCAPE);
-    game.tap(game.only<profile::Avatar>());
-    game.openTab(FRIENDS);
+    game.tap(game.await<profile::Avatar>());
+    game.openPage(FRIENDS);
     game.tap(WRITE);
     EXPECT_TRUE(game.player().friends.contains(game.talk("friends").globalUserId));
     game.pressKey(SDLK_ESCAPE);
@@ -148,7 +135,7 @@ TEST(PrivateChat, isOpenedFromThePreviewOfATable) {
 
 std::string obey(PlayedProgram& game, const std::string& order) {
     if (order == "open") {
-        game.tap(awaitOnly<controls::NotificationButton>(game));
+        game.tap(game.await<controls::NotificationButton>());
         game.tap("notifications.privateMessage.caption");
     } else if (order == "go to a table") {
         game.pressKey(SDLK_ESCAPE);
@@ -206,7 +193,7 @@ TEST(PrivateChat, whoHasNoMessagesLeftBuysSome) {
     game.server->tables->tellAccount(game.player());
     game.tap("button_top_triggered");
     game.tap(WRITE);
-    game.only<chat::InputComponent>();
+    game.await<chat::InputComponent>();
     const server::Player& other = game.partner();
     write(game, "Hello");
     game.tap("theme_style_name_button_action_green"); // of the market
@@ -223,9 +210,9 @@ struct Neighbour : Talker {
         tap(keys::PLAY_NOW);
         tap(keys::BUY_IN);
         await(keys::DRAWER);
-        tap(only<controls::NotificationButton>());
-        openTab(1);
-        only<chat::ChatView>();
+        tap(await<controls::NotificationButton>());
+        openPage(1);
+        await<chat::ChatView>();
     }
     std::vector<chat::ChatMessageContract> saidHere() { return server->chat->saidAt(table()->kind.id); }
     // The newest line of somebody else.
@@ -269,7 +256,7 @@ TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
     EXPECT_TRUE(isAnswered());
     const player::UserBasicContract other = game.act("send_message_triggered");
     game.tap("theme_style_name_button_smile_panel");
-    game.tap(*game.all<Button>(game.only<chat::SmilePanelView>()).at(0));
+    game.tap(*game.all<Button>(game.await<chat::SmilePanelView>()).at(0));
     game.savePicture("table-chat");
     game.tap("theme_style_name_chat_button_send");
     const auto isSent = [&] {
@@ -283,7 +270,7 @@ TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
     game.act("copy_message_triggered");
     EXPECT_EQ(SDL_GetClipboardText(), game.text);
     game.act("claim_triggered");
-    game.tap(game.only<PickerList>());
+    game.tap(game.await<PickerList>());
     game.tap("view.chat.reasonsViolation.spam");
     game.tap("popups.chatClaim.claimButton");
     EXPECT_TRUE(game.waitFor([&] { return game.server->requests["claimMessage"] == 1; }, 10));
@@ -309,9 +296,8 @@ TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
     game.tap("view.gameSidePanel.exit");
     EXPECT_TRUE(game.waitFor([&] { return !game.get<game::CurrentGame>()->get(); }));
     game.closeWindows();
-    game.tap(game.only<profile::Avatar>());
-    game.only<popup::PopupTabPanel>();
-    game.openTab(game.all<ToggleButton>(game.only<popup::PopupTabPanel>()).size() - 1);
+    game.tap(game.await<profile::Avatar>());
+    game.openPage(game.all<ToggleButton>(game.await<popup::PopupTabPanel>()).size() - 1);
     game.tap("popups.userProfilePopup.blackList.removeButton");
     EXPECT_TRUE(game.waitFor([&] { return game.player().blackList.empty(); }, 10));
     EXPECT_EQ(game.errors, Lines());
@@ -327,9 +313,9 @@ TEST(TableChat, leavesNothingOverATableThatComesBack) {
         game.await(keys::DRAWER);
         EXPECT_TRUE(game.all<chat::ChatContentPopup>(game.stage()).empty()) << what;
         EXPECT_TRUE(game.all<chat::ChatBoardUsersListPopupContent>(game.stage()).empty()) << what;
-        game.tap(game.only<controls::NotificationButton>());
-        game.openTab(1);
-        game.only<chat::ChatView>();
+        game.tap(game.await<controls::NotificationButton>());
+        game.openPage(1);
+        game.await<chat::ChatView>();
     };
     game.tap("theme_style_name_button_smile_panel");
     lose("smiles");

@@ -92,8 +92,7 @@ private:
     std::string write(Page& page, const std::string& text) {
         for (int tries = 0; tries < 5; ++tries) {
             TextInput* field = nullptr;
-            await([&] { return (field = game_.find<TextInput>([](TextInput&) { return true; })); },
-                  "Nowhere to write");
+            await([&] { return (field = game_.find<TextInput>()); }, "Nowhere to write");
             game_.tap(*field);
             game_.type(text);
             game_.pressKey(SDLK_RETURN);

@@ -155,7 +155,7 @@ struct Kills : testing::Test {
         server::World world = server::PlayerFile(playersFile).load();
         int people = 0;
         for (const auto& [key, player] : world.players) {
-            if (player->realm == "computer") continue;
+            if (server::isComputer(*player)) continue;
             ++people;
             const auto payments = static_cast<double>(world.payments.size());
             EXPECT_EQ(player->balances[COINS] + (player->chips() - 20'000) / 10'000,

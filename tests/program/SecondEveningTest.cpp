@@ -36,12 +36,6 @@ struct Regular : Spender {
         start();
     }
 
-    template <class T>
-    void tapFirst() {
-        const auto first = [this] { return find<T>([](T&) { return true; }); };
-        if (!waitFor(first)) throw failure(std::string("No ") + typeid(T).name());
-        tap(*first());
-    }
     void playHands(unsigned count) {
         const unsigned& played = player().statistics.handsPlayed;
         for (const unsigned end = played + count; played < end;) {
@@ -53,7 +47,7 @@ struct Regular : Spender {
     // All that his screens show of what is his. Each page of the profile loads its part.
     std::string belongings() {
         closeWindows();
-        tapFirst<profile::Avatar>();
+        tap(await<profile::Avatar>());
         for (const int page : {GIFTS, ACHIEVEMENTS, COLLECTIONS, FRIENDS}) {
             openPage(static_cast<std::size_t>(page));
             savePicture("page-" + std::to_string(page));
@@ -89,7 +83,7 @@ TEST(SecondEvening, beginsWhereTheFirstEnded) {
     game.signIn();
     const server::Player& account = game.player();
 
-    game.tapFirst<controls::NotificationButton>();
+    game.tap(game.await<controls::NotificationButton>());
     game.expectChange([&] { game.tap("notifications.askForFriendship.yesBtn"); },
                       [&] { return static_cast<double>(account.friends.size()); });
     game.closeWindows();
@@ -130,13 +124,13 @@ TEST(SecondEvening, beginsWhereTheFirstEnded) {
     game.expectChange([&] { game.tapGreenButton(); }, [&] { return account.vipEnd; });
     game.pressKey(SDLK_ESCAPE);
 
-    game.tapFirst<profile::Avatar>();
+    game.tap(game.await<profile::Avatar>());
     game.tap("style_button_user_gift");
-    game.tapFirst<profile::GiftShopViewListItemRenderer>();
+    game.tap(game.await<profile::GiftShopViewListItemRenderer>());
     game.expectChange([&] { game.tap("popups.sendGift.sendGiftButtonLabelDefault"); },
                       [&] { return static_cast<double>(account.gifts.presents.size()); });
     game.closeWindows();
-    game.tapFirst<profile::Avatar>();
+    game.tap(game.await<profile::Avatar>());
     game.openPage(COLLECTIONS);
     game.expectChange([&] { game.tap("popups.userProfilePopup.collections.exchange"); },
                       [&] { return game.player().achievements["typeHandyman"]; });

@@ -11,13 +11,11 @@
 #include "game/flow/CurrentGame.h"
 #include "inbox/ReportsView.h"
 #include "kit/TextInput.h"
-#include "kit/ToggleButton.h"
 #include "notifications/NotificationService.h"
 #include "player/friends/FriendNotifications.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/UserProfileModel.h"
-#include "popup/frame/PopupTabPanel.h"
 #include "profile/Avatar.h"
 #include "profile/tops/PopupTopView.h"
 #include "support/PlayedProgram.h"
@@ -31,16 +29,8 @@ namespace {
 struct Sitting : PlayedProgram {
     using PlayedProgram::PlayedProgram;
 
-    template <class T>
-    T& only() {
-        T* found = nullptr;
-        if (!waitFor([&] { return (found = find<T>([](const T&) { return true; })) != nullptr; }))
-            throw failure(std::string("No ") + typeid(T).name());
-        return *found;
-    }
-    void openPage(std::size_t number) { tap(*all<ToggleButton>(only<popup::PopupTabPanel>()).at(number)); }
     void typeName(const std::string& name) {
-        auto& input = only<TextInput>();
+        auto& input = await<TextInput>();
         tap(input);
         pressKey(SDLK_END);
         while (!input.text().empty())
@@ -136,7 +126,7 @@ TEST(Sitting, aPlayerMakesTheGameHisOwn) {
     }
     game.pressKey(SDLK_ESCAPE);
 
-    game.tap(game.only<controls::NotificationButton>());
+    game.tap(game.await<controls::NotificationButton>());
     const std::string friendly = game.answer("notifications.askForFriendship.yesBtn");
     EXPECT_TRUE(game.waitFor([&] { return game.player().friends.contains(friendly); }));
     const std::string other = game.answer("notifications.askForFriendship.noBtn");
@@ -171,7 +161,7 @@ TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
         const server::Player& account = game.player();
         EXPECT_TRUE(accounts.insert(account.globalUserId).second);
 
-        game.tap(game.only<controls::NotificationButton>());
+        game.tap(game.await<controls::NotificationButton>());
         game.await("notifications.askForFriendship.yesBtn");
         game.savePicture(name + "-inbox");
         for (const std::string& id : game.asking())
@@ -181,14 +171,14 @@ TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
         game.pressKey(SDLK_ESCAPE);
 
         game.tap("button_top_triggered");
-        game.only<profile::TopViewListItemRenderer>();
+        game.await<profile::TopViewListItemRenderer>();
         game.savePicture(name + "-ranking");
         const auto* ranking = game.get<player::UserTopService>()->getTopUsersByType(2);
         EXPECT_TRUE(std::ranges::any_of(
             *ranking, [&](const auto& place) { return place->globalUserId() == account.globalUserId; }));
         game.pressKey(SDLK_ESCAPE);
 
-        game.tap(game.only<profile::Avatar>());
+        game.tap(game.await<profile::Avatar>());
         game.openPage(1);
         const auto& gifts = user->gifts().gifts();
         EXPECT_TRUE(game.waitFor([&] { return gifts.size() == account.gifts.presents.size(); }));
@@ -198,7 +188,7 @@ TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
         game.pressKey(SDLK_ESCAPE);
 
         game.tap("view.bottomLobby.settings");
-        EXPECT_EQ(game.only<TextInput>().text(), account.nickName());
+        EXPECT_EQ(game.await<TextInput>().text(), account.nickName());
         game.typeName(name);
         game.tap("popups.settings.account.buttonOk"); // the first change is free for each
         EXPECT_TRUE(game.isCalled(name));
@@ -218,7 +208,7 @@ TEST(Sitting, aRespectIsGivenInEachRanking) {
         game.openPage(kind);
         for (std::size_t period = 0; period < 4; ++period) {
             game.tap("popups.topDate.top" + std::to_string(period));
-            game.only<profile::TopViewListItemRenderer>();
+            game.await<profile::TopViewListItemRenderer>();
             const int left = game.player().availableRespects;
             game.tap("style_button_user_respect");
             EXPECT_TRUE(game.waitFor([&] { return game.player().availableRespects == left - 1; }));
@@ -273,7 +263,7 @@ TEST(Sitting, theTableTellsWhatTheServerHasPaid) {
         game.tap("check_call_button_type");
     }
     const auto& reports = game.get<game::CurrentGame>()->get()->results().reports();
-    game.tap(game.only<controls::NotificationButton>());
+    game.tap(game.await<controls::NotificationButton>());
     game.openPage(2);
     EXPECT_EQ(game.all<inbox::ReportsView>(game.stage()).at(0)->count(), reports.size());
     for (const auto& report : reports) {

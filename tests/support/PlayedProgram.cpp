@@ -6,6 +6,7 @@
 #include "foundation/properties/ApplicationProperties.h"
 #include "lobby/BottomLobbyView.h"
 #include "popup/frame/HeaderPanel.h"
+#include "popup/frame/PopupTabPanel.h"
 #include "runtime/ProgramFiles.h"
 #include "social/SocialEvent.h"
 #include "social/SocialService.h"
@@ -204,8 +205,6 @@ void PlayedProgram::pressKey(SDL_Keycode key) {
     SDL_Event event{.type = SDL_KEYDOWN};
     event.key.keysym.sym = key;
     SDL_PushEvent(&event);
-    event.type = SDL_KEYUP;
-    SDL_PushEvent(&event);
     frame();
 }
 
@@ -214,6 +213,11 @@ void PlayedProgram::type(const std::string& text) {
     text.copy(event.text.text, sizeof event.text.text - 1);
     SDL_PushEvent(&event);
     frame();
+}
+
+void PlayedProgram::openPage(std::size_t number) {
+    tap(*all<ToggleButton>(await<popup::PopupTabPanel>()).at(number));
+    pass(1);
 }
 
 void PlayedProgram::turnWindow(SDL_WindowEventID change) {
@@ -259,7 +263,7 @@ server::Player& PlayedProgram::player() {
 }
 
 void PlayedProgram::awaitTurn() {
-    await("check_call_button_type", 120);
+    await(keys::CALL, 120);
     if (!waitFor([this] { return shownChips() == trueChips(); }, 10)) throw failure("Wrong chips");
 }
 

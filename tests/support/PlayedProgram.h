@@ -62,9 +62,20 @@ public:
             if (isWanted(*one) && isWithinReach(*one)) return one.get();
         return nullptr;
     }
+    template <class T>
+    T* find() {
+        return find<T>([](T&) { return true; });
+    }
     Control* find(const std::string& what);
     // Throws an Error when it doesn't come.
     Control& await(const std::string& what, double seconds = 60);
+    template <class T>
+    T& await() {
+        T* found = nullptr;
+        if (!waitFor([&] { return (found = find<T>()) != nullptr; }))
+            throw failure(std::string("No ") + typeid(T).name());
+        return *found;
+    }
 
     void tap(const std::string& what) { tap(await(what)); }
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
@@ -74,6 +85,8 @@ public:
     void drag(Point from, Point to, int steps = 10);
     void pressKey(SDL_Keycode key);
     void type(const std::string& text);
+    // Of the window in front, from the first.
+    void openPage(std::size_t number);
     // SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED
     void turnWindow(SDL_WindowEventID change);
     // To so many units of the stage, whose height stays. What follows it has come to rest.

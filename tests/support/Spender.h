@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "kit/ButtonBar.h"
 #include "market/window/MarketRows.h"
 #include "player/respects/UserRespectsModel.h"
 #include "support/PlayedProgram.h"
@@ -39,12 +38,6 @@ struct Spender : PlayedProgram {
         ASSERT_TRUE(waitFor([&] { return row(offer); })) << offer;
         expectChange([&] { tap(*row(offer)); }, [&] { return owns(currency); });
     }
-    // Of the window in front, from the top.
-    void openPage(std::size_t number) {
-        TabBar& tabs = *all<TabBar>(stage()).back();
-        tap(*tabs.buttonAt(number));
-        pass(1);
-    }
     void tapGreenButton() { tap("theme_style_name_button_action_green"); }
 
     // Until nothing is left, and the market opens by itself.
@@ -59,18 +52,18 @@ struct Spender : PlayedProgram {
         player().chips() = 0;
         player().achievements["typeFirstBlood"] = 1; // which would bring some
         server->tables->tellAccount(player());
-        const auto isOver = [this] { return find<BaseMarketItemRenderer>([](auto&) { return true; }); };
-        const auto isOnTurn = [this] { return find("check_call_button_type"); };
+        const auto isOver = [this] { return find<BaseMarketItemRenderer>(); };
+        const auto isOnTurn = [this] { return find(keys::CALL); };
         while (!isOver()) {
             if (!waitFor([&] { return isOver() || isOnTurn(); }, 300)) throw failure("No turn, no market");
-            if (!isOver()) tap("check_call_button_type");
+            if (!isOver()) tap(keys::CALL);
         }
     }
     // Closes what opens over it by itself after a sign-in.
     template <class T>
     void clearTheWayTo() {
         pass(20);
-        const auto isCovered = [this] { return !find<T>([](T&) { return true; }); };
+        const auto isCovered = [this] { return !find<T>(); };
         for (int tries = 0; waitFor(isCovered, 5); ++tries) {
             if (tries == 5) throw failure(std::string(typeid(T).name()) + " doesn't show");
             pressKey(SDLK_ESCAPE);

@@ -22,8 +22,7 @@ public:
     TestScreen() : TestScreen(std::make_unique<TestLoop>(), nullptr) {}
     // In the time of a test that has its own, and with its mediators.
     TestScreen(TestLoop& time, const Ref<MediatorMap>& mediators) : TestScreen(nullptr, &time) {
-        stage->objectAdded.add(bind(mediators.get(), &MediatorMap::mediate));
-        stage->objectRemoved.add(bind(mediators.get(), &MediatorMap::unmediate));
+        mediators->follow(*stage);
     }
     ~TestScreen() { stage->removeChildren(); }
 

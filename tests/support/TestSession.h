@@ -13,7 +13,6 @@
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
-#include "popup/Windows.h"
 #include "runtime/HttpClient.h"
 #include "runtime/ProgramFiles.h"
 #include "session/AuthService.h"
@@ -30,6 +29,7 @@
 #include "support/SharedClock.h"
 #include "support/TestContext.h"
 #include "support/TestPrompts.h"
+#include "support/TestWindow.h"
 #include "table/records/TourneyContracts.h"
 
 namespace poker {
@@ -96,11 +96,11 @@ public:
         to.map<foundation::ApplicationProperties>().toValue(properties);
         to.unmap<popup::IPopupManager>(); // there is no screen
         to.unmap<session::ISessionPopups>();
-        to.unmap<popup::Window<popup::MarketOpening>>();
-        to.unmap<popup::Window<popup::TourneyInfoOpening>>();
-        to.unmap<popup::Window<popup::TourneyComingOpening>>();
-        to.unmap<popup::Window<popup::RegisteredTourneyOpening>>();
-        to.unmap<popup::Window<table::FinishTourneyContract>>();
+        TestWindow<popup::MarketOpening>{*this};
+        TestWindow<popup::TourneyInfoOpening>{*this};
+        TestWindow<popup::TourneyComingOpening>{*this};
+        TestWindow<popup::RegisteredTourneyOpening>{*this};
+        TestWindow<table::FinishTourneyContract>{*this};
         to.map<popup::IPromptManager>().toValue(prompts);
         to.map<foundation::ILocaleUtil>().toValue(foundation::LocaleUtil::getInstance());
         to.map<social::ISocialService>().toValue(account);

@@ -34,7 +34,7 @@ enum Push { STARTING = 6, STATUS = 16, FINISH = 28, KNOCKOUT = 33, REGISTRATION 
 struct RegistrationTest : testing::Test, TestPlayer, Object {
     RegistrationTest() {
         injector().unmap<popup::IPopupManager>(); // there is no screen
-        injector().unmap<popup::Window<popup::TourneyInfoOpening>>();
+        TestWindow<popup::TourneyInfoOpening>{*this};
         service = get<SnGTourneyGameService>();
         const auto note = [this](const auto& name) {
             bus().listen(name, this, [this, type = EventType(name)] { events.emplace_back(type.name); });

@@ -111,7 +111,7 @@ void ChangeLanguageCommand::execute() {
 void ChangeLanguageCommand::onLoaded(bool isLoaded) {
     bus->raise(TransitionEvent::HIDE_TRANSITION);
     if (isLoaded) return apply();
-    if (prompts) prompts->showPrompt(locale->getPhrase("Errors.changeLanguage"), popup::PromptIcon::ERROR);
+    prompts->showPrompt(locale->getPhrase("Errors.changeLanguage"), popup::PromptIcon::ERROR);
 }
 
 void ChangeLanguageCommand::apply() {

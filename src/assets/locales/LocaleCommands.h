@@ -90,7 +90,7 @@ private:
     Inject<foundation::SettingsManager> settings;
     Inject<foundation::ILocaleUtil> locale;
     Inject<DirectCommandMap> commands;
-    Inject<popup::IPromptManager, OPTIONAL> prompts;
+    Inject<popup::IPromptManager> prompts;
     Inject<ILogger> logger;
     std::string code_;
     Ref<LocaleDataPayload> data_ = make<LocaleDataPayload>();

@@ -89,7 +89,7 @@ void AutomateViewMediator::updateTexts() {
 void AutomateViewMediator::updateButtons() {
     const bool isIdle = launch_ == Launch::NONE;
     const auto highest = static_cast<int>(MiniGamesService::getBetsByCurrencyId(currency()).size());
-    view->setLaunchButtonIsEnabled(isIdle && !games->isLaunching && (canPay() || market));
+    view->setLaunchButtonIsEnabled(isIdle && !games->isLaunching);
     view->setCurrencyTypeButtonIsEnabled(isIdle);
     view->setDecrementButtonIsEnabled(isIdle && betIndex_ > 1);
     view->setIncrementButtonIsEnabled(isIdle && betIndex_ < highest);
@@ -114,8 +114,7 @@ void AutomateViewMediator::changeBet(int step) {
 void AutomateViewMediator::onLaunch() {
     if (!canPay()) {
         const bool isForCoins = currency() == CurrencyType::COINS;
-        if (market) market->open({.openPage = isForCoins ? "coins.caption" : "chips.caption"});
-        return;
+        return market->open({.openPage = isForCoins ? "coins.caption" : "chips.caption"});
     }
     startTime_ = Loop::current().time();
     prizeDisplay_.renew();

@@ -43,7 +43,7 @@ private:
     Inject<player::UserApplicationModel> user;
     Inject<player::CurrencyService> currencies;
     Inject<popup::IPromptManager> prompts;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
 
     enum class Launch : std::uint8_t { NONE, ASKED, WON, LOST, FAILED };
     Launch launch_ = Launch::NONE;

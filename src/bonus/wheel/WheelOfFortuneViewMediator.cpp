@@ -29,7 +29,6 @@ void WheelOfFortuneViewMediator::initialize() {
     bus->listen(BonusEvent::ON_WHEEL_SPIN_RESULT, this, &WheelOfFortuneViewMediator::onResult);
     bus->listen(BonusEvent::ON_WHEEL_SPIN_ERROR, this, [this] { onError(); });
     games->isSpinning.changed.add(bind(this, &WheelOfFortuneViewMediator::updateButton));
-    user->currencies().updateSignal.add(bind(this, [this] { updateButton(); }));
     updateButton();
 }
 
@@ -46,13 +45,12 @@ bool WheelOfFortuneViewMediator::canPay() const {
 }
 
 void WheelOfFortuneViewMediator::updateButton() {
-    const bool leadsSomewhere = !isPaid() || canPay() || market;
-    view->setEnableSpinButton(spin_ == Spin::NONE && !games->isSpinning && leadsSomewhere);
+    view->setEnableSpinButton(spin_ == Spin::NONE && !games->isSpinning);
 }
 
 void WheelOfFortuneViewMediator::onButton() {
     if (isPaid() && !canPay()) {
-        if (market) market->open({.openPage = "coins.caption"});
+        market->open({.openPage = "coins.caption"});
         return updateButton();
     }
     if (!isPaid() && !bonuses->daily()->isBonusAvailable()) return updateButton();

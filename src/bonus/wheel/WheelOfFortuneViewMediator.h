@@ -37,7 +37,7 @@ private:
     Inject<player::UserApplicationModel> user;
     Inject<player::CurrencyService> currencies;
     Inject<popup::IPromptManager> prompts;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     Text type_;
     Spin spin_ = Spin::NONE;
     bool isHoldingBalances_ = false;

@@ -59,7 +59,7 @@ void ChatViewListItemRenderer::draw() {
 
 void ChatMessageRendererDataProvider::initialize() {
     row().listen(ChatViewListItemRenderer::AVATAR_TRIGGERED, this, [this] {
-        if (profiles && sender_) profiles->open({.user = sender_});
+        if (sender_) profiles->open({.user = sender_});
     });
 }
 

@@ -43,7 +43,7 @@ class ChatMessageRendererDataProvider final : public BaseItemRendererDataProvide
     void clear() override;
 
     Inject<player::UserService> users;
-    Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
+    Inject<popup::Window<popup::ProfileOpening>> profiles;
     Ref<player::UserBaseModel> sender_;
 };
 

@@ -9,7 +9,6 @@ using table::GameEvent;
 
 void BuyInQuestion::ask(bool closesAfterExpiry, Callback<double> onAnswer) {
     onAnswer_ = std::move(onAnswer);
-    if (!popup) return answer(0);
     bus->listen(GameEvent::ON_BUY_IN, this, [this](const BuyIn& buyIn) { answer(buyIn.amount); });
     popup->open(closesAfterExpiry, bind(this, [this] { answer(0); }));
 }

@@ -19,7 +19,7 @@ private:
     void answer(double amount);
 
     Inject<EventDispatcher> bus;
-    Inject<IBuyInPopup, OPTIONAL> popup;
+    Inject<IBuyInPopup> popup;
     Callback<double> onAnswer_;
 };
 

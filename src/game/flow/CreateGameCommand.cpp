@@ -28,13 +28,11 @@ namespace {
 
 class PrepareVideoServiceCommand final : public Command {
 public:
-    void execute() override {
-        if (video) video->prepare(game);
-    }
+    void execute() override { video->prepare(game); }
 
 private:
     Inject<PokerGameModel> game;
-    Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<video::ITableVideoService> video;
 };
 
 // Whoever has come back to his seat by a slow line would be a still picture to the others.
@@ -64,13 +62,11 @@ private:
 
 class SubscribeOnGameChatCommand final : public Command {
 public:
-    void execute() override {
-        if (chat) chat->subscribe(game->table().id());
-    }
+    void execute() override { chat->subscribe(game->table().id()); }
 
 private:
     Inject<PokerGameModel> game;
-    Inject<chat::ITableChat, OPTIONAL> chat;
+    Inject<chat::ITableChat> chat;
 };
 
 // The seat goes back, whatever the answer.
@@ -178,7 +174,7 @@ void CreateGameCommand::execute() {
     logger->debug("execute, tableId: {0}", game->table().id());
     registerCompleteCallback(bind(this, &CreateGameCommand::onEnd));
     current->announce(game);
-    if (chat) chat->init(game->table().id());
+    chat->init(game->table().id());
 }
 
 void CreateGameCommand::onEnd(bool isSuccessful) {

@@ -70,7 +70,7 @@ private:
     Inject<foundation::SettingsManager> settings;
     Inject<DirectCommandMap> commands;
     Inject<IGameObjectDescriptor> layouts;
-    Inject<chat::ITableChat, OPTIONAL> chat;
+    Inject<chat::ITableChat> chat;
 };
 
 // The server's pushes don't reach the open table any more, and its hands aren't shown.

@@ -21,7 +21,7 @@ void GoToFriendTableCommand::goToTable() {
     const auto wanted = table::TableCriteria::withGUID(person->globalUserId());
     const Ref<PokerGameModel> open = current->get();
     if (open && open->hasTable() && open->table().isTourney() && open->mePokerPlayerIsSitting()) {
-        if (leaving) leaving->open({.tableCriteria = wanted, .userFriendModel = person});
+        leaving->open({.tableCriteria = wanted, .userFriendModel = person});
     } else {
         bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withCriteria(wanted),
                    from.ref());
@@ -31,8 +31,8 @@ void GoToFriendTableCommand::goToTable() {
 void GoToFriendTableCommand::goToTourney() {
     const player::UserTableModel& table = *person->table();
     if (registration->isTourneyAvailable() && registration->registration()->isAt(table.tableId)) {
-        if (registered) registered->open();
-    } else if (info) {
+        registered->open();
+    } else {
         info->open({.tableId = table.tableId, .tableName = table.tableName});
     }
 }

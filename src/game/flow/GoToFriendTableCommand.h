@@ -27,9 +27,9 @@ private:
     Inject<EntryGamePointData, OPTIONAL> from;
     Inject<CurrentGame> current;
     Inject<EventDispatcher> bus;
-    Inject<popup::Window<tourney::LeaveTourneyOpening>, OPTIONAL> leaving;
-    Inject<popup::Window<popup::RegisteredTourneyOpening>, OPTIONAL> registered;
-    Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> info;
+    Inject<popup::Window<tourney::LeaveTourneyOpening>> leaving;
+    Inject<popup::Window<popup::RegisteredTourneyOpening>> registered;
+    Inject<popup::Window<popup::TourneyInfoOpening>> info;
     Inject<tourney::SnGTourneyGameService> registration;
 };
 

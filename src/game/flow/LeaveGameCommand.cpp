@@ -42,13 +42,13 @@ void LeavePlaceCommand::executeInternal() {
     const int tableId = table->table().id();
     if (me->isSitting()) table->getPlayerOffSeat(*me); // he needn't wait for the server to see it
     actions->freePlayer(tableId, responder());
-    if (video) video->stopDelayedCheckCameraRestore();
+    video->stopDelayedCheckCameraRestore();
 }
 
 void DestroyCurrentPokerGameCommand::prepare() {
     game_ = current->get();
     if (!game_) throw Error("There is no open table to close");
-    if (video) video->destroy();
+    video->destroy();
     tourneys->removeOnGameNotification();
     add<UnSubscribeOnGameUpdateCommand>().withPayloads(game_);
     if (!ignoreLeavePlace) add<LeavePlaceCommand>().withPayloads(game_);

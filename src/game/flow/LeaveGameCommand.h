@@ -27,7 +27,7 @@ private:
     void onResult(const Json*) override { dispatchComplete(true); }
 
     Inject<PlayerActionService> actions;
-    Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<video::ITableVideoService> video;
     Inject<PokerGameModel, OPTIONAL> game; // one of these two
     InjectData<table::GameEvent::ON_LEAVE_PLACE, OPTIONAL> asked;
 };
@@ -43,7 +43,7 @@ private:
 
     Inject<ILogger> logger;
     Inject<CurrentGame> current;
-    Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<video::ITableVideoService> video;
     Inject<tourney::TourneyService> tourneys;
     InjectValue<bool, OPTIONAL> ignoreLeavePlace{"ignoreLeavePlace"};
     Ref<PokerGameModel> game_;

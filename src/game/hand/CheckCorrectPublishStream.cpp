@@ -8,7 +8,7 @@ namespace poker::game {
 
 void CheckCorrectPublishStream::execute() {
     const Ref<PokerPlayerModel> me = game->mePokerPlayer();
-    if (!me || !video) return;
+    if (!me) return;
     const auto own = video->getStreamByIndex(me->index()).as<video::PublishStream>();
     if (!own || own->isPlay() || !own->lastError()) return;
     logger->warn("free place");

@@ -22,7 +22,7 @@ private:
     Inject<ILogger> logger;
     Inject<PokerGameModel> game;
     Inject<PlayerActionService> actions;
-    Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<video::ITableVideoService> video;
 };
 
 } // namespace poker::game

@@ -120,10 +120,8 @@ void PopupGameTablesViewMediator::checkEmpty() {
 }
 
 void PopupGameTablesViewMediator::onChosen(const Ref<table::TableModel>& table) {
-    if (const auto tourney = table.as<table::TourneyTableModel>()) {
-        if (tourneyInfo) tourneyInfo->open({.model = tourney});
-        return;
-    }
+    if (const auto tourney = table.as<table::TourneyTableModel>())
+        return tourneyInfo->open({.model = tourney});
     popup::TableListOpening back = opening_;
     back.pokerType = pokerType_;
     back.room = &view->currentRoomType();

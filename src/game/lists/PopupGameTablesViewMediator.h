@@ -31,7 +31,7 @@ private:
 
     Inject<table::GameRoomService> rooms;
     Inject<player::UserApplicationModel> user;
-    Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> tourneyInfo;
+    Inject<popup::Window<popup::TourneyInfoOpening>> tourneyInfo;
     popup::TableListOpening opening_; // its table only until a room is there
     Text pokerType_;
     Ref<table::RoomModel> room_;

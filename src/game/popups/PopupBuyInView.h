@@ -25,7 +25,6 @@ public:
     void setPlayerChips(double chips);
     void setActionButtonPlayMode();
     void setActionButtonBuyMode();
-    void setActionButtonEnabled(bool isEnabled) { actionButton_->setEnabled(isEnabled); }
     void setCountDown(const std::string& text);
     void hideReservationTitle() { timeLabel_->setVisible(false); }
     void showReservationTitle() { timeLabel_->setVisible(true); }

@@ -59,16 +59,12 @@ void PopupBuyInViewMediator::updateChips() {
 void PopupBuyInViewMediator::updateActionButton() {
     const bool isEnough = chips() >= view->sliderValue();
     isEnough ? view->setActionButtonPlayMode() : view->setActionButtonBuyMode();
-    view->setActionButtonEnabled(isEnough || market);
 }
 
 void PopupBuyInViewMediator::onAction() {
     if (game_->table().video() && !camera->isCameraAvailable()) return cameraRequest->ask();
     const double amount = view->sliderValue();
-    if (chips() < amount) {
-        if (market) market->open();
-        return;
-    }
+    if (chips() < amount) return market->open();
     game_->autoReBuyAmount = amount;
     game_->isAutoReBuy = view->autoReBuy();
     settings->setSetting(SettingName::REBUY_ON, view->autoReBuy());

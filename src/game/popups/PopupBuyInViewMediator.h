@@ -44,7 +44,7 @@ private:
     Inject<foundation::SettingsManager> settings;
     Inject<video::CameraService> camera;
     Inject<video::CameraRequest> cameraRequest;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     Ref<PokerGameModel> game_;
     Ref<Timer> timer_ = make<Timer>(1000, BUY_IN_SECONDS_TIME);
 };

@@ -29,7 +29,6 @@ public:
     void setContinueButtonPlayMode();
     void setContinueButtonBuyMode();
     void setContinueButtonOkMode();
-    void setContinueButtonEnabled(bool isEnabled) { continueButton_->setEnabled(isEnabled); }
 
 private:
     void setAllowed(bool isAllowed, const char* explanation, const char* style);

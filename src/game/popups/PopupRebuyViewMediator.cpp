@@ -72,7 +72,6 @@ void PopupRebuyViewMediator::updateButton() {
     } else {
         view->setContinueButtonPlayMode();
     }
-    view->setContinueButtonEnabled(isEnough() || market);
 }
 
 void PopupRebuyViewMediator::onSlider() {
@@ -82,10 +81,7 @@ void PopupRebuyViewMediator::onSlider() {
 }
 
 void PopupRebuyViewMediator::onContinue() {
-    if (!isEnough()) {
-        if (market) market->open();
-        return;
-    }
+    if (!isEnough()) return market->open();
     const double amount = view->sliderValue();
     game_->autoReBuyAmount = canIncrease() ? amount : 0;
     game_->delayReBuyAmount = amount;

@@ -33,7 +33,7 @@ private:
     Inject<CurrentGame> current;
     Inject<player::UserApplicationModel> user;
     Inject<DirectCommandMap> commands;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     Ref<PokerGameModel> game_;
 };
 

@@ -93,7 +93,7 @@ void GameRoomMediator::moveBack() {
 
 void GameRoomMediator::onCroupierMenu(const profile::PopUpMenuItem& item) {
     if (item.name == "sendGifts") {
-        if (giftShop) giftShop->open({}, true);
+        giftShop->open({}, true);
     } else if (item.name == "sendChips") {
         if (game_ && game_->mePokerPlayerIsSitting() && !game_->gameState().isPayingOut())
             commands->run<SendTipsCommand>(game_);

@@ -41,7 +41,7 @@ private:
     Inject<DirectCommandMap> commands;
     Inject<foundation::SettingsManager> settings;
     Inject<player::UserService> users;
-    Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> giftShop;
+    Inject<popup::Window<popup::GiftShopOpening>> giftShop;
     Ref<PokerGameModel> game_;
     Subject table_{this};
     Ref<foundation::DateTimer> awayTimer_ = make<foundation::DateTimer>();

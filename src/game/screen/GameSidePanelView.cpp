@@ -23,8 +23,7 @@ GameSidePanelView::GameSidePanelView() {
     raiseOnTap(*leave_, ON_BUTTON_LEAVE_TRIGGERED);
     raiseOnTap(*away_, ON_BUTTON_AWAY_TRIGGERED);
     raiseOnTap(*rebuy_, ON_BUTTON_REBUY_TRIGGERED);
-    settings_ = addButton("settings");
-    raiseOnTap(*settings_, ON_BUTTON_SETTINGS_TRIGGERED);
+    raiseOnTap(*addButton("settings"), ON_BUTTON_SETTINGS_TRIGGERED);
     if (foundation::SystemUtil::isDesktopOS())
         raiseOnTap(*addButton("screenshot"), ON_BUTTON_SCREENSHOT_TRIGGERED);
 }

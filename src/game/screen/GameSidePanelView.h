@@ -23,7 +23,6 @@ public:
     void setLeaveButtonEnabled(bool isEnabled) { leave_->setEnabled(isEnabled); }
     void setAwayButtonEnabled(bool isEnabled) { away_->setEnabled(isEnabled); }
     void setRebuyButtonEnabled(bool isEnabled) { rebuy_->setEnabled(isEnabled); }
-    void setSettingsButtonEnabled(bool isEnabled) { settings_->setEnabled(isEnabled); }
 
     // Until another button is pressed or the drawer closes, the back key means exit, and that button shows
     // it.
@@ -38,7 +37,6 @@ private:
     Ref<Button> leave_;
     Ref<Button> away_;
     Ref<Button> rebuy_;
-    Ref<Button> settings_;
     Ref<Quad> highlight_; // of the exit
     bool isOpen_ = false;
 };

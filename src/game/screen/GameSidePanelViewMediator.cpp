@@ -25,7 +25,6 @@ void GameSidePanelViewMediator::initialize() {
     view->listen(GameSidePanelView::ON_BUTTON_SETTINGS_TRIGGERED, this, [this] { settings->open(); });
     view->listen(GameSidePanelView::ON_BUTTON_SCREENSHOT_TRIGGERED, this,
                  &GameSidePanelViewMediator::takeScreenshot);
-    view->setSettingsButtonEnabled(static_cast<bool>(settings));
     updateButtons();
     rememberedEvents->listen(ApplicationEvent::CREATE_GAME, this, &GameSidePanelViewMediator::onCreateGame);
 }
@@ -57,7 +56,7 @@ void GameSidePanelViewMediator::updateButtons() {
 void GameSidePanelViewMediator::exit() {
     if (auto* drawers = dynamic_cast<Drawers*>(view->parent())) drawers->setLeftDrawerOpen(false);
     const bool playsTourney = game_ && game_->table().isTourney() && game_->mePokerPlayerIsSitting();
-    if (playsTourney && leavingTourney) return leavingTourney->open();
+    if (playsTourney) return leavingTourney->open();
     bus->raise(ApplicationEvent::LEAVE_GAME);
 }
 

@@ -35,8 +35,8 @@ private:
     Inject<DirectCommandMap> commands;
     Inject<player::UserService> users;
     Ref<PokerGameModel> game_; // none while the next table is on its way
-    Inject<popup::Window<popup::SettingsOpening>, OPTIONAL> settings;
-    Inject<popup::Window<tourney::LeaveTourneyOpening>, OPTIONAL> leavingTourney;
+    Inject<popup::Window<popup::SettingsOpening>> settings;
+    Inject<popup::Window<tourney::LeaveTourneyOpening>> leavingTourney;
     Subject gameEvents_{this};
     Subject closing_{this}; // of the drawer, before a screenshot
 };

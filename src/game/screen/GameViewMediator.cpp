@@ -40,7 +40,7 @@ void GameViewMediator::initialize() {
     showBadge();
     bus->listen(notifications::NotificationEvent::ADDED_NEW_NOTIFICATION, this, &GameViewMediator::showBadge);
     bus->listen(notifications::NotificationEvent::REMOVE_NOTIFICATION, this, &GameViewMediator::showBadge);
-    if (chat) chat->unreadChanged.add(bind(this, &GameViewMediator::showBadge));
+    chat->unreadChanged.add(bind(this, &GameViewMediator::showBadge));
     takeBackKey();
     user->vip().isVIP.changed.add(bind(this, &GameViewMediator::onVIPChange));
     bus->listen(TransitionEvent::HIDE_TRANSITION, this, &GameViewMediator::onUncovered);
@@ -71,7 +71,7 @@ void GameViewMediator::onVIPChange() {
 }
 
 void GameViewMediator::showBadge() {
-    view->setNewNotificationIcon(notifications->hasNews(chat ? chat->unreadMessageCount() : 0));
+    view->setNewNotificationIcon(notifications->hasNews(chat->unreadMessageCount()));
 }
 
 // It opens the drawer. When that closes, the key is taken again: also after a drag that never opened it.

@@ -58,7 +58,7 @@ private:
     Inject<TableEntryLock> entry;
     Inject<notifications::NotificationService> notifications;
     Inject<popup::Window<popup::InboxOpening>> inbox;
-    Inject<chat::ITableChat, OPTIONAL> chat;
+    Inject<chat::ITableChat> chat;
     Ref<PokerGameModel> game_;
     Subject gameEvents_{this};
     GamesIterator games_;

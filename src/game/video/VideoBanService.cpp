@@ -44,7 +44,7 @@ void VideoBanService::onBanned(const video::BanVideoGameContract* ban) {
     }
     const Ref<PokerGameModel> game = current->get();
     if (!game || !game->isGameValid() || !game->table().video()) return;
-    if (buyIn) buyIn->close();
+    buyIn->close();
     bannedForGame();
 }
 

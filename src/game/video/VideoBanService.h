@@ -48,7 +48,7 @@ private:
     Inject<EventDispatcher> bus;
     Inject<CurrentGame> current;
     Inject<SeatRequest> seats;
-    Inject<IBuyInPopup, OPTIONAL> buyIn;
+    Inject<IBuyInPopup> buyIn;
     Inject<player::UserApplicationModel> user;
     Inject<player::UserService> users;
     Inject<popup::IPromptManager> prompts;

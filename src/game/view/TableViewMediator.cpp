@@ -69,23 +69,18 @@ void TableViewMediator::showBlinds() {
 }
 
 void TableViewMediator::makeCroupierMenu() {
-    std::vector<Any> items;
-    if (giftShop) {
-        items.emplace_back(PopUpMenuItem{.name = GIFTS,
-                                         .styleName = "theme_style_name_button_croupier_gift",
-                                         .toolTip = phrase("toolTip.giftAll")});
-    }
-    items.emplace_back(
-        PopUpMenuItem{.name = TIP, .styleName = "theme_style_name_button_croupier_respect", .toolTip = {}});
-    croupierMenu_ = make<ListCollection>(std::move(items));
+    croupierMenu_ = make<ListCollection>(std::vector<Any>{
+        PopUpMenuItem{.name = GIFTS,
+                      .styleName = "theme_style_name_button_croupier_gift",
+                      .toolTip = phrase("toolTip.giftAll")},
+        PopUpMenuItem{.name = TIP, .styleName = "theme_style_name_button_croupier_respect", .toolTip = {}}});
     view->setCroupierMenu(croupierMenu_);
 }
 
 // The menu may be open: its buttons stay where they are.
 void TableViewMediator::updateCroupierMenu() {
     const bool isShowdown = game_->gameState().currentRound() == RoundTypes::SHOWDOWN;
-    if (giftShop)
-        croupierMenu_->changeField(GIFTS, &PopUpMenuItem::isEnabled, game_->players().anotherPlayerSitting());
+    croupierMenu_->changeField(GIFTS, &PopUpMenuItem::isEnabled, game_->players().anotherPlayerSitting());
     croupierMenu_->changeField(TIP, &PopUpMenuItem::isEnabled,
                                game_->mePokerPlayerIsSitting() && !isShowdown);
 }

@@ -27,7 +27,7 @@ private:
     void hideLosers();
 
     Inject<TableView> view;
-    Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> giftShop;
+    Inject<popup::Window<popup::GiftShopOpening>> giftShop;
     Ref<PokerGameModel> game_;
     Ref<ListCollection> croupierMenu_;
 };

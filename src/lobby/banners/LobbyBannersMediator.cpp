@@ -15,7 +15,7 @@ using market::MarketService;
 
 void LobbyBannersMediator::initialize() {
     if (offerWall->isAvailable() && offerWall->offerWall()) followOfferWall();
-    if (window) followMarket();
+    followMarket();
 }
 
 void LobbyBannersMediator::followOfferWall() {

@@ -38,7 +38,7 @@ private:
     Inject<ads::IOfferWallAdsService> offerWall;
     Inject<ads::RewardedVideoAdsService> video;
     Inject<market::MarketService> market;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> window;
+    Inject<popup::Window<popup::MarketOpening>> window;
     Ref<foundation::DateTimer> benefitCountdown_;
     Ref<foundation::DateTimer> doubleCountdown_;
 };

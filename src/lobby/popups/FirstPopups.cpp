@@ -32,7 +32,6 @@ void ShowLoyaltyBonusCommand::execute() {
 
 void ShowMarketActionPopupCommand::execute() {
     logger->debug("execute");
-    if (!window) return dispatchComplete(true);
     market->initMarket().then(bind(this, &ShowMarketActionPopupCommand::onMarket),
                               bind(this, [this](const Ref<Error>& error) {
                                   logger->warn("error: {0}", error->text());

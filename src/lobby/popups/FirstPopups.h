@@ -49,7 +49,7 @@ private:
     Inject<ILogger> logger;
     Inject<market::MarketService> market;
     Inject<OpenLobby> lobby;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> window;
+    Inject<popup::Window<popup::MarketOpening>> window;
 };
 
 class ShowPopupBenefitOfferWallCommand final : public Command {

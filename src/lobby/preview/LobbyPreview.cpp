@@ -60,10 +60,8 @@ void EnterLobbyPokerGameCommand::onEnd(bool isSuccessful) {
         return opening->reject(make<Error>("Enter game error"));
     }
     services->addPlayersListeners(*preview_);
-    if (video) {
-        video->prepare(preview_, make<WebCamStreamsBehaviourService>());
-        video->getAllStreams();
-    }
+    video->prepare(preview_, make<WebCamStreamsBehaviourService>());
+    video->getAllStreams();
     preview_->metaTable = layouts->determinePreferredMetaTable(preview_->places().placesCount(), true, false);
     remembered->remember(ApplicationEvent::CREATE_WEBCAM_POKER_GAME);
     bus->raise(ApplicationEvent::CREATE_WEBCAM_POKER_GAME, preview_);
@@ -83,7 +81,7 @@ void DestroyCurrentLobbyPokerGameCommand::execute() {
     const auto preview = event->data.object<LobbyPokerGameModel>();
     logger->debug("execute: {0}", preview->table().id());
     remembered->drop(ApplicationEvent::CREATE_WEBCAM_POKER_GAME);
-    if (video) video->destroy();
+    video->destroy();
     closeTable(*services, *preview);
 }
 

@@ -44,7 +44,7 @@ private:
     Inject<game::IGameObjectDescriptor> layouts;
     Inject<table::EnterGameTablePayload> wanted;
     Inject<Opening> opening;
-    Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<video::ITableVideoService> video;
     Ref<LobbyPokerGameModel> preview_;
 };
 
@@ -57,7 +57,7 @@ private:
     Inject<ILogger> logger;
     Inject<RememberedEvents> remembered;
     Inject<game::GameService> services;
-    Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<video::ITableVideoService> video;
 };
 
 } // namespace poker::lobby

@@ -114,7 +114,7 @@ void LobbyWebCamItemRendererDataProvider::openTable() {
     const int tableId = static_cast<int>(seen->tableId);
     if (seen->gameType != table::GameType::SIT_N_GO) {
         bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableID(tableId));
-    } else if (tourney) {
+    } else {
         tourney->open({.tableId = tableId, .tableName = seen->tableName});
     }
 }

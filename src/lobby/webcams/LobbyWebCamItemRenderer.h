@@ -56,7 +56,7 @@ class LobbyWebCamItemRendererDataProvider final
     Inject<player::UserService> users;
     Inject<popup::PopupManager> popups;
     Inject<game::PlayerMenu> menu;
-    Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> tourney;
+    Inject<popup::Window<popup::TourneyInfoOpening>> tourney;
 };
 
 } // namespace poker::lobby

@@ -28,7 +28,6 @@ void DisplayContainer::addChildAt(const Ref<DisplayObject>& child, std::size_t i
     children_.insert(children_.begin() + static_cast<std::ptrdiff_t>(std::min(index, children_.size())),
                      kept);
     changed();
-    kept->raise(DisplayEvent::ADDED);
     if (stage() && kept->parent_ == this) kept->enterStage(*stage());
     childrenChanged();
 }
@@ -36,7 +35,6 @@ void DisplayContainer::addChildAt(const Ref<DisplayObject>& child, std::size_t i
 void DisplayContainer::removeChild(DisplayObject& child) {
     if (child.parent_ != this) return;
     const Ref<DisplayObject> kept(&child);
-    kept->raise(DisplayEvent::REMOVED);
     if (kept->stage_) kept->leaveStage();
     if (kept->parent_ != this) return; // a listener has moved it
     kept->parent_ = nullptr;

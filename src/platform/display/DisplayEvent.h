@@ -16,9 +16,6 @@ public:
     // Parents further up don't get this event.
     void stopPropagation() noexcept { isPropagationStopped_ = true; }
 
-    static constexpr EventName<DisplayEvent> ADDED{"added"};
-    static constexpr EventName<DisplayEvent> REMOVED{"removed"};
-    static constexpr EventName<DisplayEvent> ADDED_TO_STAGE{"addedToStage"};
     static constexpr EventName<DisplayEvent> REMOVED_FROM_STAGE{"removedFromStage"};
     static constexpr EventName<DisplayEvent> RESIZE{"resize"};
 

@@ -146,7 +146,6 @@ void DisplayObject::enterStage(GpuStage& stage) {
     const Ref<DisplayObject> self(this);
     stage_ = &stage;
     onAddedToStage();
-    if (stage_) raise(DisplayEvent::ADDED_TO_STAGE);
     if (stage_) stage_->objectAdded.dispatch(*this);
 }
 

@@ -8,6 +8,13 @@ namespace {
 
 constexpr double OVERSHOOT = 1.70158;
 
+double quadIn(double t) {
+    return t * t;
+}
+double cubicIn(double t) {
+    return t * t * t;
+}
+
 // The other end of a movement.
 template <Ease in>
 double turned(double t) {
@@ -19,14 +26,8 @@ double turned(double t) {
 double linear(double t) {
     return t;
 }
-double quadIn(double t) {
-    return t * t;
-}
 double quadOut(double t) {
     return turned<quadIn>(t);
-}
-double cubicIn(double t) {
-    return t * t * t;
 }
 double cubicOut(double t) {
     return turned<cubicIn>(t);
@@ -45,13 +46,6 @@ double backOut(double t) {
 }
 double backInOut(double t) {
     return t < 0.5 ? backIn(2 * t) / 2 : 1 - backIn(2 - 2 * t) / 2;
-}
-double bounceOut(double t) {
-    constexpr double STEEP = 7.5625;
-    if (t < 1 / 2.75) return STEEP * t * t;
-    if (t < 2 / 2.75) return STEEP * (t - 1.5 / 2.75) * (t - 1.5 / 2.75) + 0.75;
-    if (t < 2.5 / 2.75) return STEEP * (t - 2.25 / 2.75) * (t - 2.25 / 2.75) + 0.9375;
-    return STEEP * (t - 2.625 / 2.75) * (t - 2.625 / 2.75) + 0.984375;
 }
 
 } // namespace poker::ease

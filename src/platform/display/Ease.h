@@ -8,16 +8,13 @@ using Ease = double (*)(double share);
 namespace ease {
 
 double linear(double t);
-double quadIn(double t);
 double quadOut(double t);
-double cubicIn(double t);
 double cubicOut(double t);
 double expoIn(double t);
 double expoOut(double t);
 double backIn(double t); // overshoots
 double backOut(double t);
 double backInOut(double t);
-double bounceOut(double t);
 
 } // namespace ease
 } // namespace poker

@@ -117,7 +117,6 @@ void Control::initializeNow() {
     isInitializing_ = false;
     isInitialized_ = true;
     invalid_ = ALL;
-    raise(ControlEvent::INITIALIZE);
 }
 
 void Control::invalidate(std::uint32_t flags) {
@@ -139,9 +138,6 @@ void Control::validate() {
         std::uint32_t& drawing;
     } done{drawing_};
     draw();
-    if (isCreated_) return;
-    isCreated_ = true;
-    raise(ControlEvent::CREATION_COMPLETE);
 }
 
 bool Control::saveMeasurements(double width, double height) {

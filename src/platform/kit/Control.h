@@ -31,20 +31,16 @@ class ControlEvent : public DisplayEvent {
 public:
     using DisplayEvent::DisplayEvent;
 
-    static constexpr EventName<ControlEvent> INITIALIZE{"initialize"};
-    static constexpr EventName<ControlEvent> CREATION_COMPLETE{"creationComplete"};
     static constexpr EventName<ControlEvent> TRIGGERED{"triggered"};
     static constexpr EventName<ControlEvent> LONG_PRESS{"longPress"};
     static constexpr EventName<ControlEvent> CHANGE{"change"};
     static constexpr EventName<ControlEvent> RESIZE{"resize"};
     static constexpr EventName<ControlEvent> OPEN{"open"};
     static constexpr EventName<ControlEvent> CLOSE{"close"};
-    static constexpr EventName<ControlEvent> SCROLL{"scroll"};
     static constexpr EventName<ControlEvent> SCROLL_COMPLETE{"scrollComplete"};
     static constexpr EventName<ControlEvent> BEGIN_INTERACTION{"beginInteraction"};
     static constexpr EventName<ControlEvent> END_INTERACTION{"endInteraction"};
     static constexpr EventName<ControlEvent> ENTER{"enter"};
-    static constexpr EventName<ControlEvent> FOCUS_IN{"focusIn"};
     static constexpr EventName<ControlEvent> FOCUS_OUT{"focusOut"};
 };
 
@@ -222,7 +218,6 @@ private:
     bool isEnabled_ = true;
     bool isInitialized_ = false;
     bool isInitializing_ = false;
-    bool isCreated_ = false;
     bool isStyled_ = true;
     bool isInLayout_ = true;
     bool isSolid_ = true;

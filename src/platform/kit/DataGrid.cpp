@@ -70,7 +70,6 @@ DataGrid::DataGrid() {
     addChild(list_);
     list_->setRowFactory([this] { return make<DataGridRow>(*this); });
     list_->listen(ControlEvent::CHANGE, this, [this] { raise(ControlEvent::CHANGE); });
-    list_->listen(ListControl::TRIGGERED, this, [this](const Any& item) { raise(TRIGGERED, item); });
 }
 
 void DataGrid::setColumns(std::vector<DataGridColumn> columns) {

@@ -57,8 +57,6 @@ private:
 // A list with columns under sortable titles. Raises "change" and "triggered" as its list does.
 class DataGrid : public Styled<DataGrid, Control> {
 public:
-    static constexpr EventName<ControlEvent, Any> TRIGGERED{ListControl::TRIGGERED};
-
     DataGrid();
     void setColumns(std::vector<DataGridColumn> columns);
     const std::vector<DataGridColumn>& columns() const noexcept { return columns_; }

@@ -1,6 +1,5 @@
 #include "kit/LayoutGroup.h"
 
-#include "display/Mask.h"
 #include "kit/Label.h"
 #include "kit/ReplaceChild.h"
 
@@ -25,11 +24,6 @@ void LayoutGroup::setLayout(Ref<Layout> layout) {
 
 void LayoutGroup::setBackgroundSkin(Ref<DisplayObject> skin) {
     setStyle(backgroundSkin_, std::move(skin), SKIN | SIZE);
-}
-
-void LayoutGroup::setClipped(bool isClipped) {
-    isClipped_ = isClipped;
-    invalidate(SIZE);
 }
 
 bool LayoutGroup::isPlaced(const DisplayObject& child) const {
@@ -62,7 +56,6 @@ void LayoutGroup::draw() {
         shownSkin_->setHeight(height());
         validateIfControl(*shownSkin_);
     }
-    if (isClipped_) setMask(make<Mask>(Rectangle{0, 0, width(), height()}));
 }
 
 } // namespace poker

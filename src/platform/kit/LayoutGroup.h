@@ -40,7 +40,6 @@ public:
     const Ref<DisplayObject>& backgroundSkin() const { return backgroundSkin_.value; }
     void setBackgroundSkin(Ref<DisplayObject> skin);
     // Cuts off what reaches beyond the group.
-    void setClipped(bool isClipped);
 
 protected:
     void draw() override;
@@ -57,7 +56,6 @@ private:
     Style<Ref<DisplayObject>> backgroundSkin_;
     Ref<DisplayObject> shownSkin_;
     Ref<Registration> layoutListener_;
-    bool isClipped_ = false;
 };
 
 } // namespace poker

@@ -95,16 +95,6 @@ void ListCollection::removeAll() {
     tell(CollectionEvent::REMOVE_ALL, -1, ItemMoves(std::vector<int>()));
 }
 
-void ListCollection::replace(std::size_t index, Any item) {
-    const std::size_t place = shown_.at(index);
-    const int old = static_cast<int>(index);
-    source_[place] = std::move(item);
-    shown_.erase(shown_.begin() + static_cast<std::ptrdiff_t>(index));
-    if (!isShown(source_[place])) return tell(CollectionEvent::REMOVE_ITEM, old, {old, -1});
-    const int now = static_cast<int>(show(place));
-    tell(CollectionEvent::REPLACE_ITEM, now, {old, now});
-}
-
 void ListCollection::updateAt(std::size_t index) {
     raise(CollectionEvent::UPDATE_ITEM, static_cast<int>(index));
 }

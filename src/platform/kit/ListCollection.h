@@ -42,7 +42,6 @@ public:
     static constexpr EventName<CollectionEvent> CHANGE{"change"}; // follows each of the others
     static constexpr EventName<CollectionEvent> ADD_ITEM{"addItem"};
     static constexpr EventName<CollectionEvent> REMOVE_ITEM{"removeItem"};
-    static constexpr EventName<CollectionEvent> REPLACE_ITEM{"replaceItem"};
     static constexpr EventName<CollectionEvent> UPDATE_ITEM{
         "updateItem"}; // the same item, with other contents
     static constexpr EventName<CollectionEvent> UPDATE_ALL{"updateAll"};
@@ -71,8 +70,6 @@ public:
     void addAt(Any item, std::size_t index);
     void removeAt(std::size_t index);
     void removeAll();
-    // Another item in its stead, also where the old one was selected.
-    void replace(std::size_t index, Any item);
     // Redraws one row whose item has changed inside.
     void updateAt(std::size_t index);
     // Gives an item other contents, and redraws its row alone.

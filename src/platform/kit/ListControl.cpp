@@ -48,9 +48,9 @@ void ListControl::setDataProvider(Ref<ListCollection> data) {
     starts_.clear();
     if (data_) {
         for (const auto& name :
-             {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::REPLACE_ITEM,
-              CollectionEvent::REMOVE_ALL, CollectionEvent::FILTER_CHANGE, CollectionEvent::SORT_CHANGE,
-              CollectionEvent::RESET, CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
+             {CollectionEvent::ADD_ITEM, CollectionEvent::REMOVE_ITEM, CollectionEvent::REMOVE_ALL,
+              CollectionEvent::FILTER_CHANGE, CollectionEvent::SORT_CHANGE, CollectionEvent::RESET,
+              CollectionEvent::UPDATE_ITEM, CollectionEvent::UPDATE_ALL})
             items_.listen(*data_, name, &ListControl::onCollectionChange);
     }
     invalidate(DATA);
@@ -100,14 +100,9 @@ void ListControl::onCollectionChange(CollectionEvent& event) {
             row.view->take(data_->at(static_cast<std::size_t>(index)));
         return;
     }
-    if (!is(CollectionEvent::UPDATE_ITEM)) moveRows(event);
-    if (!is(CollectionEvent::UPDATE_ITEM) && !is(CollectionEvent::REPLACE_ITEM)) return;
-    if (ListItemRenderer* row = rowAt(event.index)) {
-        // A finger that came down on one item does nothing to another.
-        if (is(CollectionEvent::REPLACE_ITEM) && row->touch_ != ListItemRenderer::NO_TOUCH)
-            stage()->touches->cancel(row->touch_);
+    if (!is(CollectionEvent::UPDATE_ITEM)) return moveRows(event);
+    if (ListItemRenderer* row = rowAt(event.index))
         row->take(data_->at(static_cast<std::size_t>(event.index)));
-    }
 }
 
 // Rows, lengths and selection go where their items go.

@@ -22,7 +22,6 @@ public:
 
     void add(const T& item) { ListCollection::add(item); }
     void addAt(const T& item, std::size_t index) { ListCollection::addAt(item, index); }
-    void replace(std::size_t index, const T& item) { ListCollection::replace(index, item); }
     void update(std::size_t index, const T& item) { ListCollection::update(index, item); }
     // The first one that the test accepts. Returns whether there was one.
     bool removeFirst(const std::function<bool(const T&)>& matches) {

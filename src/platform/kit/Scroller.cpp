@@ -169,7 +169,6 @@ void Scroller::setPosition(Point position) {
     measureLimits();
     placeContent();
     changed();
-    raise(ControlEvent::SCROLL);
 }
 
 void Scroller::halt() {
@@ -305,7 +304,6 @@ void Scroller::onTouch(TouchEvent& event) {
                 isDragging_ = true;
                 const Ref<Scroller> self(this);
                 if (stage() && stage()->touches) stage()->touches->capture(event.id, *this);
-                raise(ControlEvent::BEGIN_INTERACTION);
                 startScrolling();
                 if (!isDragging_) return; // a listener took it off the stage
             }
@@ -333,7 +331,6 @@ void Scroller::onTouch(TouchEvent& event) {
                 if (isScrolling_ && !(motion_ && motion_->isRunning())) throwOn({}); // it held what moved
                 return;
             }
-            raise(ControlEvent::END_INTERACTION);
             if (event.phase == TouchPhase::ENDED && bottomPull() >= 1) pullOut();
             throwOn(now - lastTime_ > 100 ? Point{} : speed_);
             return;
@@ -357,17 +354,6 @@ void Scroller::onWheel(WheelEvent& event) {
     // Where rows turned out shorter than expected, it glides back to the edge.
     const Point rest = inside(position_);
     glideTo(rest, rest == position_ ? 0 : SNAP_SECONDS);
-}
-
-int Scroller::horizontalPageCount() const {
-    return pageWidth() > 0 ? 1 + static_cast<int>(std::ceil(limit_.x / pageWidth() - 0.001)) : 1;
-}
-int Scroller::horizontalPageIndex() const {
-    if (limit_.x > 0 && position_.x >= limit_.x) return horizontalPageCount() - 1;
-    return pageWidth() > 0 ? static_cast<int>(std::round(position_.x / pageWidth())) : 0;
-}
-void Scroller::scrollToPage(int page, double seconds) {
-    scrollTo(std::clamp(page * pageWidth(), 0.0, limit_.x), position_.y, seconds);
 }
 
 } // namespace poker

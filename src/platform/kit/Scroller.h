@@ -9,7 +9,7 @@ namespace poker {
 enum class ScrollBars : std::uint8_t { NONE, FLOAT, FIXED, FIXED_FLOAT };
 
 // Shows a part of something larger, moved by finger, mouse wheel or code. Subclasses say what.
-// Every movement raises "scrollStart", "scroll" for each step, and "scrollComplete".
+// Every movement raises "scrollStart" and "scrollComplete".
 class Scroller : public Styled<Scroller, Control> {
 public:
     static constexpr EventName<ControlEvent> SCROLL_START{"scrollStart"};
@@ -22,7 +22,6 @@ public:
 
     double horizontalScrollPosition() const noexcept { return position_.x; }
     double verticalScrollPosition() const noexcept { return position_.y; }
-    double maxHorizontalScrollPosition() const noexcept { return limit_.x; }
     double maxVerticalScrollPosition() const noexcept { return limit_.y; }
     // At once, or on the way for so many seconds. Never beyond the edges.
     void scrollTo(double x, double y, double seconds = 0);
@@ -38,15 +37,11 @@ public:
     // Comes to rest on whole pages, as wide as what shows unless a width is set.
     void setSnapToPages(bool isSnapping) { setStyle(isSnapping_, isSnapping); }
     void setPageWidth(double width) { setStyle(pageWidth_, width); }
-    int horizontalPageIndex() const;
-    int horizontalPageCount() const;
-    void scrollToPage(int page, double seconds = 0.5);
 
     // Waits below the end of the content, where only a pull or a turn of the wheel beyond the end shows it.
     void setBottomPullView(Ref<DisplayObject> view);
     // Active, it belongs to the content and can stay in sight.
     void setBottomPullActive(bool isActive);
-    bool isBottomPullActive() const noexcept { return isPullActive_; }
 
     // Floating bars lie over the content and fade when scrolling stops.
     void setScrollBars(ScrollBars kind) { setStyle(scrollBars_, kind); }

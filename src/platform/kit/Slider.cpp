@@ -97,11 +97,8 @@ void Slider::onThumb(TouchEvent& event) {
     const Point place = event.in(*this);
     if (event.phase == TouchPhase::BEGAN) {
         grip_ = {place.x - thumb_->x(), place.y - thumb_->y()};
-        raise(ControlEvent::BEGIN_INTERACTION);
     } else if (event.phase == TouchPhase::MOVED) {
         setValue(valueAt({place.x - grip_.x, place.y - grip_.y}));
-    } else if (event.phase == TouchPhase::ENDED || event.phase == TouchPhase::CANCELLED) {
-        raise(ControlEvent::END_INTERACTION);
     }
 }
 

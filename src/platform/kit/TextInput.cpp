@@ -93,7 +93,6 @@ void TextInput::setFocus() {
     blinking_->ticked.add(bind(this, [this] { caretMark_->setVisible(!caretMark_->visible()); }));
     blinking_->start();
     invalidate(STATE);
-    raiseBubbling(ControlEvent::FOCUS_IN);
 }
 
 void TextInput::clearFocus() {

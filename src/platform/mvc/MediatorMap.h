@@ -60,6 +60,13 @@ public:
         return Mapper(this).also<View>();
     }
 
+    // Every view that enters this stage gets its mediators, for as long as it is there.
+    template <class Stage>
+    void follow(Stage& stage) {
+        stage.objectAdded.add(bind(this, &MediatorMap::mediate));
+        stage.objectRemoved.add(bind(this, &MediatorMap::unmediate));
+    }
+
     // Called as a view enters the stage, or earlier; a view that has its mediators gets no second set.
     void mediate(Object& view);
     // Called as it leaves.

@@ -73,14 +73,10 @@ NumberFormat::NumberFormat(const std::string& locale) : own_(std::make_unique<Im
     if (auto* decimal = dynamic_cast<icu::DecimalFormat*>(own_->format.get())) {
         decimal->setMinimumGroupingDigits(1); // some locales write four digits without a separator
         if (decimal->getGroupingSize() <= 0) decimal->setGroupingSize(3); // and one groups nothing at all
-        const icu::DecimalFormatSymbols* symbols = decimal->getDecimalFormatSymbols();
-        grouping_ = toText(symbols->getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol));
-        decimal_ = toText(symbols->getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol));
-        if (grouping_.empty()) {
-            icu::DecimalFormatSymbols changed(*symbols);
-            changed.setSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol, ".");
-            decimal->setDecimalFormatSymbols(changed);
-            grouping_ = ".";
+        icu::DecimalFormatSymbols symbols(*decimal->getDecimalFormatSymbols());
+        if (symbols.getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol).isEmpty()) {
+            symbols.setSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol, ".");
+            decimal->setDecimalFormatSymbols(symbols);
         }
     }
 }

@@ -29,16 +29,12 @@ public:
     explicit NumberFormat(const std::string& locale);
     ~NumberFormat();
 
-    const std::string& groupingSeparator() const noexcept { return grouping_; }
-    const std::string& decimalSeparator() const noexcept { return decimal_; }
     // Grouped, halves rounded up, without fraction digits that are zero.
     std::string format(double value, int fractionDigits) const;
 
 private:
     struct Implementation;
     std::unique_ptr<Implementation> own_;
-    std::string grouping_;
-    std::string decimal_;
 };
 
 class CurrencyFormat {

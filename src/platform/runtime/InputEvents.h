@@ -60,7 +60,6 @@ public:
     bool isDefaultPrevented() const noexcept { return isDefaultPrevented_; }
 
     static constexpr EventName<KeyEvent> KEY_DOWN{"keyDown"};
-    static constexpr EventName<KeyEvent> KEY_UP{"keyUp"};
 
 private:
     bool isDefaultPrevented_ = false;

@@ -215,9 +215,7 @@ void WindowStage::onInput(const SDL_Event& event) {
             break;
         }
         case SDL_KEYDOWN:
-        case SDL_KEYUP:
-            raise(event.type == SDL_KEYDOWN ? KeyEvent::KEY_DOWN : KeyEvent::KEY_UP,
-                  keyOf(event.key.keysym.sym), (event.key.keysym.mod & KMOD_CTRL) != 0,
+            raise(KeyEvent::KEY_DOWN, keyOf(event.key.keysym.sym), (event.key.keysym.mod & KMOD_CTRL) != 0,
                   (event.key.keysym.mod & KMOD_SHIFT) != 0);
             break;
         case SDL_TEXTINPUT: raise(TextEvent::TEXT, std::string(event.text.text)); break;

@@ -16,7 +16,7 @@ using connection::PokerUserProvider;
 
 void UserProfileModel::setReputation(double value) {
     if (!(value >= 0)) throw Error("reputation value is not valid");
-    reputation_.set(value);
+    reputation_ = value;
 }
 
 void UserProfileModel::setBasicModel(const UserBasicContract& record) {

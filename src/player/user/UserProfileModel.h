@@ -20,8 +20,7 @@ public:
     foundation::Watched<Text> bestCombo; // as card text
     foundation::Watched<double> gamesPlayed{NaN};
     foundation::Watched<double> maxWin{NaN};
-    const foundation::Watched<double>& reputation() const { return reputation_; }
-    Signal<>& reputationChanged() { return reputation_.changed; }
+    double reputation() const { return reputation_; }
     // Throws an Error for what is no number or below 0.
     void setReputation(double value);
 
@@ -67,7 +66,7 @@ private:
     void addOpenedProfile(const UserBaseModel& user);
 
     Text globalUserId_;
-    foundation::Watched<double> reputation_{0};
+    double reputation_ = 0;
     Text photoBigUrl_;
     Text photoSmallUrl_;
     bool isMobile_ = false;

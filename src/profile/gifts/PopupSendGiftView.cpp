@@ -188,13 +188,13 @@ PopupSendGiftViewMediator::Purchase PopupSendGiftViewMediator::missing() const {
 void PopupSendGiftViewMediator::showButton() {
     if (canSend()) return view->showSendButton(view->data.user || table_);
     const Purchase purchase = missing();
-    view->showBuyButton(purchase.label ? phrase(purchase.label) : Words(), market && purchase.label);
+    view->showBuyButton(purchase.label ? phrase(purchase.label) : Words(), purchase.label);
 }
 
 void PopupSendGiftViewMediator::onButton() {
     if (canSend()) {
         send();
-    } else if (market) {
+    } else {
         market->open({.openPage = missing().page});
     }
 }

@@ -120,7 +120,7 @@ private:
     Inject<player::UserApplicationModel> me;
     Inject<assets::ResourceService> resources;
     Inject<DirectCommandMap> commands;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     Ref<player::GiftItemModel> gift_;
     Ref<game::PokerGameModel> table_; // whose players get it
     Subject tableEvents_{this};

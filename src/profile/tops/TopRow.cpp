@@ -1,8 +1,6 @@
 #include "profile/tops/TopRow.h"
 
 #include "foundation/format/NumberFormatter.h"
-#include "player/respects/UserRespectsModel.h"
-#include "player/user/UserApplicationModel.h"
 #include "profile/CurrencyContainer.h"
 #include "profile/ExtendedAvatar.h"
 #include "profile/window/ProfilePage.h"
@@ -61,16 +59,10 @@ void TopViewListItemRendererDataProvider::initialize() {
 }
 
 void TopViewListItemRendererDataProvider::show() {
-    showButtons();
-    shown_.listen(me->respects().availableAmountChangeSignal(), [this] { showButtons(); });
-    user()->getAvatarModel().then(shown_.bind([this] { row().setAvatarModel(user()); }));
-}
-
-void TopViewListItemRendererDataProvider::showButtons() {
     const bool isAnother = !user()->isSignedIn();
     row().setButtonEnabled(Row::SEND_PRIVATE_MESSAGE, isAnother);
-    row().setButtonEnabled(Row::SEND_GIFT, actions->canGive());
-    row().setButtonEnabled(Row::SEND_RESPECT, isAnother && actions->canRespect());
+    row().setButtonEnabled(Row::SEND_RESPECT, isAnother);
+    user()->getAvatarModel().then(shown_.bind([this] { row().setAvatarModel(user()); }));
 }
 
 } // namespace poker::profile

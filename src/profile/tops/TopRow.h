@@ -51,10 +51,8 @@ class TopViewListItemRendererDataProvider final
     void show() override;
     void clear() override { row().clear(); }
     Ref<player::UserBaseModel> user() const { return item().userModel->userModel(); }
-    void showButtons();
 
     Inject<PlayerActions> actions;
-    Inject<player::UserApplicationModel> me;
     Inject<popup::Window<popup::ProfileOpening>> profiles;
 };
 

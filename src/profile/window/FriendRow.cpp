@@ -111,7 +111,6 @@ void FriendViewListItemRendererDataProvider::show() {
     shown_.listen(item()->tableChangeSignal, [this] { showStatus(); });
     shown_.listen(item()->confirmed.changed, [this] { showStatus(); });
     using Row = FriendViewListItemRenderer;
-    row().setButtonEnabled(Row::SEND_GIFT, actions->canGive());
     row().setButtonEnabled(Row::ON_CANCEL_FRIENDSHIP, !item()->isSocial);
     showInvitation();
     showStatus();

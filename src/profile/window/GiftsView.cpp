@@ -38,7 +38,6 @@ void GiftsView::removeGift(const Ref<UserGiftItemModel>& gift) {
 
 void GiftsViewMediator::initialize() {
     const Ref<UserBaseModel> user = view->data.user;
-    view->list().setSelectable(static_cast<bool>(receivedGift));
     view->list().listen(GiftReceivedViewListItemRenderer::TAPPED, this, [this](const ReceivedGift& tapped) {
         receivedGift->open({.gift = tapped.gift, .userOwner = view->data.user});
     });

@@ -48,7 +48,7 @@ private:
 
     Inject<GiftsView> view;
     Inject<assets::ResourceService> resources;
-    Inject<popup::Window<popup::ReceivedGiftOpening>, OPTIONAL> receivedGift;
+    Inject<popup::Window<popup::ReceivedGiftOpening>> receivedGift;
 };
 
 } // namespace poker::profile

@@ -45,18 +45,14 @@ void PlayerActions::write(const Ref<player::UserBaseModel>& user) {
 }
 
 void PlayerActions::give(const Ref<player::UserBaseModel>& user) {
-    if (gifts) gifts->open({.user = user}, true);
-}
-
-bool PlayerActions::canRespect() const {
-    return me->respects().availableAmount() > 0 || market;
+    gifts->open({.user = user}, true);
 }
 
 void PlayerActions::respect(const Ref<player::UserBaseModel>& user) {
     constexpr int RESPECTS_EXCHANGE = 1;
     if (me->respects().availableAmount() > 0) {
         user->sendRespect();
-    } else if (market) {
+    } else {
         market->open({.openPage = "exchange.caption", .exchangeType = RESPECTS_EXCHANGE});
     }
 }

@@ -48,12 +48,9 @@ private:
 // What those buttons do, in a player's profile as in the lists of friends and of the best.
 class PlayerActions final : public Object {
 public:
-    bool canGive() const { return static_cast<bool>(gifts); }
-
     void write(const Ref<player::UserBaseModel>& user);
     void give(const Ref<player::UserBaseModel>& user);
-    // One of those that the player may give, or the way to buy more.
-    bool canRespect() const;
+    // One of those that the player may give, or he is led to where he buys more.
     void respect(const Ref<player::UserBaseModel>& user);
     void endFriendship(const Ref<player::UserFriendModel>& person);
     // From the table the player comes back to the window as it is described.
@@ -66,8 +63,8 @@ private:
     Inject<player::UserApplicationModel> me;
     Inject<popup::IPromptManager> prompts;
     Inject<popup::PopupManager, LATE> popups;
-    Inject<popup::Window<popup::GiftShopOpening>, OPTIONAL> gifts;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::GiftShopOpening>> gifts;
+    Inject<popup::Window<popup::MarketOpening>> market;
 };
 
 // Where a player is: the colour tells it first.

@@ -45,13 +45,11 @@ void PopupUnlockUserSocialView::showUnlockFree() {
 void PopupUnlockUserSocialView::showUnlockButton() {
     button_->setStyleName("");
     button_->setLabel(phrase("popups.unlockUserSocial.unlockButtonLabel"));
-    button_->setEnabled(true);
 }
 
-void PopupUnlockUserSocialView::showBuyButton(bool isEnabled) {
+void PopupUnlockUserSocialView::showBuyButton() {
     button_->setStyleName("theme_style_name_button_action_red");
     button_->setLabel(phrase("popups.unlockUserSocial.buyButtonLabel"));
-    button_->setEnabled(isEnabled);
 }
 
 void PopupUnlockUserSocialView::onStop() {
@@ -79,7 +77,7 @@ bool PopupUnlockUserSocialViewMediator::canUnlock() const {
 }
 
 void PopupUnlockUserSocialViewMediator::showButton() {
-    canUnlock() ? view->showUnlockButton() : view->showBuyButton(static_cast<bool>(market));
+    canUnlock() ? view->showUnlockButton() : view->showBuyButton();
 }
 
 void PopupUnlockUserSocialViewMediator::onButton() {

@@ -27,7 +27,7 @@ public:
     void showUnlockPrice(unsigned price);
     void showUnlockFree();
     void showUnlockButton();
-    void showBuyButton(bool isEnabled);
+    void showBuyButton();
     void onStop() override;
 
 private:
@@ -49,7 +49,7 @@ private:
 
     Inject<player::CurrencyService> currencies;
     Inject<player::UserApplicationModel> me;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
 };
 
 } // namespace poker::profile

@@ -67,7 +67,6 @@ void ProfileViewMediator::followAnother() {
     me->friends().onDeleteFriendSignal.add(bind(this, &ProfileViewMediator::onFriendDeleted));
     user_->listen(player::UserEvent::ON_UNLOCK_SOCIAL_RESULT, this, &ProfileViewMediator::showSocialButton);
     user_->onlineChangeSignal().add(bind(this, &ProfileViewMediator::showStatus));
-    me->respects().availableAmountChangeSignal().add(bind(this, &ProfileViewMediator::showAvailableRespects));
     online->addUser(user_);
 }
 
@@ -83,8 +82,10 @@ void ProfileViewMediator::onLoaded() {
     view->statistics().updateMaxWin(user_->profile().maxWin);
     view->setChipsAmount(user_->currencies().amountOf(CurrencyType::CHIPS));
     view->setCoinsAmount(user_->currencies().amountOf(CurrencyType::COINS));
-    showAvailableRespects();
-    if (isMe()) view->setMessagesAmount(user_->currencies().amountOf(CurrencyType::SMS));
+    if (isMe()) {
+        showAvailableRespects();
+        view->setMessagesAmount(user_->currencies().amountOf(CurrencyType::SMS));
+    }
     follow(me->friends().getFriendByGlobalUserId(user_->globalUserId()));
     showStatus();
     view->setShowLoadingBar(false);
@@ -92,7 +93,6 @@ void ProfileViewMediator::onLoaded() {
 
 void ProfileViewMediator::showButtons() {
     using View = ProfileView;
-    view->setButtonEnabled(View::BUTTON_SHOW_GIFTS_SHOP, actions->canGive());
     if (isMe()) return view->initButtons({View::BUTTON_SHOW_GIFTS_SHOP});
     view->initButtons({View::BUTTON_SOCIAL, View::BUTTON_SHOW_GIFTS_SHOP, View::BUTTON_MESSAGE,
                        View::BUTTON_FRIEND_ADD_REMOVE, View::BUTTON_FRIEND_TO_TABLE, View::BUTTON_RESPECT});
@@ -196,11 +196,7 @@ void ProfileViewMediator::showBestCombo() {
 }
 
 void ProfileViewMediator::showAvailableRespects() {
-    if (isMe()) {
-        view->setAvailableRespects(me->respects().availableAmount());
-    } else {
-        view->setButtonEnabled(ProfileView::BUTTON_RESPECT, actions->canRespect());
-    }
+    view->setAvailableRespects(me->respects().availableAmount());
 }
 
 void ProfileViewMediator::showBalance(const player::Currency& currency) {

@@ -145,7 +145,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         mapRetry(*events);
         bus->raise(ApplicationEvent::TRY_TO_RECONNECT_AGAIN);
     } else {
-        if (video) video->destroy(); // nobody sees him any more
+        video->destroy(); // nobody sees him any more
         const bool isApplication = foundation::SystemUtil::isAppRuntime();
         showOverlay(isApplication ? "popups.error_view.error" : "popups.error_view.errorWeb", false);
     }

@@ -92,7 +92,7 @@ private:
     Inject<market::MarketService> market;
     Inject<chat::PrivateChatService> privateChat;
     Inject<DirectCommandMap> commands;
-    Inject<video::ITableVideoService, OPTIONAL> video;
+    Inject<video::ITableVideoService> video;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;
     Inject<connection::ServerEvent, OPTIONAL> serverEvent;
 };

@@ -3,7 +3,6 @@
 #include "controls/ExtendedSlider.h"
 #include "foundation/format/Capitals.h"
 #include "foundation/format/NumberFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "kit/ButtonBar.h"
 #include "table/RoomType.h"
 #include "table/TableKinds.h"
@@ -64,8 +63,7 @@ TourneyPickerList::TourneyPickerList() {
 }
 
 PopupQuickTourneyView::PopupQuickTourneyView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 100 : 80), SHP(isApplication ? 82 : 63));
+    setSize(SHP(Size{100, 80}), SHP(Size{82, 63}));
     setMainLayout(Column{
         .gap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
     const Place wide{.percentWidth = 100};
@@ -126,9 +124,8 @@ Text PopupQuickTourneyView::selectedPokerType() const {
 void PopupQuickTourneyViewMediator::initialize() {
     view->setTitle(phrase("popups.quickGame.tables.tourneys"));
     view->listen(PopupQuickTourneyView::ON_SLIDER_ROOM_TYPE_CHANGE, this, [this] { showRoomType(); });
-    view->listen(PopupQuickTourneyView::ON_BUTTON_SELECT_TRIGGERED, this, [this] {
-        if (lists) lists->open({.pokerType = view->selectedPokerType(), .isTourney = true});
-    });
+    view->listen(PopupQuickTourneyView::ON_BUTTON_SELECT_TRIGGERED, this,
+                 [this] { lists->open({.pokerType = view->selectedPokerType(), .isTourney = true}); });
     view->setRoomTypes(static_cast<int>(RoomType::all().size()));
     showRoomType(); // it may have stood there already
 }

@@ -60,7 +60,7 @@ public:
 private:
     void showRoomType();
 
-    Inject<popup::Window<popup::TableListOpening>, OPTIONAL> lists;
+    Inject<popup::Window<popup::TableListOpening>> lists;
 };
 
 } // namespace poker::tourney

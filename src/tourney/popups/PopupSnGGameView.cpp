@@ -4,7 +4,6 @@
 
 #include "assets/AssetUtil.h"
 #include "foundation/format/DateTimeFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyEvent.h"
@@ -14,8 +13,7 @@ namespace poker::tourney {
 using table::TableEventType;
 
 PopupSnGGameView::PopupSnGGameView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 100 : 70), SHP(isApplication ? 78 : 60));
+    setSize(SHP(Size{100, 70}), SHP(Size{78, 60}));
     constexpr double ROOMY = 12; // all of them just fit in
     setMainLayout(
         Column{.gap = ROOMY, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
@@ -67,13 +65,11 @@ void PopupSnGGameView::showWaitingPlayers() {
 
 void PopupSnGGameViewMediator::initialize() {
     view->setTitle(phrase("popups.quickGame.sng.caption"));
-    view->listen(PopupSnGGameView::ON_BUTTON_SELECT_TOURNEY_TRIGGERED, this, [this] {
-        if (lists) lists->open({.isTourney = true});
-    });
+    view->listen(PopupSnGGameView::ON_BUTTON_SELECT_TOURNEY_TRIGGERED, this,
+                 [this] { lists->open({.isTourney = true}); });
     view->listen(PopupSnGGameView::TAKE_TOURNEY_PLACE, this, &PopupSnGGameViewMediator::takePlace);
-    view->listen(PopupSnGGameView::GOTO_REGISTERED_TABLE_TRIGGERED, this, [this] {
-        if (info) info->open({.model = registration->tableModel()});
-    });
+    view->listen(PopupSnGGameView::GOTO_REGISTERED_TABLE_TRIGGERED, this,
+                 [this] { info->open({.model = registration->tableModel()}); });
     view->listen(PopupSnGGameView::DEREGISTER_TRIGGERED, this, &PopupSnGGameViewMediator::deregister);
     bus->listen(TourneyEvent::ON_SNG_REGISTER_COMPLETE, this, [this] { showRegistration(); });
     registration->ended.add(bind(this, &PopupSnGGameViewMediator::showRegistration)); // also by the server

@@ -57,8 +57,8 @@ private:
     void deregister();
 
     Inject<SnGTourneyGameService> registration;
-    Inject<popup::Window<popup::TableListOpening>, OPTIONAL> lists;
-    Inject<popup::Window<popup::TourneyInfoOpening>, OPTIONAL> info;
+    Inject<popup::Window<popup::TableListOpening>> lists;
+    Inject<popup::Window<popup::TourneyInfoOpening>> info;
     Subject tourney_{this};
     Subject countdown_{this};
 };

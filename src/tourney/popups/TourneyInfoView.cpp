@@ -137,7 +137,6 @@ void TourneyInfoViewMediator::initialize() {
     bus->listen(TourneyEvent::ON_SNG_DEREGISTER_COMPLETE, this, [this] { onAnswer(); });
     bus->listen(TourneyEvent::ON_SNG_DEREGISTER_ERROR, this, [this] { onAnswer(); });
     registration->ended.add(bind(this, &TourneyInfoViewMediator::onAnswer)); // also without one
-    user->currencies().updateSignal.add(bind(this, [this] { showRegistration(); }));
     showRegistration();
 }
 
@@ -153,8 +152,7 @@ void TourneyInfoViewMediator::showRegistration() {
                                                      : "popups.tourneyInfo.tourney.registerFinish"));
     }
     view->showButtonRegisterDeregister(registration->isAt(*tourney_));
-    const bool leadsSomewhere = registration->isTourneyAvailable() || hasEnoughChips() || market;
-    view->setButtonRegisterDeregisterEnabled(!isWaiting_ && leadsSomewhere);
+    view->setButtonRegisterDeregisterEnabled(!isWaiting_);
 }
 
 bool TourneyInfoViewMediator::hasEnoughChips() const {
@@ -180,10 +178,7 @@ void TourneyInfoViewMediator::onButton() {
 }
 
 void TourneyInfoViewMediator::tryToRegister() {
-    if (!hasEnoughChips()) {
-        if (market) market->open();
-        return;
-    }
+    if (!hasEnoughChips()) return market->open();
     if (tourney_->status() != table::TourneyStatus::REGISTRATION) {
         return prompts->showPrompt(
             locale->getPhrase("popups.tourneyInfo.registerError." + tourney_->status(), tourney_->name()),

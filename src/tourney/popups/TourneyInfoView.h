@@ -86,7 +86,7 @@ private:
     Inject<video::CameraRequest> cameraRequest;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
-    Inject<popup::Window<popup::MarketOpening>, OPTIONAL> market;
+    Inject<popup::Window<popup::MarketOpening>> market;
     Ref<table::TourneyTableModel> tourney_;
     bool isWaiting_ = false; // for the server's answer
 };

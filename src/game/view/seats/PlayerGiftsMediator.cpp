@@ -75,7 +75,7 @@ void PlayerGiftsMediator::removeAll() {
 
 // It may have gone since it was shown.
 void PlayerGiftsMediator::open(int id) {
-    if (!player_ || !receivedGift) return;
+    if (!player_) return;
     const Ref<player::UserBaseModel>& owner = player_->userModel();
     if (const auto gift = owner->gifts().getGiftById(id))
         receivedGift->open({.gift = gift, .userOwner = owner});

@@ -37,7 +37,7 @@ private:
     Inject<PlaceView> view;
     Inject<assets::ResourceService> resources;
     Inject<Injector> injector;
-    Inject<popup::Window<popup::ReceivedGiftOpening>, OPTIONAL> receivedGift;
+    Inject<popup::Window<popup::ReceivedGiftOpening>> receivedGift;
     std::map<int, Ref<SeatGift>> gifts_; // by their ids; also those that still load
 };
 

@@ -25,13 +25,11 @@ constexpr const char* PRIVATE_MESSAGE = "privateMessage";
 
 std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& player, bool isVideo) const {
     std::vector<PopUpMenuItem> items;
-    if (profiles && SystemUtil::isAppRuntime())
+    if (SystemUtil::isAppRuntime())
         items.push_back({.name = SHOW_PROFILE, .styleName = "style_button_user_profile"});
     if (users->isApplicationGlobalUserId(player.globalUserId())) return items;
-    if (actions->canGive())
-        items.push_back({.name = SEND_GIFT,
-                         .styleName = "style_button_user_gift",
-                         .toolTip = phrase("toolTip.sendGift")});
+    items.push_back(
+        {.name = SEND_GIFT, .styleName = "style_button_user_gift", .toolTip = phrase("toolTip.sendGift")});
     items.push_back({.name = SEND_RESPECT,
                      .styleName = "style_button_user_respect",
                      .toolTip = phrase("toolTip.sendRespect"),
@@ -39,7 +37,7 @@ std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& pla
     items.push_back({.name = PRIVATE_MESSAGE,
                      .styleName = "style_button_user_message",
                      .toolTip = phrase("toolTip.writeMessage")});
-    if (isVideo && claims)
+    if (isVideo)
         items.push_back({.name = CLAIM_VIDEO,
                          .styleName = "style_button_user_claim",
                          .toolTip = phrase("toolTip.videoClaim")});
@@ -47,7 +45,7 @@ std::vector<PopUpMenuItem> PlayerMenu::itemsFor(const player::UserBaseModel& pla
 }
 
 void PlayerMenu::showProfile(const Ref<player::UserBaseModel>& player) {
-    if (profiles) profiles->open({.user = player});
+    profiles->open({.user = player});
 }
 
 void PlayerMenu::choose(const PopUpMenuItem& item, const Ref<player::UserBaseModel>& player,

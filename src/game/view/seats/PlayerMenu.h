@@ -41,8 +41,8 @@ private:
     Inject<profile::PlayerActions> actions;
     Inject<player::UserService> users;
     Inject<player::UserApplicationModel> me;
-    Inject<popup::Window<popup::ProfileOpening>, OPTIONAL> profiles;
-    Inject<popup::Window<video::VideoClaim>, OPTIONAL> claims;
+    Inject<popup::Window<popup::ProfileOpening>> profiles;
+    Inject<popup::Window<video::VideoClaim>> claims;
 };
 
 } // namespace poker::game
