@@ -312,7 +312,7 @@ TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {
     tabs->listen(ControlEvent::CHANGE, unowned([&] { ++changes; }));
     screen.stage->addChild(tabs);
     screen.frame();
-    EXPECT_TRUE(tabs->selectedItem().isNone());
+    EXPECT_EQ(tabs->selectedIndex(), -1);
     tabs->setSelectedIndex(0);
     EXPECT_EQ(changes, 0) << "code knows what it does";
     screen.tap(*tabs->buttonAt(1));
@@ -321,12 +321,12 @@ TEST_F(InteractionTest, ATabStaysSelectedWhileOthersComeAndGo) {
 
     items->addAt("News", 0);
     screen.frame();
-    EXPECT_EQ(tabs->selectedItem().text(), "Gifts");
+    EXPECT_EQ(tabs->selectedIndex(), 2) << "the gifts";
     EXPECT_TRUE(dynamic_cast<ToggleButton&>(*tabs->buttonAt(2)).isSelected());
     EXPECT_EQ(changes, 2);
     items->removeAt(2);
     screen.frame();
-    EXPECT_EQ(tabs->selectedItem().text(), "Friends");
+    EXPECT_EQ(tabs->selectedIndex(), 1) << "the friends";
     EXPECT_TRUE(dynamic_cast<ToggleButton&>(*tabs->buttonAt(1)).isSelected());
     EXPECT_EQ(changes, 3);
 }

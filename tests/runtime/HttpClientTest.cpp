@@ -38,15 +38,13 @@ protected:
 };
 
 TEST_F(HttpClientTest, GetsWithAQueryThatCannotChangeTheRequest) {
-    answer(HttpServer::reply("queue\n", "200 OK", "X-Kind:  first \r\n"));
+    answer(HttpServer::reply("queue\n"));
     EXPECT_EQ(send({.url = server.url("/a b?x=1"),
                     .query = {{"key", "1&2=3 +/ж"}, {"none", {}}, {"empty", ""}},
                     .headers = {{"X-Realm", "VK"}}}),
               "200 queue\n");
     EXPECT_EQ(server.requests[0].line, "GET /a%20b?x=1&key=1%262%3d3+%2b%2f%d0%b6&empty= HTTP/1.1");
     EXPECT_THAT(server.requests[0].headers, HasSubstr("\r\nX-Realm: VK\r\n"));
-    EXPECT_EQ(last.header("x-kind"), "first");
-    EXPECT_TRUE(last.header("X-Other").isNone());
 }
 
 TEST_F(HttpClientTest, PostsAndFollowsRedirections) {

@@ -6,6 +6,7 @@
 #include "settings/SettingRow.h"
 #include "settings/SettingsAccountView.h"
 #include "support/TestFlowWindows.h"
+#include "support/TestWindow.h"
 
 using namespace poker;
 using namespace poker::settings;
@@ -75,14 +76,16 @@ TEST_F(SettingsTest, ANameIsChangedForNothingThenForFiveCoinsWhileTheLanguageCha
     EXPECT_EQ(coins(), coinsBefore - 5);
     ASSERT_TRUE(soon([&] { return user->getCurrencyAmountById(3) == coins(); }));
 
-    // With too little, and no market to go to, nothing can be done.
+    // With too little it leads to where he buys more.
+    const TestWindow<popup::MarketOpening> market{session};
     open();
     EXPECT_EQ(account().nickName(), "Annabella");
     user->updateCurrency(3, 4);
     name().setText("Anna");
-    EXPECT_FALSE(account().ok().isEnabled());
+    pressOk();
+    ASSERT_EQ(market.openings.size(), 1U);
+    EXPECT_EQ(market.openings[0].openPage, "coins.caption");
     user->updateCurrency(3, 5);
-    EXPECT_TRUE(account().ok().isEnabled());
     // A refusal tells of itself, and the next try works.
     session.server->play({.method = "changeNickname", .times = 3, .isFailed = true});
     pressOk();

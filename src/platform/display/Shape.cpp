@@ -25,11 +25,6 @@ void Shape::addCircle(Point center, double radius) {
     changed();
 }
 
-void Shape::clear() {
-    triangles_.clear();
-    changed();
-}
-
 void Shape::render(Painter& painter) {
     painter.addTriangles(triangles_, color_);
 }

@@ -13,7 +13,6 @@ public:
 
     void addRectangle(const Rectangle& area);
     void addCircle(Point center, double radius);
-    void clear();
 
     void render(Painter& painter) override;
     Rectangle localBounds() const override;

@@ -152,11 +152,6 @@ int TabBar::selectedIndex() const {
     return dataProvider() && selected_ < static_cast<int>(dataProvider()->length()) ? selected_ : -1;
 }
 
-Any TabBar::selectedItem() const {
-    const int index = selectedIndex();
-    return index < 0 ? Any() : dataProvider()->at(static_cast<std::size_t>(index));
-}
-
 void TabBar::onItemAdded(int index) {
     if (index > selected_ || dataProvider()->length() == 1) return;
     ++selected_;

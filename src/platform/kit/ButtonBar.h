@@ -92,7 +92,6 @@ public:
     int selectedIndex() const;
     // Without an event. -1 selects none.
     void setSelectedIndex(int index);
-    Any selectedItem() const;
 
 protected:
     Ref<Button> makeButton() override;

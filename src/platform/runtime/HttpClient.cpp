@@ -2,7 +2,6 @@
 
 #include <curl/curl.h>
 #include <poll.h>
-#include <strings.h>
 
 #include "kernel/Loop.h"
 
@@ -22,14 +21,6 @@ std::string shown(std::string url) {
 }
 
 } // namespace
-
-Text HttpResponse::header(std::string_view name) const {
-    for (const HttpField& field : headers) {
-        if (field.name.size() == name.size() && strncasecmp(field.name.data(), name.data(), name.size()) == 0)
-            return field.value;
-    }
-    return {};
-}
 
 class HttpCall : public Object {
 public:
@@ -122,17 +113,7 @@ private:
         return count;
     }
 
-    static std::size_t onHeader(const char* bytes, std::size_t, std::size_t count, HttpCall* call) {
-        std::string_view line(bytes, count);
-        while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back())))
-            line.remove_suffix(1);
-        auto& headers = call->response_.headers;
-        if (line.starts_with("HTTP/")) headers.clear(); // those before were of a redirection
-        if (const std::size_t colon = line.find(':'); colon != std::string_view::npos) {
-            const std::string_view value = line.substr(colon + 1);
-            headers.push_back({std::string(line.substr(0, colon)),
-                               value.substr(std::min(value.find_first_not_of(" \t"), value.size()))});
-        }
+    static std::size_t onHeader(const char*, std::size_t, std::size_t count, HttpCall* call) {
         call->headerBytes_ += count;
         call->isTooLong_ = call->headerBytes_ > MAX_HEADER_BYTES;
         return call->isTooLong_ ? 0 : count;

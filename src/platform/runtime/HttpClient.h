@@ -22,11 +22,7 @@ struct HttpRequest {
 
 struct HttpResponse {
     int status = 0;
-    std::vector<HttpField> headers;
     std::string body;
-
-    // The name in any letter case; none when there is no such header.
-    Text header(std::string_view name) const;
 };
 
 // A request under way. It ends, silently, when nobody refers to it any more.

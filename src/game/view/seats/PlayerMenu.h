@@ -18,7 +18,6 @@ struct VideoClaim;
 namespace poker::game {
 
 // What can be done about a player in his seat: the ring of buttons round his avatar, and where they lead.
-// What leads nowhere yet is left out.
 class PlayerMenu final : public Object {
 public:
     static constexpr const char* CLAIM_VIDEO = "claimVideo";
