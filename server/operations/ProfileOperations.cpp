@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstring>
 
 #include "Friendships.h"
 #include "Operations.h"
@@ -107,13 +108,27 @@ Json sendRespect(const Call& call) {
     return Json::object();
 }
 
+// Names and photos are the players' own.
+std::string inPage(const std::string& text) {
+    std::string shown;
+    for (const char c : text) {
+        if (std::strchr("&<>'\"", c)) {
+            shown += "&#" + std::to_string(static_cast<int>(c)) + ";";
+        } else {
+            shown += c;
+        }
+    }
+    return shown;
+}
+
 } // namespace
 
 HttpResponse pageOf(const GameServer& server, const Player& player) {
+    const std::string name = inPage(player.nickName());
     const Text photo = avatarOf(server, player)["photoBig"].text();
     return {.contentType = "text/html; charset=utf-8",
-            .body = "<!doctype html><title>" + player.nickName() + "</title><h1>" + player.nickName() +
-                    "</h1>" + (photo.isNone() ? "" : "<img src='" + photo + "' alt=''>")};
+            .body = "<!doctype html><title>" + name + "</title><h1>" + name + "</h1>" +
+                    (photo.isNone() ? "" : "<img src='" + inPage(photo) + "' alt=''>")};
 }
 
 const std::vector<OperationRow>& profileOperations() {

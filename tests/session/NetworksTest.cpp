@@ -98,6 +98,8 @@ TEST_F(Networks, FriendsWhoPlayAreShownForNothingAndComeWhenInvited) {
     server::Player& stranger = session.server->world.playerBySocialId("VK_MOBILE", "1000007");
     stranger.globalUserId = "stranger";
     EXPECT_EQ(ask(player->unlockUserSocial("stranger"))["social"]["socialId"].text(), "1000007");
+    stranger.chosenNickName = "<b>Bob";
+    EXPECT_THAT(get("/vk/id1000007"), HasSubstr("<h1>&#60;b&#62;Bob</h1>"));
     stranger.isAnonymous = true;
     EXPECT_EQ(page("stranger"), "null");
 }
