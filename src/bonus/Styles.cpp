@@ -1,3 +1,4 @@
+#include "bonus/hourly/HourlyBonus.h"
 #include "bonus/popups/DailyBonus.h"
 #include "theme/Look.h"
 
@@ -28,11 +29,22 @@ void dressPrize(DailyBonus& prize, const Look& look) {
     prize.setLineTexture(look.texture("line_skin"));
 }
 
+void dressHourly(HourBonus& bonus, const Look& look) {
+    bonus.setChipFactory([with = Ref<const Look>(&look)](int) {
+        auto chip = make<ChipBonus>();
+        chip->setIcon(with->image("chip_blank"));
+        chip->setFontStyles(semiBold(SMALL, 0x151A1A));
+        return chip;
+    });
+    bonus.setPadding(TINY_INDENT);
+}
+
 } // namespace
 
 void dressBonuses(Look& look) {
     look.style<DayItem>("", dressDay);
     look.style<DailyBonus>("", dressPrize);
+    look.style<HourBonus>("", dressHourly);
     look.style<Button>("style_name_button_spin", [](Button& button, const Look& with) {
         Tints tints = PLAIN;
         tints[3] = 0xC0C0C0;

@@ -27,7 +27,6 @@ void wire(foundation::Wiring& to) {
     to.views.map<PopupBonusView>().toMediator<PopupBonusViewMediator>();
     to.views.map<PopupDailyBonusView>().toMediator<PopupDailyBonusViewMediator>();
     to.looks.add(dressBonuses);
-    to.looks.add(dressHourlyBonus);
 }
 
 } // namespace poker::bonus

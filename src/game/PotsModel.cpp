@@ -66,7 +66,8 @@ void PotsModel::updatePotsByContract(const std::vector<table::PotContract>& cont
         if (hasPotById(contract.id)) {
             updatePotByContract(contract);
         } else {
-            logger->error("pot model not found: {0}", contract);
+            // Its chips are on their way, and it comes as it is told now.
+            logger->debug("pot model not found: {0}", contract);
         }
     }
 }

@@ -112,6 +112,13 @@ void dressArrow(Button& button, const Look& look, const PictureStyle& row) {
     button.setScaleWhenDown(0.99);
 }
 
+void dressChair(Button& button, const Look& look) {
+    button.setSkin(
+        look.skin("place_view_holder", {WHITE, 0x00CC00, 0x00FF00, DIMMED, WHITE, WHITE, WHITE, WHITE}));
+    button.setIcon(look.image("table_sit_button_arrow"));
+    button.setHasLabel(false);
+}
+
 void dressPlay(Button& button, const Look& look) {
     button.setSkin(look.skin("playButton", {WHITE, 0x99B3A6, 0xCCE6D9, DIMMED, WHITE, WHITE, WHITE, WHITE}));
     button.setPadding(DEFAULT_INDENT);
@@ -165,6 +172,7 @@ void dressLobby(Look& look) {
     look.style<Button>("theme_style_name_button_video_advertising", dressVideoAdvertising);
     look.style<LobbyWebCamButton>("", dressWebCamTab);
     look.styles<Button>(ARROWS, dressArrow);
+    look.style<Button>("theme_style_name_lobby_place", dressChair);
     look.style<Button>("theme_style_name_lobby_game_play_button", dressPlay);
     look.styles<Button>(RATING_TEXTS, dressRatingText);
     look.style<Button>("theme_style_name_button_rate_us", dressRating);

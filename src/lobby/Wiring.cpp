@@ -50,7 +50,6 @@ void wire(foundation::Wiring& to) {
     to.views.map<PopupLoyaltyView>().toMediator<PopupLoyaltyViewMediator>();
     to.views.map<PopupBenefitOfferWallView>().toMediator<PopupBenefitOfferWallViewMediator>();
     to.looks.add(dressLobby);
-    to.looks.add(dressLobbyPlace);
 }
 
 } // namespace poker::lobby

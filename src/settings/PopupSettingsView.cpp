@@ -1,7 +1,6 @@
 #include "settings/PopupSettingsView.h"
 
 #include "controls/View.h"
-#include "foundation/platform/SystemUtil.h"
 #include "settings/SettingPages.h"
 #include "settings/SettingsAccountView.h"
 #include "social/SocialEvent.h"
@@ -9,8 +8,7 @@
 namespace poker::settings {
 
 PopupSettingsView::PopupSettingsView() {
-    const bool isApp = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApp ? 110 : 90), SHP(isApp ? 70 : 50));
+    setSize(SHP(Size{110, 90}), SHP(Size{70, 50}));
     setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
     setButtonHelpAvailable(true);
     setSidePanelDataProvider(

@@ -47,6 +47,7 @@ struct ReBuyTest : testing::Test {
             table::PokerPlayerContract{.guid = "me", .balance = balance, .index = 2}};
         game->onPlayerUpdate(&update);
     }
+    static constexpr const char* ASKS_FOR_HIM = R"(getPlayerByGuid {"guid":"me"})";
     static std::string asks(const std::string& amount) {
         return R"(increasePlayerBalance {"gameTableId":7,"amount":)" + amount + "}";
     }
@@ -127,11 +128,10 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
         run(1000);
         buyIn(400);
         if (isTold) tell(400); // only the answer was lost
-        test.advance(5000);
+        EXPECT_EQ(test.game.asked, asks("400"));
+        test.advance(60'000);
         EXPECT_EQ(balance(), isTold ? 400 : 0);
-        EXPECT_EQ(std::exchange(test.game.asked, ""), asks("400"));
-        test.advance(20'000);
-        EXPECT_EQ(test.game.asked, "") << "no second try";
+        EXPECT_EQ(test.game.asked, ASKS_FOR_HIM) << "no second payment";
     }
     game->delayReBuyAmount = 500;
     run(1000);
@@ -143,13 +143,29 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
     game->isAutoReBuy = true;
     game->autoReBuyAmount = 400;
     tell(0);
-    const int before = test.game.questions;
     run(1000);
-    test.advance(60'000);
-    EXPECT_EQ(test.game.questions - before, 1) << "the server may have added them";
-    run(1000); // after the next hand
+    test.game.asked.clear();
     test.game.answer("{}", "error");
-    EXPECT_EQ(test.game.questions - before, 3) << "refused: asked again";
+    EXPECT_EQ(test.game.asked, asks("400")) << "refused: asked again";
+}
+
+TEST_F(ReBuyTest, aSilentServerIsAskedForNoMoreBeforeTheStackIsKnown) {
+    test.holdBalances(R"({"0":1000})");
+    game->isAutoReBuy = true;
+    game->autoReBuyAmount = 400;
+    for (const double told : {0, 400}) {
+        tell(0);
+        run(1000);
+        test.advance(5000);
+        EXPECT_EQ(test.game.asked, ASKS_FOR_HIM);
+        run(1000); // another hand is over
+        EXPECT_EQ(test.game.asked, "");
+        test.game.answer(R"({"player":{"guid":"me","index":2,"balance":)" + std::to_string(told) + "}}");
+        EXPECT_EQ(balance(), told);
+        run(1000);
+        EXPECT_EQ(test.game.asked, told > 0 ? "" : asks("400"));
+        test.game.answer("{}");
+    }
 }
 
 } // namespace

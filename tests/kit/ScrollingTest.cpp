@@ -111,6 +111,14 @@ TEST_F(ScrollingTest, APullBeyondTheEndActivatesTheViewThatWaitsThere) {
         list->dataProvider()->add(i);
     screen.pass(1000);
     EXPECT_EQ(list->verticalScrollPosition(), end) << "what has come lies below";
+
+    list->scrollToEnd();
+    take();
+    screen.touches.wheel({50, 50}, 1);
+    screen.touches.wheel({50, 50}, -1);
+    EXPECT_THAT(take(), testing::Not(testing::Contains("bottomPullActivated")));
+    screen.touches.wheel({50, 50}, -1);
+    EXPECT_THAT(take(), testing::Contains("bottomPullActivated"));
 }
 
 TEST_F(ScrollingTest, SeveralSelectedRowsLoseOnlyWhatIsRemoved) {

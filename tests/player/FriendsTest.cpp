@@ -77,6 +77,22 @@ TEST(FriendsLoad, asksTheNetworkFirstAndOnlyAdds) {
     EXPECT_FALSE(bob->isSittingOnTable());
 }
 
+TEST(FriendsLoad, afterAReconnectTellsOfWhatIsNew) {
+    Friends test;
+    for (const char* answer :
+         {R"({"confirmedFriendsGlobalIds":["anna"],"unconfirmedFriendsGlobalIds":["bob"]})",
+          R"({"confirmedFriendsGlobalIds":["anna","bob"],"unconfirmedFriendsGlobalIds":["carl"]})"}) {
+        test.load();
+        test.answer(test.server, answer);
+        test.auth.answer(R"({"usersListOnline":""})");
+        test.game.answer(R"({"friendsTables":[]})");
+        test.loop.settle();
+    }
+    EXPECT_EQ(test.list(), "anna bob carl? ");
+    for (const std::string& line : test.log())
+        EXPECT_EQ(line.find("already added"), std::string::npos) << line;
+}
+
 TEST(FriendsLoad, aFailedStepFailsItAndTheNextCallLoadsAnew) {
     Friends test;
     test.load();

@@ -72,6 +72,11 @@ struct NetworkPlayer : testing::Test {
         return PlayedProgram::all<TextRenderer>(status).at(0)->text();
     }
 
+    bool shows(const std::string& start) const {
+        return std::ranges::any_of(PlayedProgram::all<TextRenderer>(game->stage()),
+                                   [&](const auto* text) { return text->text().starts_with(start); });
+    }
+
     std::function<void(const std::string&)> browser = WebBrowser::show;
     PlayedWebView::Screen page;
     std::unique_ptr<PlayedProgram> game;
@@ -98,6 +103,9 @@ TEST_F(NetworkPlayer, VisitsAFriendsPageAndSeesAnotherComeWhomHeInvites) {
     EXPECT_EQ(statusOf(row), away);
     game->tap(invitation);
     EXPECT_TRUE(game->waitFor([&] { return statusOf(row) != away; }, 20)) << row.item()->globalUserId();
+    const std::string tip =
+        foundation::LocaleUtil::getInstance()->getPhrase("toolTip.friendAlreadyInTheGame");
+    EXPECT_TRUE(game->waitFor([&] { return shows(tip); }, 2)) << "under the mouse";
     game->savePicture("friend-here");
     EXPECT_EQ(game->errors, std::vector<std::string>());
 }
@@ -130,11 +138,7 @@ TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
     game->tap(*game->find<controls::NotificationButton>([](auto&) { return true; }));
     const std::string praise = foundation::StringUtil::trim(
         foundation::LocaleUtil::getInstance()->getPhrase("common.achievements.caption.typeGroup", ""));
-    const auto isPraised = [&] {
-        return std::ranges::any_of(PlayedProgram::all<TextRenderer>(game->stage()),
-                                   [&](const auto* text) { return text->text().starts_with(praise); });
-    };
-    EXPECT_TRUE(game->waitFor(isPraised, 10)) << praise;
+    EXPECT_TRUE(game->waitFor([&] { return shows(praise); }, 10)) << praise;
     game->savePicture("group");
     EXPECT_EQ(game->errors, std::vector<std::string>());
 }

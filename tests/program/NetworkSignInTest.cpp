@@ -32,9 +32,10 @@ struct NetworkSignIn : testing::Test {
         open(button);
         const std::string own = screen.focus();
         for (int tries = 0; tries < 40; ++tries) {
-            screen.act("mousemove 512 186 click --repeat 3 1");
+            screen.act("mousemove 512 95 click 1"); // on its caption
             if (!game->waitFor([&] { return screen.focus() != own; }, 1)) continue;
-            screen.act("key A n n a Tab s e c r e t Return");
+            game->pass(0.5); // keys may overtake the mouse
+            screen.act("key Tab A n n a Tab s e c r e t Return");
             if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2)) {
                 game->clock->keepRealTime(false);
                 return game->awaitLobby();

@@ -206,6 +206,8 @@ protected:
             }
         }
         listen();
+        // Asked for at the hand's end, and answered by another provider.
+        session.loop.waitFor([&] { return user->profile().gamesPlayed == me->statistics.handsPlayed; });
         EXPECT_EQ(user->profile().gamesPlayed, me->statistics.handsPlayed);
         EXPECT_EQ(user->profile().maxWin, me->statistics.biggestWin);
         EXPECT_EQ(session.loop.uncaught, std::vector<std::string>());

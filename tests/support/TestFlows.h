@@ -35,7 +35,7 @@ struct TestFlows : TestStartup {
         signIn();
         me = Ref(session.server->world.playerByGlobalId(
             session.get<player::UserApplicationModel>()->globalUserId()));
-        ASSERT_TRUE(soon([this] { return session.server->requests["getBonusConfig"] > 0; }));
+        ASSERT_TRUE(until([this] { return session.server->requests["getBonusConfig"] > 0; })); // after the store
         // The last of what a start asks for.
         player::UserFriendsModel& friends = session.get<player::UserApplicationModel>()->friends();
         ASSERT_TRUE(soon([&] { return !friends.friends().empty(); }));

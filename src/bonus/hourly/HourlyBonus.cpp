@@ -5,7 +5,6 @@
 #include "foundation/platform/SystemUtil.h"
 #include "kit/ReplaceChild.h"
 #include "profile/CurrencyContainer.h"
-#include "theme/Look.h"
 
 namespace poker::bonus {
 
@@ -181,18 +180,6 @@ Ref<DisplayObject> addHourlyBonus(LayoutGroup& bar, const Ref<DisplayObject>& bu
     };
     bonus->listen(ControlEvent::TRIGGERED, bonus.get(), collect);
     return edge;
-}
-
-void dressHourlyBonus(theme::Look& look) {
-    look.style<HourBonus>("", [](HourBonus& bonus, const theme::Look& with) {
-        bonus.setChipFactory([look = Ref<const theme::Look>(&with)](int) {
-            auto chip = make<ChipBonus>();
-            chip->setIcon(look->image("chip_blank"));
-            chip->setFontStyles(theme::semiBold(theme::SMALL, 0x151A1A));
-            return chip;
-        });
-        bonus.setPadding(TINY_INDENT);
-    });
 }
 
 } // namespace poker::bonus

@@ -7,10 +7,7 @@
 
 namespace poker::profile {
 class CurrencyContainer;
-} // namespace poker::profile
-namespace poker::theme {
-class Look;
-} // namespace poker::theme
+}
 
 namespace poker::bonus {
 
@@ -88,7 +85,5 @@ private:
 // Returns the line at its left.
 Ref<DisplayObject> addHourlyBonus(LayoutGroup& bar, const Ref<DisplayObject>& buttons, double top,
                                   const Ref<profile::CurrencyContainer>& amount);
-
-void dressHourlyBonus(theme::Look& look);
 
 } // namespace poker::bonus

@@ -3,12 +3,11 @@
 #include "bonus/MiniGamesPictures.h"
 #include "bonus/automate/AutomateView.h"
 #include "controls/View.h"
-#include "foundation/platform/SystemUtil.h"
 
 namespace poker::bonus {
 
 PopupBonusView::PopupBonusView() {
-    const double side = SHP(foundation::SystemUtil::isAppRuntime() ? 88 : 75);
+    const double side = SHP(Size{88, 75});
     setSize(side, side);
     setTabPanelVerticalAlign(VerticalAlign::MIDDLE);
     setSidePanelDataProvider({page<AutomateView>({.type = AutomateView::TYPE,

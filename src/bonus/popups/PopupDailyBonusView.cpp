@@ -150,17 +150,16 @@ void PopupDailyBonusViewMediator::initialize() {
     view->setDailyBonusList(daily_->bonusList(), daily_->currentDay());
     view->listen(PopupDailyBonusView::ON_BUTTON_COLLECT_TRIGGERED, this, [this] { onCollect(); });
     view->listen(PopupDailyBonusView::ON_CANCEL, this, &PopupDailyBonusViewMediator::inviteToPhone);
-    const bool isApp = SystemUtil::isAppRuntime();
     const Bonus today = daily_->currentBonus();
     const auto* spin = std::get_if<WheelSpinBonus>(&today);
     view->setVisibleDailyBonus(!spin);
     if (!spin) {
-        view->setHeightItemDays(SHP(isApp ? 7 : 6));
-        view->setSize(SHP(isApp ? 91 : 80), SHP(isApp ? 85 : 65));
+        view->setHeightItemDays(SHP(Size{7, 6}));
+        view->setSize(SHP(Size{91, 80}), SHP(Size{85, 65}));
         return showPrize(today);
     }
     view->setHeightItemDays(SHP(7));
-    view->setSize(SHP(isApp ? 104 : 90), SHP(isApp ? 85 : 75));
+    view->setSize(SHP(Size{104, 90}), SHP(Size{85, 75}));
     loaded_ = pictures->use(bind(this, [this, type = spin->wheelType] {
         view->addWheel(type);
         view->wheel()->listen(WheelOfFortuneView::ON_WHEEL_DARKNESS_BLINK_COMPLETE, this, [this] {

@@ -160,9 +160,13 @@ void Provider::onMessage(const amqp::Properties& properties, std::string_view bo
     const bool isHeardByTopic =
         !topic.empty() && deliverPush(listenerId(key, topic), properties.headers, body);
     if (isHeard || isHeardByTopic) return;
-    logger->warn("operation not found, props: {0}, body: {1}, routing: {2}",
-                 foundation::redacted(toJson(properties.headers)), foundation::redacted(std::string(body)),
-                 topic);
+    // A topic also brings what nobody here listens to.
+    const LogLevel level = topic.empty() ? LogLevel::WARN : LogLevel::DEBUG;
+    if (logger->isEnabled(level)) {
+        const Any params[] = {foundation::redacted(toJson(properties.headers)),
+                              foundation::redacted(std::string(body)), topic};
+        logger->log(level, "operation not found, props: {0}, body: {1}, routing: {2}", params);
+    }
     // The name of an answer's operation is no push: nobody will ever ask for it.
     if (!method.isNone() && !std::isnan(method.number())) holdPush(properties.headers, body, key);
 }

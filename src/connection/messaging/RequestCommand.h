@@ -18,7 +18,7 @@ protected:
     // may have paid: it is asked for again only when the server has refused.
     virtual bool isPaid() const { return false; }
     // Nobody knows whether it is done.
-    void dispatchUnclear();
+    virtual void dispatchUnclear();
 
     // What a handler throws counts as a failed try: nobody waits for ever.
     void tryTo(const std::function<void()>& work);

@@ -3,6 +3,7 @@
 #include "game/PlayerActionService.h"
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/Endings.h"
+#include "game/flow/TableLoading.h"
 #include "player/currencies/CurrencyService.h"
 #include "popup/Windows.h"
 #include "table/GameEvent.h"
@@ -77,6 +78,13 @@ void ReBuyCommand::payOnce(double amount, std::function<void()> undo) {
     setLimit(1);
     undo_ = std::move(undo);
     pay(amount);
+}
+
+void ReBuyCommand::dispatchUnclear() {
+    if (!game->mePokerPlayer()) return RequestCommand::dispatchUnclear();
+    const auto stack = commands->run<GetMePlayerByGuidCommand>(game.ref());
+    const auto end = [this] { RequestCommand::dispatchUnclear(); };
+    stack->isRunning() ? stack->registerCompleteCallback(bind(this, end)) : end();
 }
 
 void ReBuyCommand::dispatchComplete(bool success, const Any& data) {

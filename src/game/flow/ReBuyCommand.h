@@ -25,6 +25,8 @@ public:
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
     bool isPaid() const override { return true; }
+    // Only his stack tells whether he has paid. The ends of other hands ask for nothing until it is known.
+    void dispatchUnclear() override;
     void topUp();
     void buyAutomatically();
     void onBuyIn(double amount);
@@ -37,6 +39,7 @@ private:
     static inline Weak<ReBuyCommand> latest_;
 
     Inject<EventDispatcher> bus;
+    Inject<DirectCommandMap> commands;
     Inject<PokerGameModel> game;
     Inject<PlayerActionService> actions;
     Inject<player::CurrencyService> currencies;

@@ -32,7 +32,7 @@ const RoomTab ROOMS[] = {{RoomType::ALL, "popups.quickGame.tables.allTables"},
 
 PopupRegularGameTablesView::PopupRegularGameTablesView() {
     const bool isApplication = SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 120 : 112), SHP(isApplication ? 85 : 78));
+    setSize(SHP(Size{120, 112}), SHP(Size{85, 78}));
     if (isApplication) {
         search_ = add(make<Button>("", "zo-style-button-search"), {.right = 0, .top = TINY_INDENT});
         search_->listen(ControlEvent::TRIGGERED, this,
@@ -78,7 +78,9 @@ void PopupRegularGameTablesView::setCurrentRoomType(const RoomType& room) {
 void PopupRegularGameTablesView::setDataGridColumns(std::vector<DataGridColumn> columns) {
     grid_->setColumns(std::move(columns));
     grid_->sortBy(-1, false);
-    tables_->setSort(&standsFirst);
+    // Until the player chooses a column.
+    tables_->setSort(
+        [](const Ref<TableModel>& a, const Ref<TableModel>& b) { return a->usersCount() > b->usersCount(); });
 }
 
 void PopupRegularGameTablesView::selectTable(int id) {

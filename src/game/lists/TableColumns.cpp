@@ -74,10 +74,6 @@ void TablesDataGridHeaderRenderer::draw() {
     DataGridHeader::draw();
 }
 
-bool standsFirst(const Ref<TableModel>& a, const Ref<TableModel>& b) {
-    return a->usersCount() > b->usersCount();
-}
-
 std::vector<DataGridColumn> tableColumns(bool isTourney) {
     std::vector<DataGridColumn> columns;
     for (const Column& column : isTourney ? TOURNEY : CASH)

@@ -2,10 +2,6 @@
 
 #include "kit/DataGrid.h"
 
-namespace poker::table {
-class TableModel;
-}
-
 namespace poker::game {
 
 // Yellow over the column that the list is sorted by.
@@ -16,7 +12,5 @@ protected:
 
 // What the lists tell of cash tables, or of those of tourneys, in the player's language.
 std::vector<DataGridColumn> tableColumns(bool isTourney);
-// The order until the player chooses a column.
-bool standsFirst(const Ref<table::TableModel>& a, const Ref<table::TableModel>& b);
 
 } // namespace poker::game

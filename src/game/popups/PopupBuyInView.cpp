@@ -2,7 +2,6 @@
 
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/locale/LocaleUtil.h"
-#include "foundation/platform/SystemUtil.h"
 #include "profile/CurrencyContainer.h"
 
 namespace poker::game {
@@ -10,8 +9,7 @@ namespace poker::game {
 using foundation::NumberFormatter;
 
 PopupBuyInView::PopupBuyInView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 120 : 90), SHP(isApplication ? 81 : 60));
+    setSize(SHP(Size{120, 90}), SHP(Size{81, 60}));
     setMainLayout(Column{
         .gap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
     add(make<Label>(phrase("popups.buyIn.mainTitle"), "style_label_myriad_pro_semi_bold_medium_centered"),

@@ -1,7 +1,6 @@
 #include "game/popups/PopupRebuyView.h"
 
 #include "foundation/format/NumberFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "kernel/Number.h"
 #include "profile/CurrencyContainer.h"
 
@@ -10,8 +9,7 @@ namespace poker::game {
 using foundation::NumberFormatter;
 
 PopupRebuyView::PopupRebuyView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 110 : 90), SHP(isApplication ? 85 : 60));
+    setSize(SHP(Size{110, 90}), SHP(Size{85, 60}));
     setMainLayout(Column{
         .gap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
     add(make<Label>(phrase("popups.reBuy.mainTitle"), "style_label_myriad_pro_semi_bold_medium_centered"),

@@ -4,7 +4,6 @@
 
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "game/PokerGameModel.h"
 #include "table/TourneyTableModel.h"
 
@@ -13,7 +12,7 @@ namespace poker::game {
 using table::TableEventType;
 
 PanelTourneyInfoView::PanelTourneyInfoView() {
-    setSize(SHP(foundation::SystemUtil::isAppRuntime() ? 45 : 35), SHP(15));
+    setSize(SHP(Size{45, 35}), SHP(15));
     setLayout(Column{.gap = 1, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
     setBackgroundSkin(scale9("popupClaimBg"));
     setTouchable(false);

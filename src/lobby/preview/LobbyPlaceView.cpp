@@ -3,30 +3,15 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/view/seats/PlayerMenu.h"
-#include "theme/Look.h"
 
 namespace poker::lobby {
 
 using foundation::SystemUtil;
 using profile::PopUpMenuItem;
 
-namespace {
-constexpr const char* CHAIR = "theme_style_name_lobby_place";
-}
-
-void dressLobbyPlace(theme::Look& look) {
-    look.style<Button>(CHAIR, [](Button& button, const theme::Look& with) {
-        using theme::WHITE;
-        button.setSkin(with.skin("place_view_holder",
-                                 {WHITE, 0x00CC00, 0x00FF00, theme::DIMMED, WHITE, WHITE, WHITE, WHITE}));
-        button.setIcon(with.image("table_sit_button_arrow"));
-        button.setHasLabel(false);
-    });
-}
-
 LobbyPlaceView::LobbyPlaceView(int index)
     : index_(index),
-      chair_(add(make<Button>("", CHAIR), FILLING)),
+      chair_(add(make<Button>("", "theme_style_name_lobby_place"), FILLING)),
       avatar_(add(make<profile::LobbyGameAvatar>(), FILLING)) {
     setSize(WIDTH, HEIGHT);
     avatar_->setVisible(false);

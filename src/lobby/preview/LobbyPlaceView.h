@@ -6,9 +6,6 @@
 #include "profile/PopUpMenu.h"
 #include "profile/VideoAvatar.h"
 
-namespace poker::theme {
-class Look;
-}
 namespace poker::game {
 class PlayerMenu;
 }
@@ -55,8 +52,6 @@ public:
     void showStream(const Ref<profile::IVideoSource>& stream) override { avatar().setStreamObject(stream); }
     void clearStream() override { avatar().setStreamObject(nullptr); }
 };
-
-void dressLobbyPlace(theme::Look& look);
 
 class LobbyPlaceViewMediator final : public game::BasePlaceViewMediator {
 public:

@@ -1,5 +1,7 @@
 #include "kit/ButtonBar.h"
 
+#include "kit/ToolTips.h"
+
 namespace poker {
 
 void ButtonBar::setDataProvider(Ref<ListCollection> data) {
@@ -62,7 +64,10 @@ void ButtonBar::initializeButton(Button& button, std::size_t index) {
     button.setLabel(record->label);
     button.setVisible(record->isVisible);
     button.setInLayout(record->isVisible);
-    button.setToolTip(record->toolTip);
+    if (button.toolTip() != record->toolTip) {
+        button.setToolTip(record->toolTip);
+        button.raiseBubbling(ToolTips::REFRESH);
+    }
     button.setName(record->name);
     if (record->icon) button.setIcon(record->icon);
     if (!record->styleName.empty()) button.setStyleName(record->styleName);

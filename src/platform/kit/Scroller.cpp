@@ -109,6 +109,11 @@ double Scroller::bottomPull() const {
     return std::max(0.0, position_.y - limit_.y) / pullView_->height();
 }
 
+void Scroller::pullOut() {
+    setBottomPullActive(true);
+    raise(BOTTOM_PULL_ACTIVATED);
+}
+
 void Scroller::placeContent() {
     if (pullView_) {
         pullView_->moveTo((width() - pullView_->width()) / 2, std::max(contentSize_.y, height()));
@@ -326,10 +331,7 @@ void Scroller::onTouch(TouchEvent& event) {
                 if (isScrolling_ && !(motion_ && motion_->isRunning())) throwOn({}); // it held what moved
                 return;
             }
-            if (event.phase == TouchPhase::ENDED && bottomPull() >= 1) {
-                setBottomPullActive(true);
-                raise(BOTTOM_PULL_ACTIVATED);
-            }
+            if (event.phase == TouchPhase::ENDED && bottomPull() >= 1) pullOut();
             throwOn(now - lastTime_ > 100 ? Point{} : speed_);
             return;
         default: return;
@@ -337,10 +339,11 @@ void Scroller::onTouch(TouchEvent& event) {
 }
 
 void Scroller::onWheel(WheelEvent& event) {
-    if (limit_.x <= 0 && limit_.y <= 0) return;
+    if (limit_.x <= 0 && limit_.y <= 0 && !pullView_) return;
     event.stopPropagation();
     if (isDragging_) return;
     const Ref<Scroller> self(this);
+    if (pullView_ && !isPullActive_ && event.steps < 0 && position_.y >= limit_.y) pullOut();
     const double step = event.steps * WHEEL_STEP;
     const Point end =
         limit_.y > 0 ? Point{position_.x, position_.y - step} : Point{position_.x - step, position_.y};

@@ -38,7 +38,7 @@ public:
     void setSnapToPages(bool isSnapping) { setStyle(isSnapping_, isSnapping); }
     void setPageWidth(double width) { setStyle(pageWidth_, width); }
 
-    // Waits below the end of the content, where only a pull beyond the end shows it.
+    // Waits below the end of the content, where only a pull or a turn of the wheel beyond the end shows it.
     void setBottomPullView(Ref<DisplayObject> view);
     // Active, it belongs to the content and can stay in sight.
     void setBottomPullActive(bool isActive);
@@ -89,6 +89,7 @@ private:
     double pageWidth() const { return std::isnan(*pageWidth_) ? width() : *pageWidth_; }
     void measureLimits();
     double bottomPull() const;
+    void pullOut();
     Point restingPlace(Point position) const;
     void placeContent();
     void showScrollBars();

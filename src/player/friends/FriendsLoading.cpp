@@ -52,6 +52,7 @@ void GetSocialFriendsCommand::executeInternal() {
 void GetSocialFriendsCommand::onResult(const SocialFriendsGlobalIdsContract* answer) {
     if (!answer) throw Error("The answer is empty");
     for (const Text& id : answer->friendsGlobalIds) {
+        if (user->friends().isUserFriend(id)) continue; // since an earlier load
         if (const auto person = users->getOrCreateUserFriendModel(id)) {
             user->addSocialFriend(person);
         } else {
@@ -67,6 +68,10 @@ void GetPokerFriendsCommand::executeInternal() {
 }
 void GetPokerFriendsCommand::add(const List<Text>& globalUserIds, bool confirmed) {
     for (const Text& id : globalUserIds) {
+        if (const auto known = user->friends().getFriendByGlobalUserId(id)) {
+            if (confirmed) known->confirmed.set(true); // he may have accepted while nobody was connected
+            continue;
+        }
         if (const auto person = users->getOrCreateUserFriendModel(id)) {
             user->addPokerFriend(person, confirmed);
         } else {

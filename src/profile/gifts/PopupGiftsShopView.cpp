@@ -1,16 +1,14 @@
 #include "profile/gifts/PopupGiftsShopView.h"
 
 #include "assets/resources/ResourceService.h"
-#include "foundation/platform/SystemUtil.h"
 #include "player/gifts/GiftsService.h"
 #include "profile/gifts/PopupSendGiftView.h"
 
 namespace poker::profile {
 
 PopupGiftsShopView::PopupGiftsShopView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    const double width = isApplication ? SHP(125) : SHP(100);
-    setSize(width, isApplication ? SHP(93) : SHP(80));
+    const double width = SHP(Size{125, 100});
+    setSize(width, SHP(Size{93, 80}));
     addTabPanel();
     setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
     setSidePanelWidth(0.15 * width);

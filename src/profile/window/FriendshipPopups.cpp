@@ -1,6 +1,5 @@
 #include "profile/window/FriendshipPopups.h"
 
-#include "foundation/platform/SystemUtil.h"
 #include "player/friends/FriendsService.h"
 #include "player/user/UserFriendsModel.h"
 #include "profile/ExtendedAvatar.h"
@@ -10,7 +9,7 @@ namespace poker::profile {
 
 FriendshipQuestion::FriendshipQuestion(const char* descriptionStyle, const EventName<ControlEvent>& yes) {
     constexpr assets::Size HEIGHT{48, 40}; // for three lines over the answers
-    setSize(foundation::SystemUtil::isAppRuntime() ? SHP(100) : SHP(60), SHP(HEIGHT));
+    setSize(SHP(Size{100, 60}), SHP(HEIGHT));
     avatar_ = add(make<ExtendedAvatar>(), {.left = 0, .middle = 0, .width = FACE_WIDTH});
     const auto answers = add(Row{.gap = MEDIUM_INDENT, .horizontal = HorizontalAlign::CENTER},
                              {.left = MEDIUM_INDENT, .after = avatar_, .right = 0, .bottom = 0});

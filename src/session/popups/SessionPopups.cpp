@@ -41,8 +41,7 @@ PopupTechnicalWorksView::PopupTechnicalWorksView() : SessionPopupView(110, 60) {
         {.center = 0, .bottom = SHP(2), .width = SHP(25)});
 }
 
-GameBanPopupView::GameBanPopupView()
-    : SessionPopupView(SystemUtil::isAppRuntime() ? 75 : 50, SystemUtil::isAppRuntime() ? 55 : 35) {
+GameBanPopupView::GameBanPopupView() : SessionPopupView(Size{75, 50}, Size{55, 35}) {
     setButtonExitVisible(false);
     setMainLayout(Column{.gap = SHP(3),
                          .padding = DEFAULT_INDENT,
@@ -63,8 +62,7 @@ void GameBanPopupView::setBanEndDate(const Text& date) {
     end_->setText(phrase("popups.gameBan.banEndDate", date));
 }
 
-PopupDestroySession::PopupDestroySession()
-    : SessionPopupView(SystemUtil::isAppRuntime() ? 80 : 70, SystemUtil::isAppRuntime() ? 44 : 23) {
+PopupDestroySession::PopupDestroySession() : SessionPopupView(Size{80, 70}, Size{44, 23}) {
     setButtonExitVisible(false);
     auto row = add(Row{.gap = SMALL_INDENT}, {.center = 0, .top = 0});
     row->add(picture("popupDestroySession_icon"));

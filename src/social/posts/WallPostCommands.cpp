@@ -6,6 +6,7 @@
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/records/StatusConfigModel.h"
+#include "foundation/text/StringUtil.h"
 #include "notifications/NotificationService.h"
 #include "player/achievements/AchievementService.h"
 #include "player/user/UserApplicationModel.h"
@@ -60,7 +61,8 @@ std::string WallPostNewAchievementCommand::message() const {
     const std::string caption =
         player::AchievementService::getCaptionTag(std::string(level.captionTag), level.progressId);
     const Text number = foundation::NumberFormatter::arabicToRoman(static_cast<unsigned>(level.progressId));
-    return locale->getPhrase("social.newAchievement", locale->getPhrase(caption, number));
+    const Text name = foundation::StringUtil::trim(locale->getPhrase(caption, number)); // some have no number
+    return locale->getPhrase("social.newAchievement", name);
 }
 std::string WallPostGiftCommand::message() const {
     return locale->getPhrase("social.newGiftReceived");

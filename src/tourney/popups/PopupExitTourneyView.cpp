@@ -2,7 +2,6 @@
 
 #include "controls/View.h"
 #include "foundation/events/ApplicationEvent.h"
-#include "foundation/platform/SystemUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/TourneyLoading.h"
@@ -13,8 +12,7 @@
 namespace poker::tourney {
 
 PopupExitTourneyView::PopupExitTourneyView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 80 : 55), SHP(isApplication ? 45 : 35));
+    setSize(SHP(Size{80, 55}), SHP(Size{45, 35}));
     const auto answers = add(Row{.gap = DEFAULT_INDENT}, {.center = 0, .bottom = 0});
     const auto addAnswer = [&](const char* label, const char* style, const EventName<ControlEvent>& event) {
         answers->add(make<Button>(phrase(label), style))

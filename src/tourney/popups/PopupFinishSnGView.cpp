@@ -2,7 +2,6 @@
 
 #include "controls/View.h"
 #include "foundation/format/NumberFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "player/currencies/Currency.h"
 #include "profile/CurrencyContainer.h"
 
@@ -32,8 +31,7 @@ Ref<LayoutGroup> wreath(double height, std::uint32_t color) {
 } // namespace
 
 PopupFinishSnGView::PopupFinishSnGView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 70 : 50), SHP(isApplication ? 69 : 57));
+    setSize(SHP(Size{70, 50}), SHP(Size{69, 57}));
     const auto done = add(make<Button>(phrase("popups.finishTourney.doneButton")),
                           {.center = 0, .bottom = 0, .percentWidth = 30});
     done->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_DONE_BUTTON_TRIGGERED); });

@@ -3,7 +3,6 @@
 #include "controls/ExtendedSlider.h"
 #include "foundation/format/Capitals.h"
 #include "foundation/format/NumberFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "kit/ButtonBar.h"
 #include "table/RoomType.h"
 #include "table/TableKinds.h"
@@ -64,8 +63,7 @@ TourneyPickerList::TourneyPickerList() {
 }
 
 PopupQuickTourneyView::PopupQuickTourneyView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 100 : 80), SHP(isApplication ? 82 : 63));
+    setSize(SHP(Size{100, 80}), SHP(Size{82, 63}));
     setMainLayout(Column{
         .gap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});
     const Place wide{.percentWidth = 100};

@@ -4,7 +4,6 @@
 
 #include "assets/AssetUtil.h"
 #include "foundation/format/DateTimeFormatter.h"
-#include "foundation/platform/SystemUtil.h"
 #include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyEvent.h"
@@ -14,8 +13,7 @@ namespace poker::tourney {
 using table::TableEventType;
 
 PopupSnGGameView::PopupSnGGameView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 100 : 70), SHP(isApplication ? 78 : 60));
+    setSize(SHP(Size{100, 70}), SHP(Size{78, 60}));
     constexpr double ROOMY = 12; // all of them just fit in
     setMainLayout(
         Column{.gap = ROOMY, .horizontal = HorizontalAlign::CENTER, .vertical = VerticalAlign::MIDDLE});

@@ -1,14 +1,12 @@
 #include "tourney/popups/PopupTourneyComingView.h"
 
 #include "controls/View.h"
-#include "foundation/platform/SystemUtil.h"
 #include "tourney/SnGTourneyGameService.h"
 
 namespace poker::tourney {
 
 PopupTourneyComingView::PopupTourneyComingView() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 80 : 60), SHP(isApplication ? 50 : 40));
+    setSize(SHP(Size{80, 60}), SHP(Size{50, 40}));
     const auto go =
         add(make<Button>(phrase("popups.tourneyComing.goButton"), "theme_style_name_button_action_green"),
             {.center = 0, .bottom = 0, .width = SHP(30)});

@@ -1,7 +1,6 @@
 #include "tourney/popups/PopupTourneyInfo.h"
 
 #include "controls/View.h"
-#include "foundation/platform/SystemUtil.h"
 #include "game/flow/TableLookups.h"
 #include "table/GameProviderService.h"
 #include "table/RoomType.h"
@@ -28,8 +27,7 @@ popup::TabItem tab(const char* icon) {
 } // namespace
 
 PopupTourneyInfo::PopupTourneyInfo() {
-    const bool isApplication = foundation::SystemUtil::isAppRuntime();
-    setSize(SHP(isApplication ? 100 : 80), SHP(isApplication ? 80 : 65));
+    setSize(SHP(Size{100, 80}), SHP(Size{80, 65}));
     setTabPanelVerticalAlign(VerticalAlign::JUSTIFY);
     setSidePanelDataProvider(
         {tab<TourneyInfoView>("button_icon_achievements"), tab<TourneyPlayersView>("button_icon_friends"),
