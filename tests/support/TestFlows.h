@@ -35,7 +35,8 @@ struct TestFlows : TestStartup {
         signIn();
         me = Ref(session.server->world.playerByGlobalId(
             session.get<player::UserApplicationModel>()->globalUserId()));
-        ASSERT_TRUE(until([this] { return session.server->requests["getBonusConfig"] > 0; })); // after the store
+        // After the store, which takes its time.
+        ASSERT_TRUE(until([this] { return session.server->requests["getBonusConfig"] > 0; }));
         // The last of what a start asks for.
         player::UserFriendsModel& friends = session.get<player::UserApplicationModel>()->friends();
         ASSERT_TRUE(soon([&] { return !friends.friends().empty(); }));
