@@ -85,10 +85,8 @@ Ref<DisplayObject> exit() {
 }
 
 const bool isAdded = addPages([] {
-    std::vector<Page> all{{"lobby", lobby, EACH_LANGUAGE},
-                          {"lobby-disabled", [] { return withPlayer(make<lobby::LobbyView>()); }},
-                          {"lobby-bonus", hourlyBonus},
-                          {"lobby-exit", exit}};
+    std::vector<Page> all{
+        {"lobby", lobby, EACH_LANGUAGE}, {"lobby-bonus", hourlyBonus}, {"lobby-exit", exit}};
     for (const int seats : {0, 2, 5, 9}) {
         all.push_back({"lobby-table-" + std::to_string(seats),
                        [seats](GpuStage& stage) { return thirdEdition(stage, seats); }});

@@ -37,16 +37,7 @@ using player::UserEvent;
 namespace {
 
 struct MarketTest : TestStartup {
-    MarketTest() {
-        // No time passes here: however busy the machine is, no request runs out of it.
-        using Store = MockBillingManager;
-        for (Store::Step* step :
-             {&Store::INIT, &Store::GET_PRODUCTS, &Store::PURCHASE, &Store::RESTORE, &Store::PENDING})
-            step->delaySeconds = 0;
-        BillingFactory::restart();
-        session.commands().run<BootstrapMarketConfigCommand>();
-    }
-    ~MarketTest() override { BillingFactory::restart(); }
+    MarketTest() { session.commands().run<BootstrapMarketConfigCommand>(); }
 
     bool soon(const std::function<bool()>& condition) { return session.loop.waitFor(condition); }
     std::string endOf(const Ref<Outcome>& outcome) {

@@ -35,8 +35,7 @@ struct TestFlows : TestStartup {
         signIn();
         me = Ref(session.server->world.playerByGlobalId(
             session.get<player::UserApplicationModel>()->globalUserId()));
-        // After the store, which takes its time.
-        ASSERT_TRUE(until([this] { return session.server->requests["getBonusConfig"] > 0; }));
+        ASSERT_TRUE(soon([this] { return session.server->requests["getBonusConfig"] > 0; }));
         // The last of what a start asks for.
         player::UserFriendsModel& friends = session.get<player::UserApplicationModel>()->friends();
         ASSERT_TRUE(soon([&] { return !friends.friends().empty(); }));

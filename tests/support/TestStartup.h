@@ -6,6 +6,8 @@
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/tracking/ErrorTrackerFactory.h"
+#include "market/billing/BillingFactory.h"
+#include "market/billing/MockBillingManager.h"
 #include "session/sequences/InitApplication.h"
 #include "session/sequences/LogoutCommand.h"
 #include "session/sequences/StartupFailure.h"
@@ -17,6 +19,12 @@ namespace poker {
 // The start-up as after a logout: with the test's settings, and without pictures.
 struct TestStartup : testing::Test {
     TestStartup() {
+        // No time passes here: however busy the machine is, no request runs out of it.
+        using Store = market::MockBillingManager;
+        for (Store::Step* step :
+             {&Store::INIT, &Store::GET_PRODUCTS, &Store::PURCHASE, &Store::RESTORE, &Store::PENDING})
+            step->delaySeconds = 0;
+        market::BillingFactory::restart();
         session.injector().map<player::ISignedInUser>().toSame<player::UserApplicationModel>();
         count(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, panels);
         count(foundation::ApplicationEvent::INIT_APPLICATION_COMPLETE, completions);
@@ -25,6 +33,8 @@ struct TestStartup : testing::Test {
             foundation::ApplicationEvent::INIT_APPLICATION_ERROR,
             unowned([this](const session::StartupFailure& failure) { errors.push_back(failure.error); }));
     }
+    ~TestStartup() override { market::BillingFactory::restart(); }
+
     template <class T>
     void count(const EventName<foundation::ApplicationEvent, T>& name, int& counter) {
         session.bus().listen(name, unowned([&counter] { ++counter; }));
