@@ -11,6 +11,7 @@
 #include "social/SocialEvent.h"
 #include "social/SocialService.h"
 #include "support/ServerAddresses.h"
+#include "tables/CashDealer.h"
 
 namespace poker {
 
@@ -161,6 +162,8 @@ void PlayedProgram::hold(Point place, double seconds) {
 }
 
 void PlayedProgram::pointAt(const DisplayObject& object) {
+    // The players in the lobby's preview come and go elsewhere, or a chair is under the pointer when it taps.
+    if (server) server->tables->glance(*server->tables->cash().back());
     pointer(SDL_MOUSEMOTION, middleOf(object));
     frame();
 }
