@@ -196,6 +196,7 @@ struct TableScreen : TestTable, WindowScreen {
     // Compares whenever everything has come to rest.
     void playHands(int count) {
         hands = 0;
+        quiet = 0; // a table may just have opened
         int compared = 0;
         while (hands < count) {
             ASSERT_NO_FATAL_FAILURE(playFrame());

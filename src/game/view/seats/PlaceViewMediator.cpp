@@ -137,8 +137,10 @@ void PlaceViewMediator::initPlayer() {
     updateDealer();
     view->pocket().setOwn(isMe());
     if (!player_->cards().empty()) view->pocket().clear(); // whoever sat here before had some too
-    for (const int card : player_->cards())
-        view->pocket().take(card, 0, false);
+    if (player_->action() != PokerPlayerAction::FOLD) {
+        for (const int card : player_->cards())
+            view->pocket().take(card, 0, false);
+    }
     if (hasFolded()) view->pocket().fold();
     if (player_->action() == PokerPlayerAction::SHOW) openCards(false);
     updateCombination();
