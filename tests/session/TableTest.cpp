@@ -208,8 +208,9 @@ protected:
         listen();
         // Asked for at each hand's end; two that come close together share an answer.
         EXPECT_NEAR(user->profile().gamesPlayed, me->statistics.handsPlayed, 1);
-        if (user->profile().gamesPlayed == me->statistics.handsPlayed)
+        if (user->profile().gamesPlayed == me->statistics.handsPlayed) {
             EXPECT_EQ(user->profile().maxWin, me->statistics.biggestWin);
+        }
         EXPECT_EQ(session.loop.uncaught, std::vector<std::string>());
     }
 
