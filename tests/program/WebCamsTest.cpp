@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <random>
 #include <sstream>
 
 #include "camera/TestCamera.h"
@@ -60,6 +61,12 @@ std::string obey(PlayedProgram& game, const std::string& order) {
         bus->raise(social::SocialEvent::ON_USER_LOGOUT);
     } else if (what == "reconnect") {
         bus->raise(connection::ServerEvent::INVALID_SESSION);
+    } else if (what == "play") { // for a while
+        for (int i = 0; i < 10; ++i) {
+            for (const char* key : {keys::CALL, keys::BACK})
+                if (game.find(key)) game.tap(key);
+            game.pass(0.5);
+        }
     } else if (what == "dark") { // within a second
         return game.waitFor([&] { return !isFilming(); }, 1) ? "dark" : "films";
     } else if (what == "look") { // the cameras by seat, and how old their pictures are
@@ -93,6 +100,13 @@ struct Faces : testing::Test, Company {
             tell(guests[i], "film " + std::to_string(i + 1));
     }
 
+    bool isSitting(std::size_t guest) const {
+        return sitting().contains(dealer->seatOf(*guests[guest].player));
+    }
+    void letSitDown(std::size_t guest) {
+        tell(guests[guest], "sit");
+        ASSERT_TRUE(waitFor([&] { return isSitting(guest); }, 60));
+    }
     // Whose cameras everybody should see: those of the guests who sit there.
     std::map<int, int> sitting() const {
         std::map<int, int> seats;
@@ -143,6 +157,47 @@ TEST_F(Faces, everybodySeesWhoSitsThereAndNobodyElse) {
     tell(guests[2], "logout");
     EXPECT_EQ(tell(guests[2], "dark"), "dark");
     expectAllSeen({0});
+    for (const std::string& errors : tellAll("errors"))
+        EXPECT_EQ(errors, "errors: ");
+}
+
+// ROUNDS=100 makes it ten minutes.
+TEST_F(Faces, areRightWhoeverComesGoesOrLosesHisConnection) {
+    const char* wanted = std::getenv("ROUNDS");
+    const int rounds = wanted ? std::atoi(wanted) : 3;
+    const double begin = loop.time();
+    std::mt19937 random{1};
+    std::array<bool, 3> isThere{};
+    for (int round = 0; round < rounds && !HasFailure(); ++round) {
+        std::vector<std::size_t> viewers;
+        for (std::size_t i = 0; i < guests.size(); ++i) {
+            const bool wasSitting = isSitting(i);
+            const unsigned deed = random() % 6;
+            if (!isThere[i]) {
+                tell(guests[i], "enter 900");
+                isThere[i] = true;
+            } else if (deed == 0) {
+                tell(guests[i], "leave");
+                isThere[i] = false;
+            } else if (wasSitting && deed == 1) {
+                tell(guests[i], "stand");
+            } else if (wasSitting && deed == 2) {
+                tell(guests[i], "reconnect");
+            }
+            if (wasSitting && deed < 2) {
+                EXPECT_EQ(tell(guests[i], "dark"), "dark");
+            }
+            if (isThere[i] && !isSitting(i) && deed > 2) {
+                guests[i].player->chips() = 1e6;
+                server->tables->tellAccount(*guests[i].player);
+                letSitDown(i);
+            }
+            if (isThere[i]) viewers.push_back(i);
+        }
+        tellAll("play");
+        expectAllSeen(viewers);
+    }
+    if (wanted) std::cout << (loop.time() - begin) / 1000 << " seconds\n";
     for (const std::string& errors : tellAll("errors"))
         EXPECT_EQ(errors, "errors: ");
 }
