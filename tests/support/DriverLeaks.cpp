@@ -11,3 +11,9 @@ extern "C" int dlclose(void*);
 extern "C" int dlclose(void*) {
     return 0;
 }
+
+// A driver's thread-local data may lie where the leak check takes it for something else, and crashes.
+extern "C" const char* __asan_default_options();
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
