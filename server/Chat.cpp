@@ -186,7 +186,7 @@ void Chat::lookRound() {
                 if (std::ranges::count(others, user) > 0) continue;
                 server_.tables->tell(topicOf(tableId), PROVIDER, ACTIVITY,
                                      Json::object({{"activity", static_cast<int>(activity)},
-                                                   {"user", parseJson(toJson(chatUserOf(*user)))}}));
+                                                   {"user", asJson(chatUserOf(*user))}}));
             }
         };
         tell(known->second, now, LEAVE);

@@ -205,8 +205,7 @@ void Friendships::lookRound() {
                 tell(*person, ONLINE,
                      Json::object(
                          {{"globalUserId", other->globalUserId}, {"isOnline", now->second.isOnline}}));
-            if (known->second.tableId != now->second.tableId)
-                tell(*person, TABLE, parseJson(toJson(placeOf(*other))));
+            if (known->second.tableId != now->second.tableId) tell(*person, TABLE, asJson(placeOf(*other)));
         }
     }
     known_ = std::move(present);

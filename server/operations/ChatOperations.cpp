@@ -38,7 +38,7 @@ Player& writer(const Call& call) {
 }
 
 Json answerOf(const std::vector<Chat::Message>& messages) {
-    return parseJson(toJson(chat::ChatMessagesContract{messages}));
+    return asJson(chat::ChatMessagesContract{messages});
 }
 
 // At a table.
@@ -62,7 +62,7 @@ Json getBoardUsers(const Call& call) {
     std::vector<chat::ChatUserContract> users;
     for (const Player* player : call.server.chat->usersAt(boardOf(call)))
         users.push_back(chatUserOf(*player));
-    return parseJson(toJson(chat::ChatUsersVectorContract{users}));
+    return asJson(chat::ChatUsersVectorContract{users});
 }
 
 Json sendBoardMessage(const Call& call) {
@@ -104,7 +104,7 @@ Json getPrivateMessageHistory(const Call& call) {
 // The player himself.
 
 Json getChatUser(const Call& call) {
-    return parseJson(toJson(chatUserOf(signedIn(call))));
+    return asJson(chatUserOf(signedIn(call)));
 }
 
 Json getUserBlackList(const Call& call) {
@@ -113,7 +113,7 @@ Json getUserBlackList(const Call& call) {
         if (const Player* player = call.server.world.playerByGlobalId(id))
             users.push_back(chatUserOf(*player));
     }
-    return parseJson(toJson(chat::ChatUsersVectorContract{users}));
+    return asJson(chat::ChatUsersVectorContract{users});
 }
 
 Json addUserToBlackList(const Call& call) {

@@ -12,7 +12,7 @@ Json getPokerFriendsGlobalIds(const Call& call) {
     player::PokerFriendsContract answer;
     answer.confirmedFriendsGlobalIds = std::vector<Text>(player.friends.begin(), player.friends.end());
     answer.unconfirmedFriendsGlobalIds = std::vector<Text>(player.asked.begin(), player.asked.end());
-    return parseJson(toJson(answer));
+    return asJson(answer);
 }
 
 using Deed = void (Friendships::*)(Player& player, Player& other);

@@ -40,8 +40,7 @@ player::UserGiftItemContract give(const Call& call, Player& giver, Player& recei
     gifts.insert(gifts.begin(), gift);
     receiver.isKnown = true;
     if (&giver != &receiver) count(*call.server.tables, giver, "typeSurprise");
-    if (!isComputer(receiver))
-        call.server.notify(receiver, "PokerUserProvider", GIFT_RECEIVED, parseJson(toJson(gift)));
+    if (!isComputer(receiver)) call.server.notify(receiver, "PokerUserProvider", GIFT_RECEIVED, asJson(gift));
     return gift;
 }
 
@@ -52,10 +51,10 @@ Json sendPresent(const Call& call) {
     pay(call.server, giver, price.currency, -price.amount);
     giver.reputation += REPUTATION_GAIN;
     const auto gift = give(call, giver, receiver);
-    return parseJson(toJson(player::GiftSendContract{.reputationGain = REPUTATION_GAIN,
-                                                     .id = gift.id,
-                                                     .creationDate = gift.creationDate,
-                                                     .displayTill = gift.displayTill}));
+    return asJson(player::GiftSendContract{.reputationGain = REPUTATION_GAIN,
+                                           .id = gift.id,
+                                           .creationDate = gift.creationDate,
+                                           .displayTill = gift.displayTill});
 }
 
 // To everybody else at the table; each gift has its price.

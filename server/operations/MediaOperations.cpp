@@ -12,7 +12,7 @@ namespace poker::server {
 namespace {
 
 Json listOf(const Cameras::Streams& streams) {
-    return parseJson(toJson(video::StreamContractWrapper{streams}));
+    return asJson(video::StreamContractWrapper{streams});
 }
 
 Json getStreamByPlayerIndex(const Call& call) {

@@ -67,7 +67,7 @@ Json profileOf(const GameServer& server, const Player& player) {
     profile.spentMoney = player.spentMoney;
     profile.adsViews = player.watchedVideos;
     if (player.watchedVideos > 0) profile.lastAdsView = isoDate(player.lastVideo);
-    return parseJson(toJson(profile));
+    return asJson(profile);
 }
 
 namespace {
@@ -98,7 +98,7 @@ Json getUserCollections(const Call& call) {
 }
 
 Json getUserPresents(const Call& call) {
-    return parseJson(toJson(known(call, "targetUserId").gifts));
+    return asJson(known(call, "targetUserId").gifts);
 }
 
 Json getUserRespects(const Call& call) {
@@ -111,10 +111,10 @@ Json getAvailableRespects(const Call& call) {
 
 Json getUserStatistics(const Call& call) {
     const Statistics& all = signedIn(call).statistics;
-    return parseJson(toJson(player::UserStatisticsContract{.gamesPlayed = all.handsPlayed,
-                                                           .gamesWon = all.handsWon,
-                                                           .bestCombo = bestHand(signedIn(call)),
-                                                           .maxWin = all.biggestWin}));
+    return asJson(player::UserStatisticsContract{.gamesPlayed = all.handsPlayed,
+                                                 .gamesWon = all.handsWon,
+                                                 .bestCombo = bestHand(signedIn(call)),
+                                                 .maxWin = all.biggestWin});
 }
 
 Json getUserAvatar(const Call& call) {

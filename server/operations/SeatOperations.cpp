@@ -26,13 +26,13 @@ Chips chipsOf(const Call& call) {
 Json getCurrentGame(const Call& call) {
     Dealer& dealer = dealerOf(call);
     call.server.tables->look(signedIn(call), dealer);
-    return parseJson(toJson(table::GameContractWrapper{dealer.game()}));
+    return asJson(table::GameContractWrapper{dealer.game()});
 }
 
 Json getGamePots(const Call& call) {
     List<table::PotContract> pots = std::vector<table::PotContract>();
     if (const auto game = dealerOf(call).game()) pots = game->pots;
-    return parseJson(toJson(table::PotsContractWrapper{pots}));
+    return asJson(table::PotsContractWrapper{pots});
 }
 
 Json getTablePlayers(const Call& call) {
@@ -42,7 +42,7 @@ Json getTablePlayers(const Call& call) {
     for (int i = 0; i < dealer.kind.seats; ++i) {
         if (!dealer.table().seat(i).isFree()) players.push_back(dealer.seat(i));
     }
-    return parseJson(toJson(table::PokerPlayersContract{players}));
+    return asJson(table::PokerPlayersContract{players});
 }
 
 // Who has got up all-in is still played for.
@@ -59,11 +59,11 @@ table::PokerPlayerContract seatOf(const Call& call, const char* field) {
 }
 
 Json getPlayerByGuid(const Call& call) {
-    return parseJson(toJson(table::UpdatePokerPlayerContract{seatOf(call, "guid")}));
+    return asJson(table::UpdatePokerPlayerContract{seatOf(call, "guid")});
 }
 
 Json getPlayerCards(const Call& call) {
-    return parseJson(toJson(*seatOf(call, "targetUserId").playerCards));
+    return asJson(*seatOf(call, "targetUserId").playerCards);
 }
 
 // What the player does there.

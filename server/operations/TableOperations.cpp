@@ -61,7 +61,7 @@ bool suitsPair(bool wantsFirst, bool wantsSecond, bool isFirst, bool isSecond) {
 Json one(const Dealer* dealer) {
     table::TableContractWrapper answer;
     if (dealer) answer.table = dealer->contract();
-    return parseJson(toJson(answer));
+    return asJson(answer);
 }
 
 Json several(const Call& call, const std::vector<const Dealer*>& dealers) {
@@ -71,7 +71,7 @@ Json several(const Call& call, const std::vector<const Dealer*>& dealers) {
         if (limit > 0 && static_cast<double>(tables.size()) >= limit) break;
         tables.push_back(dealer->contract());
     }
-    return parseJson(toJson(table::TablesContract{std::move(tables)}));
+    return asJson(table::TablesContract{std::move(tables)});
 }
 
 Json getTables(const Call& call) {
@@ -161,7 +161,7 @@ Json getTablesByListGUID(const Call& call) {
     for (const Player* player : listed(call)) {
         if (call.server.tables->of(*player)) places.push_back(call.server.friendships->placeOf(*player));
     }
-    return parseJson(toJson(player::UsersListTableWrapperContract{places}));
+    return asJson(player::UsersListTableWrapperContract{places});
 }
 
 } // namespace

@@ -45,7 +45,7 @@ Json getTop(const Call& call) {
     std::ranges::sort(ranking, std::greater(), &player::UserTopContract::gain);
     player::UserTopWrapperContract answer;
     answer.listUsers = ranking;
-    return parseJson(toJson(answer));
+    return asJson(answer);
 }
 
 } // namespace

@@ -15,7 +15,7 @@ Tourney& tourneyOf(const Call& call) {
 }
 
 Json registerSitNGo(const Call& call) {
-    return parseJson(toJson(table::RegisterTourneyContract{tourneyOf(call).enter(signedIn(call))}));
+    return asJson(table::RegisterTourneyContract{tourneyOf(call).enter(signedIn(call))});
 }
 
 Json deregisterSitNGo(const Call& call) {
@@ -27,13 +27,13 @@ Json deregisterSitNGo(const Call& call) {
 Json validateRegistrationSitNGo(const Call& call) {
     const Player* player = call.server.world.playerByGlobalId(call.request.body["targetUserId"].text());
     const Tourney* tourney = player ? call.server.tables->tourneyOf(*player) : nullptr;
-    if (!tourney) return parseJson(toJson(table::TourneyValidateContract{}));
+    if (!tourney) return asJson(table::TourneyValidateContract{});
     const bool isPlayed = tourney->status() == TourneyStatus::TOURNEY_STARTED;
-    return parseJson(toJson(table::TourneyValidateContract{
+    return asJson(table::TourneyValidateContract{
         .guid = player->globalUserId,
         .gameTableId = isPlayed ? tourney->dealerOf(*player)->kind.id : tourney->kind.table.id,
         .createDate = tourney->closingDate(),
-        .status = tourney->status()}));
+        .status = tourney->status()});
 }
 
 Json takePlaceSitNGo(const Call& call) {
@@ -42,7 +42,7 @@ Json takePlaceSitNGo(const Call& call) {
 }
 
 Json getTourneyPlayers(const Call& call) {
-    return parseJson(toJson(table::PlayersTourneyContract{tourneyOf(call).standings()}));
+    return asJson(table::PlayersTourneyContract{tourneyOf(call).standings()});
 }
 
 // Those that are given up are no longer there.
@@ -53,19 +53,19 @@ Json getTourneyTables(const Call& call) {
         if (tourney.status() != TourneyStatus::TOURNEY_STARTED || dealer->table().playerCount() > 0)
             tables.push_back(dealer->contract());
     }
-    return parseJson(toJson(table::TablesContract{tables}));
+    return asJson(table::TablesContract{tables});
 }
 
 Json getTimeStartTourney(const Call& call) {
     const Tourney& tourney = tourneyOf(call);
     if (tourney.status() != TourneyStatus::TOURNEY_STARTED) return Json::object();
-    return parseJson(toJson(table::TourneyStartDateContract{isoDate(tourney.startDate())}));
+    return asJson(table::TourneyStartDateContract{isoDate(tourney.startDate())});
 }
 
 Json getTourneyBlinds(const Call& call) {
     tourneyOf(call);
-    return parseJson(toJson(
-        table::TourneyBlindsContract{static_cast<double>(dealerOf(call).table().stakes().smallBlind)}));
+    return asJson(
+        table::TourneyBlindsContract{static_cast<double>(dealerOf(call).table().stakes().smallBlind)});
 }
 
 } // namespace

@@ -61,15 +61,15 @@ public:
     // For the dealers.
     template <class T>
     void tell(const std::string& topic, const char* provider, int key, const T& record) const {
-        if (toTopic) toTopic(topic, provider, key, parseJson(toJson(record)));
+        if (toTopic) toTopic(topic, provider, key, asJson(record));
     }
     template <class T>
     void tell(const Player& player, const char* provider, int key, const T& record) const {
-        if (!player.replyQueue.empty()) toPlayer(player, provider, key, parseJson(toJson(record)));
+        if (!player.replyQueue.empty()) toPlayer(player, provider, key, asJson(record));
     }
     template <class T>
     void notify(Player& player, const char* provider, int key, const T& record) const {
-        if (toInbox && !isComputer(player)) toInbox(player, provider, key, parseJson(toJson(record)));
+        if (toInbox && !isComputer(player)) toInbox(player, provider, key, asJson(record));
     }
     void tellLists(const TableKind& kind, const table::TableContract& record) const;
     void tellAccount(const Player& player, int currency = 0) const;

@@ -62,7 +62,7 @@ void SocialService::auth(const std::string& socialNetType) {
                                        isAsking_ = false;
                                        data_ = data;
                                        data_->socialNetType = adapter_->socialNetType();
-                                       keep(parseJson(toJson(*data_)));
+                                       keep(asJson(*data_));
                                        raise(SocialEvent::ON_AUTH_COMPLETE);
                                    }),
                               bind(this, onError));

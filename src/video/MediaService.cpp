@@ -42,7 +42,7 @@ void MediaService::ask(const Question& question, int tries, const Ref<Deferred<S
 }
 
 void MediaService::announceVideoStream(const StreamContract& stream) {
-    provider->announceVideoStream(parseJson(toJson(stream)))
+    provider->announceVideoStream(asJson(stream))
         .addResponder(logged("announceVideoStream"))
         .timeOut(10)
         .execute();

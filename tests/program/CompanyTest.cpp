@@ -148,7 +148,7 @@ struct SharedTable : testing::Test, Company {
         }
         server->play({.method = "takeLookLikeTables",
                       .times = -1,
-                      .body = parseJson(toJson(table::TablesContract{std::move(tables)}))});
+                      .body = asJson(table::TablesContract{std::move(tables)})});
     }
 
     // What he should see. Of other people's cards that is only what they have shown.

@@ -287,6 +287,11 @@ std::string toJson(const T& value) {
     writeJson(writer, value);
     return text;
 }
+// For what takes any value.
+template <detail::Describable T>
+Json asJson(const T& value) {
+    return parseJson(toJson(value));
+}
 
 } // namespace poker
 

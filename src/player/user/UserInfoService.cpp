@@ -16,7 +16,7 @@ namespace {
 
 // The currency is sent only when the network tells it.
 Json profileOf(const UserSocialModel& user) {
-    Json profile = parseJson(toJson(user));
+    Json profile = asJson(user);
     if (user.userCurrency.isNone()) profile.remove("userCurrency");
     return profile;
 }
