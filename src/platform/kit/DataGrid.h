@@ -54,7 +54,7 @@ private:
     Style<Ref<DisplayObject>> descending_;
 };
 
-// A list with columns under sortable titles. Raises "change" and "triggered" as its list does.
+// A list with columns under sortable titles. Raises "change" as its list does.
 class DataGrid : public Styled<DataGrid, Control> {
 public:
     DataGrid();

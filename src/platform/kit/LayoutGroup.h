@@ -39,7 +39,6 @@ public:
     // Behind the children, as large as the group.
     const Ref<DisplayObject>& backgroundSkin() const { return backgroundSkin_.value; }
     void setBackgroundSkin(Ref<DisplayObject> skin);
-    // Cuts off what reaches beyond the group.
 
 protected:
     void draw() override;
