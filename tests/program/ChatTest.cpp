@@ -13,7 +13,6 @@
 #include "kit/PickerList.h"
 #include "kit/TextInput.h"
 #include "kit/ToggleButton.h"
-#include "operations/Operations.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "profile/Avatar.h"
 #include "profile/tops/PopupTopView.h"
@@ -236,10 +235,6 @@ struct Neighbour : Talker {
         text = message->message();
         return message->sender();
     }
-    void moderate(std::map<std::string, std::string> order) {
-        order["player"] = player().globalUserId;
-        steerChat(*server, {.path = "/control", .query = std::move(order)});
-    }
     std::string text; // of the line
 };
 
@@ -275,9 +270,9 @@ TEST(TableChat, isForTalkingAndForKeepingOthersOff) {
     game.tap("popups.chatClaim.claimButton");
     EXPECT_TRUE(game.waitFor([&] { return game.server->requests["claimMessage"] == 1; }, 10));
 
-    game.moderate({{"do", "warn"}, {"reason", "spam"}});
+    game.moderate("chat", {{"do", "warn"}, {"reason", "spam"}});
     game.await("view.chat.warningTitle", 5);
-    game.moderate({{"do", "ban"}, {"reason", "spam"}, {"minutes", "0.5"}});
+    game.moderate("chat", {{"do", "ban"}, {"reason", "spam"}, {"minutes", "0.5"}});
     game.await("view.chat.banTitle", 5);
     const int sent = game.server->requests["sendBoardMessage"];
     write(game, "Why?");

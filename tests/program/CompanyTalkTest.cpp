@@ -91,9 +91,7 @@ private:
     template <class Page>
     std::string write(Page& page, const std::string& text) {
         for (int tries = 0; tries < 5; ++tries) {
-            TextInput* field = nullptr;
-            await([&] { return (field = game_.find<TextInput>()); }, "Nowhere to write");
-            game_.tap(*field);
+            game_.tap(game_.await<TextInput>());
             game_.type(text);
             game_.pressKey(SDLK_RETURN);
             if (game_.waitFor([&] { return hasHeard(page.messages(), text); }, 5)) return "done";

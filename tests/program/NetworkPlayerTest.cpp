@@ -4,7 +4,6 @@
 #include "controls/PlayerStatus.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/text/StringUtil.h"
-#include "kit/ButtonBar.h"
 #include "kit/ToggleButton.h"
 #include "player/user/UserFriendsModel.h"
 #include "profile/ExtendedAvatar.h"
@@ -47,9 +46,8 @@ struct NetworkPlayer : testing::Test {
                const std::string& name = "") {
         constexpr std::size_t FRIENDS = 4;
         game->closeWindows();
-        game->tap(*game->find<profile::Avatar>([](auto&) { return true; }));
-        game->pass(1);
-        game->tap(*PlayedProgram::all<TabBar>(game->stage()).back()->buttonAt(FRIENDS));
+        game->tap(game->await<profile::Avatar>());
+        game->openPage(FRIENDS);
         for (int tries = 0; tries < 30; ++tries) {
             game->pass(1.5); // until the list lies still
             T* found = game->find<T>([&](T& control) {
@@ -116,7 +114,7 @@ TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
         game->closeWindows();
         game->tap("button_settings_triggered");
         game->pass(1);
-        return game->find<Check>([](auto&) { return true; });
+        return game->find<Check>();
     };
     Check* check = hides();
     ASSERT_TRUE(check);
@@ -135,7 +133,7 @@ TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
     ASSERT_TRUE(check);
     EXPECT_FALSE(check->isSelected());
     game->closeWindows();
-    game->tap(*game->find<controls::NotificationButton>([](auto&) { return true; }));
+    game->tap(game->await<controls::NotificationButton>());
     const std::string praise = foundation::StringUtil::trim(
         foundation::LocaleUtil::getInstance()->getPhrase("common.achievements.caption.typeGroup", ""));
     EXPECT_TRUE(game->waitFor([&] { return shows(praise); }, 10)) << praise;

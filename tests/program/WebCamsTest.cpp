@@ -13,7 +13,6 @@
 #include "game/view/TableView.h"
 #include "lobby/webcams/LobbyWebCamButton.h"
 #include "lobby/webcams/LobbyWebCamItemRenderer.h"
-#include "operations/Operations.h"
 #include "profile/VideoAvatar.h"
 #include "social/SocialEvent.h"
 #include "support/Company.h"
@@ -256,11 +255,6 @@ struct Filmed : market::Spender {
         act();
         ASSERT_TRUE(waitFor([&] { return current->get() != before && find(keys::DRAWER); }));
     }
-    void moderate(std::map<std::string, std::string> order) {
-        order["player"] = player().globalUserId;
-        order["from"] = "video";
-        steerChat(*server, {.path = "/control", .query = std::move(order)});
-    }
 
     static constexpr const char* REPORT = "style_button_user_claim";
 };
@@ -273,10 +267,7 @@ TEST(WebCams, aFaceInTheLobbyLeadsToItsTable) {
     Filmed game;
     game.player().chips() = 1e9; // for whatever table that will be
     game.server->tables->tellAccount(game.player());
-    const auto tab =
-        game.find<lobby::LobbyWebCamButton>([](const lobby::LobbyWebCamButton&) { return true; });
-    ASSERT_TRUE(tab);
-    game.tap(*tab);
+    game.tap(game.await<lobby::LobbyWebCamButton>());
     const auto faces = [&] {
         std::vector<lobby::LobbyWebCamItemRenderer*> live;
         for (auto* tile : game.all<lobby::LobbyWebCamItemRenderer>(game.stage())) {
@@ -436,11 +427,11 @@ TEST(WebCams, whoIsWarnedOrBannedLosesHisSeatUntilHeIsAllowedBack) {
         game.savePicture(reason);
     };
     expectSeen();
-    game.moderate({{"do", "warn"}});
+    game.moderate("video", {{"do", "warn"}});
     expectLoss("prompt.videoBan.warningBannedForVideoBoard1");
     game.sitDown();
     expectSeen();
-    game.moderate({{"do", "ban"}, {"reason", "porn"}});
+    game.moderate("video", {{"do", "ban"}, {"reason", "porn"}});
     expectLoss("prompt.videoBan.reasonBannedForVideoBoard");
     game.pass(6); // nothing of it shows any more
     game.takeChair();
@@ -450,7 +441,7 @@ TEST(WebCams, whoIsWarnedOrBannedLosesHisSeatUntilHeIsAllowedBack) {
         game.get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
         const auto line = game.get<connection::ConnectionService>();
         EXPECT_TRUE(game.waitFor([&] { return !line->isConnected(); }));
-        game.moderate({{"do", "unban"}});
+        game.moderate("video", {{"do", "unban"}});
     });
     game.sitDown();
     expectSeen();

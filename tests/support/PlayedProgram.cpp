@@ -5,6 +5,7 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "lobby/BottomLobbyView.h"
+#include "operations/Operations.h"
 #include "popup/frame/HeaderPanel.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "runtime/ProgramFiles.h"
@@ -263,6 +264,12 @@ void PlayedProgram::savePicture(const std::string& name) {
 
 server::Player& PlayedProgram::player() {
     return *server->world.playerByGlobalId(get<player::UserApplicationModel>()->globalUserId());
+}
+
+void PlayedProgram::moderate(const char* place, std::map<std::string, std::string> order) {
+    order["player"] = player().globalUserId;
+    order["from"] = place;
+    steerChat(*server, {.path = "/control", .query = std::move(order)});
 }
 
 void PlayedProgram::awaitTurn() {

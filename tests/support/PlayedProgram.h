@@ -105,6 +105,8 @@ public:
         return program->injector().get<T>(name);
     }
     server::Player& player();
+    // An order about him, in the "chat" or on "video": {{"do", "warn"}}. docs/server.md has them.
+    void moderate(const char* place, std::map<std::string, std::string> order);
     // Where he sits; none: nowhere.
     server::Dealer* table() { return server->tables->of(player()); }
 
