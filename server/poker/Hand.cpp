@@ -144,9 +144,10 @@ Refund Hand::endRound() {
             second = std::max(second, bet);
         }
     }
-    // Who has got up loses it to the last player, but not to one who is all-in and couldn't have called.
+    // Who has got up loses to the last player what that one could have called.
     const int last = playersLeft() == 1 ? after(0, [this](int i) { return place(i).isIn(); }) : -1;
-    if (highest > second && (place(refund.seat).isIn() || last < 0 || seat(last).stack == 0)) {
+    if (last >= 0 && last != refund.seat) second = std::max(second, place(last).bet + seat(last).stack);
+    if (highest > second) {
         refund.amount = highest - second;
         refund.leaver = place(refund.seat).leaver;
         at(refund.seat).bet -= refund.amount;

@@ -20,6 +20,7 @@ TEST(TableTest, NoChipIsLostOrMade) {
             play->playHand();
             ASSERT_EQ(play->chips(), before)
                 << "hand " << hand << " with " << play->table.seatCount() << " seats";
+            ASSERT_EQ(play->lostToNobody, 0) << "hand " << hand;
         }
     }
 }
@@ -79,6 +80,7 @@ TEST(TableTest, ATourneyIsPlayedToItsLastChip) {
             ASSERT_LT(hand, 10000) << "tourney " << seed << " doesn't end";
             play.playHand();
             ASSERT_EQ(play.chips(), all) << "tourney " << seed << ", hand " << hand;
+            ASSERT_EQ(play.lostToNobody, 0) << "tourney " << seed << ", hand " << hand;
         }
         if (finalists == 1) {
             for (int i = 1; i < tables; ++i)

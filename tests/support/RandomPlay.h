@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <random>
 #include <string>
@@ -13,6 +14,9 @@ namespace poker::server {
 class RandomHands {
 public:
     explicit RandomHands(std::uint64_t seed) : random_(seed) {}
+
+    // What somebody has lost, in any hand, beyond what the others had to lose against it.
+    Chips lostToNobody = 0;
 
 protected:
     int below(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
@@ -37,6 +41,8 @@ protected:
         }
         while (hand.turn() >= 0)
             hand.show(chance(2));
+        for (int i = 0; i < table.seatCount(); ++i)
+            lostToNobody = std::max(lostToNobody, hand.place(i).paid - mostAgainst(hand, i));
         hand.pay();
     }
 
@@ -48,6 +54,15 @@ protected:
     }
 
 private:
+    Chips mostAgainst(const Hand& hand, int seat) const {
+        Chips most = 0;
+        for (int i = 0; i < MOST_SEATS; ++i) {
+            const Hand::Place& other = hand.place(i);
+            if (i != seat) most = std::max(most, other.paid + (other.isIn() ? hand.stackOf(i) : 0));
+        }
+        return most;
+    }
+
     Chips wish(const Hand& hand) {
         const auto [call, raise] = hand.choice();
         switch (below(12)) {
@@ -92,6 +107,7 @@ public:
         table.endHand();
     }
 
+    using RandomHands::lostToNobody;
     CashTable table;
 
 private:
@@ -169,6 +185,7 @@ public:
         for (const auto& finish : play_->end())
             places.push_back(finish.place);
     }
+    using RandomHands::lostToNobody;
     std::vector<int> places; // as they were decided
     const TourneyTable& table(int index) const { return *tables_[static_cast<std::size_t>(index)]; }
 
