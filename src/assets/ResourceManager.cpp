@@ -83,6 +83,9 @@ void ResourceManager::addTextureAtlas(const std::string& name, const Ref<Texture
         if (node.attribute("gridWidth"))
             part->setScale9Grid(
                 {number("gridX"), number("gridY"), number("gridWidth"), number("gridHeight")});
+        if (const double width = number("width"), height = number("height"); node.attribute("opaqueWidth"))
+            part->setOpaque({number("opaqueX") / width, number("opaqueY") / height,
+                             number("opaqueWidth") / width, number("opaqueHeight") / height});
         parts[node.attribute("name").value()] = part;
     }
 }
@@ -227,6 +230,7 @@ void ResourceManager::take(Queue& queue, const std::string& name, Reading& file)
         const int height = picture.height;
         queue.sheets[name] = Texture::fromSource(
             width, height, make<PackedPicture>(std::move(bytes), std::move(picture)), scaleFactor_);
+        queue.sheets[name]->pixels()->setCopies(GpuPixels::Copies::SHEET);
         addTexture(name, queue.sheets[name]);
     } else {
         queue.descriptions[atlas] = std::move(bytes);

@@ -27,8 +27,21 @@ void PlayNowButtonView::initialize() {
     add(size - 2, true, make<DisplayContainer>()); // a bright rim stays
 }
 
+// The button lets touches through to nothing else.
+bool PlayNowButtonView::isCovered() const {
+    const Point middle = localToGlobal({explicitWidth() / 2, explicitHeight() / 2});
+    const DisplayObject* touched = stage() ? stage()->hitTest(middle) : parent();
+    while (touched && touched != parent())
+        touched = touched->parent();
+    return !touched;
+}
+
 void PlayNowButtonView::start() {
     constexpr double PAUSE = 2;
+    if (isCovered()) {
+        Animator::current().tween(*this, PAUSE).onComplete(bind(this, &PlayNowButtonView::start));
+        return;
+    }
     Movements& beats = Animator::current().together(*this);
     for (const auto& [seconds, outer, inner] : {std::tuple{0.3, 0.8, 0.3}, {0.4, 0.5, 0.2}}) {
         beats.move(*outer_, seconds).to(property::SCALE, 1 + outer).repeat(1, true);

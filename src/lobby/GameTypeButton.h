@@ -11,7 +11,7 @@ public:
     virtual void start() = 0;
 };
 
-// Beats like a heart, twice and with a pause, for as long as it lives.
+// Beats like a heart, twice and with a pause, for as long as it lives. Under a window it rests.
 class PlayNowButtonView final : public Styled<PlayNowButtonView, ButtonView> {
 public:
     explicit PlayNowButtonView(double size) { setSize(size, size); }
@@ -23,6 +23,7 @@ protected:
 
 private:
     static constexpr std::uint32_t COLOR = 0xFF0000;
+    bool isCovered() const;
     Ref<DisplayObject> outer_;
     Ref<DisplayObject> inner_;
 };

@@ -194,6 +194,62 @@ TEST_F(PaintingTest, PhotosThatAFrameHasNoTimeForShowWithTheNext) {
     EXPECT_LE(frames, 11);
 }
 
+TEST_F(PaintingTest, DrawsTheFewAreasWhereSomethingHasChanged) {
+    const Rectangle viewPort{0, 0, 1000, 500};
+    const auto draw = [&] { return painter.drawStage(*stage, 500, viewPort, 1); };
+    const auto left = make<Quad>(2, 2);
+    const auto right = make<Quad>(2, 2);
+    right->moveTo(90, 40);
+    for (const auto& quad : {left, make<Quad>(100, 50, 0x00FF00), right})
+        stage->addChild(quad);
+    EXPECT_TRUE(draw());
+    stage->requestDrawing();
+    EXPECT_FALSE(draw()) << "it is all there";
+
+    stage->addChild(left); // from behind to the front
+    right->setColor(0);
+    EXPECT_TRUE(draw());
+    EXPECT_THAT(painter.drawnAreas(), testing::SizeIs(2));
+    for (const PixelArea& area : painter.drawnAreas())
+        EXPECT_LE(area.size(), 22 * 22);
+}
+
+TEST_F(PaintingTest, OnlyWhatIsWhollyCoveredIsLeftOut) {
+    stage->setColor(0x0000FF);
+    const auto below = make<Quad>(60, 30, 0xFF0000);
+    const auto above = make<Quad>(60, 30, 0x00FF00);
+    below->moveTo(20, 10);
+    stage->addChild(below);
+    stage->addChild(above);
+    for (int step = 0; step <= 20; ++step) {
+        above->moveTo(19 + step / 10.0, 10 + step / 10.0 - 1);
+        const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+        for (int at = 0; at < 60 * 30; ++at)
+            ASSERT_NE(colorAt(picture, 20 + at % 60, 10 + at / 60), 0x0000FF) << "step " << step;
+        EXPECT_EQ(painter.drawCalls(), 1);
+    }
+    below->setColor(0x00FF00);
+    above->moveTo(20, 10);
+    const Rectangle viewPort{0, 0, 100, 50};
+    painter.drawStage(*stage, 50, viewPort, 1);
+    below->setColor(0xFF0000);
+    EXPECT_FALSE(painter.drawStage(*stage, 50, viewPort, 1)) << "nobody sees it";
+}
+
+TEST_F(PaintingTest, WhatIsTurnedHasSmoothEdges) {
+    const auto card = make<Quad>(60, 10);
+    card->moveTo(20, 10);
+    card->setRotation(0.3);
+    stage->addChild(card);
+    const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+    int before = 255;
+    for (int x = 30; x < 60; ++x) { // where its upper edge crosses this row, it ends step by step
+        const int now = picture.at(x, 16)[0];
+        EXPECT_LE(std::abs(now - before), 110) << x;
+        before = now;
+    }
+}
+
 TEST_F(PaintingTest, SlicesKeepTheirBordersAndTurnedPartsStandUpright) {
     Bitmap atlas(8, 4); // a 4 × 8 picture, red above and blue below, turned a quarter clockwise
     for (int y = 0; y < 4; ++y) {

@@ -58,10 +58,7 @@ PlayedProgram::PlayedProgram(int brokerPort, int httpPort, const std::filesystem
 void PlayedProgram::open(int brokerPort, int httpPort) {
     setenv("SDL_VIDEODRIVER", videoDriver, 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    if (!pictures()) { // drawing costs most of the time
-        setenv("DRI_NO_MSAA", "1", 1);
-        setenv("LP_NUM_THREADS", "0", 1);
-    }
+    if (!pictures()) setenv("LP_NUM_THREADS", "0", 1); // drawing costs most of the time
     loop.uncaughtError.add(unowned([this](const Ref<Error>& error) { errors.push_back(error->text()); }));
     brokerPort_ = brokerPort;
     httpPort_ = httpPort;

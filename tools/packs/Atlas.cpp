@@ -12,7 +12,11 @@ namespace poker {
 
 namespace {
 
-constexpr int MARGIN = 3; // neighbours don't shine through at the edges
+// Each picture goes on for a few pixels beyond its edges: tiles meet without a seam, and neighbours don't
+// shine through where the sheet is halved.
+constexpr int BEYOND = 4;
+constexpr int MARGIN = 2 * BEYOND;
+constexpr double SMALL = 64 * 64; // pixels: what lies behind costs less than the search for it
 
 struct Place {
     const Picture* picture;
@@ -67,6 +71,38 @@ Bitmap draw(const Picture& picture, int width, int height) {
     return pixels;
 }
 
+// Row by row: how many opaque pixels end here in each column, and the widest row of columns that high.
+Rectangle opaqueIn(const Bitmap& pixels) {
+    std::vector<int> heights(static_cast<std::size_t>(pixels.width) + 1);
+    Rectangle largest;
+    for (int y = 0; y < pixels.height; ++y) {
+        std::vector<std::size_t> rising; // columns, each higher than the one before
+        for (std::size_t x = 0; x < heights.size(); ++x) {
+            const bool isOpaque =
+                std::cmp_less(x, pixels.width) && pixels.at(static_cast<int>(x), y)[3] == 255;
+            heights[x] = isOpaque ? heights[x] + 1 : 0;
+            while (!rising.empty() && heights[rising.back()] >= heights[x]) {
+                const double height = heights[rising.back()];
+                rising.pop_back();
+                const std::size_t left = rising.empty() ? 0 : rising.back() + 1;
+                const auto width = static_cast<double>(x - left);
+                if (width * height > largest.width * largest.height)
+                    largest = {static_cast<double>(left), y + 1 - height, width, height};
+            }
+            rising.push_back(x);
+        }
+    }
+    // Where it is halved, what lies beside it shines in; but not beyond the picture's edges.
+    const auto inset = [](double& start, double& length, int whole) {
+        const double end = start + length;
+        start = start == 0 ? 0 : start + MARGIN;
+        length = std::max(0.0, (end == whole ? end : end - MARGIN) - start);
+    };
+    inset(largest.x, largest.width, pixels.width);
+    inset(largest.y, largest.height, pixels.height);
+    return largest;
+}
+
 // The first place keeps a little, so that all of it shows at a threshold of 0.
 void sweep(Bitmap& pixels) {
     constexpr double FAINTEST = 0.02;
@@ -83,10 +119,9 @@ void sweep(Bitmap& pixels) {
     }
 }
 
-// With one pixel more on each side, the same as the edge: tiles meet without a seam.
 void paste(const Bitmap& pixels, const Place& place, Bitmap& sheet) {
-    for (int y = -1; y <= place.height; ++y) {
-        for (int x = -1; x <= place.width; ++x) {
+    for (int y = -BEYOND; y < place.height + BEYOND; ++y) {
+        for (int x = -BEYOND; x < place.width + BEYOND; ++x) {
             std::copy_n(pixels.at(std::clamp(x, 0, place.width - 1), std::clamp(y, 0, place.height - 1)), 4,
                         sheet.at(place.x + x, place.y + y));
         }
@@ -100,7 +135,12 @@ std::string Atlas::describe(const std::string& name) const {
     text << "<TextureAtlas imagePath=\"" << name << ".png\">\n";
     for (const Part& part : parts) {
         text << "<SubTexture name=\"" << part.name << "\" x=\"" << part.x << "\" y=\"" << part.y
-             << "\" width=\"" << part.width << "\" height=\"" << part.height << "\"/>\n";
+             << "\" width=\"" << part.width << "\" height=\"" << part.height;
+        const Rectangle& opaque = part.opaque;
+        if (opaque.width * opaque.height > SMALL)
+            text << "\" opaqueX=\"" << opaque.x << "\" opaqueY=\"" << opaque.y << "\" opaqueWidth=\""
+                 << opaque.width << "\" opaqueHeight=\"" << opaque.height;
+        text << "\"/>\n";
     }
     text << "</TextureAtlas>\n";
     return text.str();
@@ -118,7 +158,8 @@ Atlas makeAtlas(const std::vector<Picture>& pictures, int scale) {
         Bitmap pixels = draw(*place.picture, place.width, place.height);
         if (place.picture->isSwept) sweep(pixels);
         paste(pixels, place, atlas.sheet);
-        atlas.parts.push_back({place.picture->name, place.x, place.y, place.width, place.height});
+        atlas.parts.push_back(
+            {place.picture->name, place.x, place.y, place.width, place.height, opaqueIn(pixels)});
     }
     return atlas;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Pictures.h"
+#include "display/Geometry.h"
 
 namespace poker {
 
@@ -12,6 +13,7 @@ struct Atlas {
         int y;
         int width;
         int height;
+        Rectangle opaque; // the largest one in it through which nothing shines
     };
     Bitmap sheet;
     std::vector<Part> parts;

@@ -1,34 +1,33 @@
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <vector>
 
-#include "display/Geometry.h"
+#include "display/Damage.h"
 
 namespace poker {
 
-// Where something shows, by the cells of a grid over the stage.
+// Where something shows, by the cells of a grid.
 class Cover {
 public:
-    static constexpr std::size_t SIDE = 32;
+    static constexpr int SIDE = 32;
 
     // The cells of a rectangle.
-    struct Area {
+    struct Cells {
         std::size_t top;
         std::size_t bottom;
         std::uint32_t columns;
     };
 
-    void add(const Area& area) {
-        for (std::size_t row = area.top; row <= area.bottom; ++row)
-            rows_[row] |= area.columns;
+    void add(const Cells& cells) {
+        for (std::size_t row = cells.top; row <= cells.bottom; ++row)
+            rows_[row] |= cells.columns;
     }
-    bool meets(const Area& area) const {
+    bool meets(const Cells& cells) const {
         std::uint32_t common = 0;
-        for (std::size_t row = area.top; row <= area.bottom; ++row)
-            common |= rows_[row] & area.columns;
+        for (std::size_t row = cells.top; row <= cells.bottom; ++row)
+            common |= rows_[row] & cells.columns;
         return common != 0;
     }
 
@@ -36,112 +35,104 @@ private:
     std::array<std::uint32_t, SIDE> rows_{};
 };
 
-// Draws at once what differs only in its place: all seats have the same parts. A quad moves forward past
+// Draws at once what differs only in its place: all seats have the same parts. A piece moves forward past
 // those that it doesn't touch. Kept from frame to frame, as it needs the same room each time.
 template <class Batch>
 class DrawOrder {
 public:
-    // Answers the indices in their new order.
-    template <class Vertex>
-    const std::vector<std::uint32_t>& join(std::vector<Batch>& batches, const Vertex* vertices,
-                                           const std::uint32_t* indices, const Point& stage);
+    struct Call {
+        const Batch* batch;
+        std::size_t firstIndex;
+        std::size_t indexCount;
+    };
+
+    // For the pieces of an area.
+    void join(const std::vector<Batch>& batches, const std::vector<Piece>& pieces,
+              const std::uint32_t* indices, const PixelArea& area);
+    const std::vector<Call>& calls() const noexcept { return calls_; }
+    const std::vector<std::uint32_t>& indices() const noexcept { return indices_; }
 
 private:
     struct Group {
-        Batch batch;
+        const Batch* batch;
         std::size_t kind; // the first group like it
         Cover cover;
-        std::size_t next; // where its next quad goes
+        std::size_t indexCount;
+        std::size_t next; // where its next piece goes
     };
-    struct Quad {
-        const std::uint32_t* corners;
-        std::size_t count;
+    struct Placed {
+        const Piece* piece;
         std::size_t group;
     };
     std::vector<Group> groups_;
     std::vector<std::size_t> order_; // of the groups
-    std::vector<Quad> quads_;
+    std::vector<Placed> placed_;
+    std::vector<Call> calls_;
     std::vector<std::uint32_t> indices_;
 };
 
 template <class Batch>
-template <class Vertex>
-const std::vector<std::uint32_t>& DrawOrder<Batch>::join(std::vector<Batch>& batches, const Vertex* vertices,
-                                                         const std::uint32_t* indices, const Point& stage) {
-    if (batches.size() < 3) { // nothing to join
-        const std::size_t end = batches.empty() ? 0 : batches.back().firstIndex + batches.back().indexCount;
-        indices_.assign(indices, indices + end);
-        return indices_;
-    }
-    const float columnsPerUnit = Cover::SIDE / static_cast<float>(stage.x);
-    const float rowsPerUnit = Cover::SIDE / static_cast<float>(stage.y);
-    const auto cell = [](float place) {
-        // What is no number ends at the border, too.
-        return static_cast<std::size_t>(std::max(0.0F, std::min(Cover::SIDE - 1.0F, place)));
-    };
-    const auto areaOf = [&](const std::uint32_t* corners, std::size_t count) {
-        float left = vertices[corners[0]].x;
-        float right = left;
-        float top = vertices[corners[0]].y;
-        float bottom = top;
-        for (std::size_t i = 1; i < count; ++i) {
-            const Vertex& vertex = vertices[corners[i]];
-            left = std::min(left, vertex.x);
-            right = std::max(right, vertex.x);
-            top = std::min(top, vertex.y);
-            bottom = std::max(bottom, vertex.y);
-        }
-        return Cover::Area{
-            cell(top * rowsPerUnit), cell(bottom * rowsPerUnit),
-            (~0U << cell(left * columnsPerUnit)) & (~0U >> (Cover::SIDE - 1 - cell(right * columnsPerUnit)))};
-    };
-    const auto isLike = [](const Batch& one, const Batch& other) {
-        return one.pixels == other.pixels && one.ink == other.ink && one.mask == other.mask &&
-               one.clip == other.clip;
+void DrawOrder<Batch>::join(const std::vector<Batch>& batches, const std::vector<Piece>& pieces,
+                            const std::uint32_t* indices, const PixelArea& area) {
+    const float columnsPerPixel = Cover::SIDE / static_cast<float>(area.right - area.left);
+    const float rowsPerPixel = Cover::SIDE / static_cast<float>(area.bottom - area.top);
+    const auto cellsOf = [&](const PixelArea& piece) {
+        const auto cell = [](int pixels, float perPixel) {
+            return static_cast<std::size_t>(
+                std::min(Cover::SIDE - 1.0F, static_cast<float>(pixels) * perPixel));
+        };
+        const PixelArea shown = piece.intersection(area);
+        const std::size_t left = cell(shown.left - area.left, columnsPerPixel);
+        const std::size_t right = cell(shown.right - 1 - area.left, columnsPerPixel);
+        return Cover::Cells{cell(shown.top - area.top, rowsPerPixel),
+                            cell(shown.bottom - 1 - area.top, rowsPerPixel),
+                            (~0U << left) & (~0U >> (Cover::SIDE - 1 - right))};
     };
 
-    constexpr std::size_t QUAD = 6; // indices
     groups_.clear();
     order_.clear();
-    quads_.clear();
-    for (const Batch& batch : batches) {
-        std::size_t kind = 0;
-        while (kind < groups_.size() && !isLike(batch, groups_[kind].batch))
-            ++kind;
-        for (std::size_t i = 0; i < batch.indexCount; i += QUAD) {
-            Quad quad{indices + batch.firstIndex + i, std::min(QUAD, batch.indexCount - i), groups_.size()};
-            const Cover::Area area = areaOf(quad.corners, quad.count);
-            std::size_t place = order_.size();
-            for (; place > 0; --place) {
-                const Group& before = groups_[order_[place - 1]];
-                if (before.kind == kind) quad.group = order_[place - 1];
-                if (before.cover.meets(area)) break;
-            }
-            if (quad.group == groups_.size()) {
-                order_.insert(order_.begin() + static_cast<std::ptrdiff_t>(place), quad.group);
-                groups_.push_back({batch, kind, {}, 0});
-                groups_.back().batch.indexCount = 0;
-            }
-            groups_[quad.group].batch.indexCount += quad.count;
-            groups_[quad.group].cover.add(area);
-            quads_.push_back(quad);
+    placed_.clear();
+    const Batch* last = nullptr;
+    std::size_t kind = 0;
+    for (const Piece& piece : pieces) {
+        if (!piece.area.meets(area)) continue;
+        const Batch& batch = batches[piece.batch];
+        if (&batch != last) {
+            last = &batch;
+            for (kind = 0; kind < groups_.size() && !batch.isLike(*groups_[kind].batch);)
+                ++kind;
         }
+        std::size_t group = groups_.size();
+        const Cover::Cells cells = cellsOf(piece.area);
+        std::size_t place = order_.size();
+        for (; place > 0; --place) {
+            const Group& before = groups_[order_[place - 1]];
+            if (before.kind == kind) group = order_[place - 1];
+            if (before.cover.meets(cells)) break;
+        }
+        if (group == groups_.size()) {
+            order_.insert(order_.begin() + static_cast<std::ptrdiff_t>(place), group);
+            groups_.push_back({&batch, kind, {}, 0, 0});
+        }
+        groups_[group].indexCount += piece.indexCount;
+        groups_[group].cover.add(cells);
+        placed_.push_back({&piece, group});
     }
 
-    batches.clear();
+    calls_.clear();
     std::size_t end = 0;
     for (const std::size_t number : order_) {
         Group& group = groups_[number];
-        group.batch.firstIndex = group.next = end;
-        end += group.batch.indexCount;
-        batches.push_back(group.batch);
+        group.next = end;
+        calls_.push_back({group.batch, end, group.indexCount});
+        end += group.indexCount;
     }
     indices_.resize(end);
-    for (const Quad& quad : quads_) {
-        std::copy_n(quad.corners, quad.count, &indices_[groups_[quad.group].next]);
-        groups_[quad.group].next += quad.count;
+    for (const Placed& placed : placed_) {
+        Group& group = groups_[placed.group];
+        std::copy_n(indices + placed.piece->firstIndex, placed.piece->indexCount, &indices_[group.next]);
+        group.next += placed.piece->indexCount;
     }
-    return indices_;
 }
 
 } // namespace poker

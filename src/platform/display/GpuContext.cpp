@@ -1,6 +1,14 @@
 #include "display/GpuContext.h"
 
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
 #include <SDL.h>
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <string_view>
 
 #include "kernel/Error.h"
 
@@ -32,6 +40,25 @@ void GpuContext::create() {
     SDL_GL_SetSwapInterval(1);
     if (SDL_GL_ExtensionSupported("GL_KHR_robustness"))
         status_ = reinterpret_cast<unsigned (*)()>(SDL_GL_GetProcAddress("glGetGraphicsResetStatusKHR"));
+    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    isSoftware_ = std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "SwiftShader"},
+                                      [&](const char* name) { return renderer.find(name) != renderer.npos; });
+
+    // Older ways to a window than EGL tell nothing of its frames.
+    const EGLDisplay display = eglGetCurrentDisplay();
+    const char* extensions = display ? eglQueryString(display, EGL_EXTENSIONS) : nullptr;
+    tellsAge_ = extensions && std::strstr(extensions, "EGL_EXT_buffer_age");
+    keepsFrame_ =
+        display && !tellsAge_ &&
+        eglSurfaceAttrib(display, eglGetCurrentSurface(EGL_DRAW), EGL_SWAP_BEHAVIOR, EGL_BUFFER_PRESERVED);
+}
+
+int GpuContext::age() const {
+    if (keepsFrame_) return 1;
+    EGLint age = 0;
+    if (tellsAge_)
+        eglQuerySurface(eglGetCurrentDisplay(), eglGetCurrentSurface(EGL_DRAW), EGL_BUFFER_AGE_EXT, &age);
+    return age;
 }
 
 bool GpuContext::isLost() const {

@@ -17,6 +17,11 @@ public:
     // Counts the contexts there have been: what an earlier one knew is lost.
     static int number() noexcept;
     void present();
+    // How many frames ago it was drawn what the surface has now, before the next frame. 0: nobody knows.
+    int age() const;
+
+    // A driver that draws with the processor: each pixel takes time from everything else.
+    bool isSoftware() const noexcept { return isSoftware_; }
 
     // After a fault of the driver or a change of the graphics card. A new context knows nothing of the old
     // one's.
@@ -29,6 +34,9 @@ private:
     SDL_Window* window_;
     void* context_;
     unsigned (*status_)() = nullptr;
+    bool isSoftware_ = false;
+    bool tellsAge_ = false;
+    bool keepsFrame_ = false;
 };
 
 // A context without a window or a screen, for tests and pictures.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "display/DisplayObject.h"
-#include "display/Painter.h"
 #include "display/Texture.h"
 
 namespace poker {

@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <cstring>
 #include <string>
 
 #include "display/Borders.h"
@@ -20,14 +21,17 @@ constexpr const char* VERTEX_SHADER = R"(#version 300 es
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
+layout(location = 3) in vec4 sides;
 uniform vec4 stage; // scale and offset to clip space
 out vec2 at;
 out vec2 onStage;
-out vec4 tint;
+flat out vec4 tint;
+out vec4 inside; // from each side of the quad to the other
 void main() {
     at = uv;
     onStage = place;
     tint = color;
+    inside = sides;
     gl_Position = vec4(place * stage.xy + stage.zw, 0.0, 1.0);
 })";
 
@@ -36,7 +40,8 @@ constexpr const char* FRAGMENT_SHADER = R"(
 precision highp float;
 in vec2 at;
 in vec2 onStage;
-in vec4 tint;
+flat in vec4 tint;
+in vec4 inside;
 uniform sampler2D picture;
 #if MASKS > 0
 uniform sampler2D masks[MASKS];
@@ -73,7 +78,14 @@ void main() {
     float soft = fwidth(distance) * 0.7;
     result = tint * smoothstep(0.5 - soft, 0.5 + soft, distance);
 #else
-    result = tint * texture(picture, at);
+    result = tint;
+#if PICTURE
+    result *= texture(picture, at);
+#endif
+#endif
+#if TURNED
+    vec4 pixels = inside / max(fwidth(inside), vec4(1e-6));
+    result *= min(min(min(pixels.x, pixels.y), min(pixels.z, pixels.w)), 1.0);
 #endif
 #if MASKS > 0
     result *= share(masks[0], toMask[0], toMask[1], cuts[0], cuts[1], inked[0], toTexel[0], toTexel[1],
@@ -86,6 +98,22 @@ void main() {
 })";
 
 constexpr int MOST_MASKS = 2;
+constexpr std::size_t QUAD = 6; // indices
+
+// Of two different things it differs, as good as always.
+template <class T>
+std::uint64_t lookOf(std::uint64_t look, const T* data, std::size_t count = 1) {
+    static_assert(std::has_unique_object_representations_v<T> || std::is_same_v<T, Painter::Vertex> ||
+                  std::is_same_v<T, double>);
+    const char* bytes = reinterpret_cast<const char*>(data);
+    const char* const end = bytes + count * sizeof(T);
+    for (std::uint64_t word = 0; bytes < end; bytes += sizeof word) {
+        std::memcpy(&word, bytes, std::min<std::size_t>(sizeof word, static_cast<std::size_t>(end - bytes)));
+        look = (look ^ word) * 0x9E3779B97F4A7C15;
+        look ^= look >> 32;
+    }
+    return look;
+}
 
 GLuint compile(GLenum kind, const std::string& source) {
     const GLuint shader = glCreateShader(kind);
@@ -106,6 +134,8 @@ GLuint compile(GLenum kind, const std::string& source) {
 
 struct Painter::Program {
     Ink ink;
+    bool isTurned;
+    bool hasPicture; // or is of one colour, which costs a third
     int masks;
     GLuint handle;
     GLint stage;
@@ -141,7 +171,9 @@ void Painter::restoreContext() {
                           reinterpret_cast<void*>(offsetof(Vertex, u)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
                           reinterpret_cast<void*>(offsetof(Vertex, color)));
-    for (const GLuint attribute : {0U, 1U, 2U})
+    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          reinterpret_cast<void*>(offsetof(Vertex, sides)));
+    for (const GLuint attribute : {0U, 1U, 2U, 3U})
         glEnableVertexAttribArray(attribute);
     glGenBuffers(1, &indexBuffer_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
@@ -151,12 +183,17 @@ Painter::Program& Painter::programFor(const Batch& batch) {
     int masks = 0;
     for (int mask = batch.mask; mask >= 0 && masks < MOST_MASKS; mask = masks_[mask].outer)
         ++masks;
+    const bool hasPicture = batch.pixels != Texture::white()->pixels().get();
     for (Program& program : programs_) {
-        if (program.ink == batch.ink && program.masks == masks) return program;
+        if (program.ink == batch.ink && program.isTurned == batch.isTurned &&
+            program.hasPicture == hasPicture && program.masks == masks)
+            return program;
     }
     const GLuint handle = glCreateProgram();
     const std::string header = "#version 300 es\n#define MASKS " + std::to_string(masks) +
-                               "\n#define DISTANCE_FIELD " + (batch.ink == Ink::DISTANCE_FIELD ? "1" : "0");
+                               "\n#define TURNED " + std::to_string(batch.isTurned) + "\n#define PICTURE " +
+                               std::to_string(hasPicture) + "\n#define DISTANCE_FIELD " +
+                               (batch.ink == Ink::DISTANCE_FIELD ? "1" : "0");
     const GLuint vertexShader = compile(GL_VERTEX_SHADER, VERTEX_SHADER);
     const GLuint fragmentShader = compile(GL_FRAGMENT_SHADER, header + FRAGMENT_SHADER);
     glAttachShader(handle, vertexShader);
@@ -168,56 +205,52 @@ Painter::Program& Painter::programFor(const Batch& batch) {
     glUniform1i(glGetUniformLocation(handle, "picture"), 0);
     const GLint units[MOST_MASKS] = {1, 2};
     if (masks > 0) glUniform1iv(glGetUniformLocation(handle, "masks"), masks, units);
-    programs_.push_back({batch.ink, masks, handle, glGetUniformLocation(handle, "stage"),
-                         glGetUniformLocation(handle, "toMask"), glGetUniformLocation(handle, "cuts"),
-                         glGetUniformLocation(handle, "inked"), glGetUniformLocation(handle, "toTexel"),
-                         glGetUniformLocation(handle, "threshold")});
+    programs_.push_back({batch.ink, batch.isTurned, hasPicture, masks, handle,
+                         glGetUniformLocation(handle, "stage"), glGetUniformLocation(handle, "toMask"),
+                         glGetUniformLocation(handle, "cuts"), glGetUniformLocation(handle, "inked"),
+                         glGetUniformLocation(handle, "toTexel"), glGetUniformLocation(handle, "threshold")});
     return programs_.back();
 }
 
-void Painter::begin(const Rectangle& area) {
+void Painter::begin(const Rectangle& area, double pixelsPerUnit) {
     vertices_.clear();
     indices_.clear();
     batches_.clear();
     masks_.clear();
+    opaques_.clear();
     matrix_ = {1, 0, 0, 1, -area.x, -area.y};
     alpha_ = 1;
     mask_ = -1;
     size_ = {area.width, area.height};
+    pixelsPerUnit_ = pixelsPerUnit;
     clip_ = {0, 0, area.width, area.height};
 }
 
-void Painter::collect(GpuStage& stage) {
-    begin({0, 0, stage.stageWidth(), stage.stageHeight()});
+void Painter::collect(GpuStage& stage, double pixelsPerUnit) {
+    begin({0, 0, stage.stageWidth(), stage.stageHeight()}, pixelsPerUnit);
     background_ = stage.color();
     stage.render(*this);
 }
 
-std::size_t Painter::fingerprint() const {
-    std::size_t all = 0;
-    const auto add = [&all](const void* data, std::size_t bytes) {
-        all = all * 31 + std::hash<std::string_view>()({static_cast<const char*>(data), bytes});
-    };
-    add(vertices_.data(), vertices_.bytes());
-    for (const Batch& batch : batches_)
-        add(&batch.pixels, sizeof batch.pixels);
-    for (const MaskState& mask : masks_) {
-        add(&mask.toMask, sizeof mask.toMask);
-        add(&mask.threshold, sizeof mask.threshold);
-    }
-    return all;
+void Painter::collect(GpuStage& stage) {
+    collect(stage, stage.contentScale());
 }
 
 void Painter::filter(Filtered& kept, const Rectangle& area, double scale,
                      const std::function<void(Painter&)>& draw, const std::function<void(Bitmap&)>& work) {
     if (!aside_) aside_ = std::make_unique<Painter>();
-    aside_->begin(area);
+    aside_->begin(area, scale);
     aside_->isOpaque_ = false;
     draw(*aside_);
-    const std::size_t drawn = aside_->fingerprint();
-    if (kept.texture && kept.drawn == drawn && kept.texture->scale() == scale) return;
     const auto pixels = [scale](double units) { return std::max(1, static_cast<int>(units * scale)); };
-    Bitmap picture = aside_->toBitmap(pixels(area.width), pixels(area.height));
+    const int width = pixels(area.width);
+    const int height = pixels(area.height);
+    aside_->prepare({0, 0, static_cast<double>(width), static_cast<double>(height)});
+    std::uint64_t drawn = 0;
+    for (const Piece& piece : aside_->pieces_)
+        drawn = lookOf(drawn, &piece.look);
+    if (kept.texture && kept.drawn == drawn && kept.texture->scale() == scale) return;
+    Bitmap picture = aside_->toBitmap(width, height);
     work(picture);
     kept = {Texture::fromBitmap(std::move(picture), scale), drawn};
 }
@@ -243,7 +276,9 @@ void Painter::draw(DisplayObject& object) {
                               {area.width, area.height},
                               mask->texture() ? mask->texture() : Texture::white(),
                               mask->threshold(),
-                              mask_});
+                              mask_,
+                              0,
+                              0});
             mask_ = static_cast<int>(masks_.size()) - 1;
         }
         if (!clip_.isEmpty()) object.render(*this);
@@ -256,15 +291,38 @@ void Painter::draw(DisplayObject& object) {
     alpha_ = outerAlpha;
 }
 
-inline void Painter::batchFor(const Texture& texture, Ink ink) {
+bool Painter::isSoftened(const Texture& texture) const {
+    return texture.scale() > 1.25 * pixelsPerUnit_;
+}
+
+inline int Painter::copyFor(const Texture& texture, const Rectangle& part, const Point& across,
+                            const Point& down) const {
+    const int smallest = texture.pixels()->smallest();
+    if (smallest == 0) return 0;
+    // So many times larger it may be than it shows. Slices stretch in one direction, and all take the same
+    // copy.
+    const double most = (isSoftened(texture) ? 1.9 : 1.45) * pixelsPerUnit_ / texture.scale();
+    const Rectangle inked = texture.inked();
+    const auto shrunk = [most](double length, const Point& side) {
+        return length * length / (side.x * side.x + side.y * side.y) / (most * most);
+    };
+    int copy = 0;
+    double rest =
+        std::max(shrunk(inked.width * part.width, across), shrunk(inked.height * part.height, down));
+    for (; rest > 1 && copy < smallest; rest /= 4)
+        ++copy;
+    return copy;
+}
+
+inline void Painter::batchFor(const Texture& texture, Ink ink, bool isTurned, int copy) {
     GpuPixels* pixels = texture.pixels().get();
     if (!batches_.empty()) {
         const Batch& last = batches_.back();
-        if (last.pixels == pixels && last.ink == ink && last.mask == mask_ && last.clip == clip_) {
+        if (last.pixels == pixels && last.ink == ink && last.isTurned == isTurned && last.copy == copy &&
+            last.mask == mask_ && last.clip == clip_)
             return;
-        }
     }
-    batches_.push_back({pixels, ink, mask_, clip_, indices_.size(), 0});
+    batches_.push_back({pixels, ink, isTurned, isSoftened(texture), copy, mask_, clip_, indices_.size(), 0});
 }
 
 inline std::uint32_t Painter::colorOf(std::uint32_t tint) const {
@@ -277,37 +335,85 @@ inline std::uint32_t Painter::colorOf(std::uint32_t tint) const {
 
 void Painter::addQuad(const Rectangle& place, const Texture& texture, const Rectangle& part,
                       std::uint32_t tint, Ink ink) {
-    batchFor(texture, ink);
-    const std::uint32_t color = colorOf(tint);
     // One corner and two edges give the others.
     const Point start = matrix_.apply({place.x, place.y});
     const Point across{matrix_.a * place.width, matrix_.b * place.width};
     const Point down{matrix_.c * place.height, matrix_.d * place.height};
+    const bool isTurned = across.x != 0 && across.y != 0;
+    batchFor(texture, ink, isTurned, copyFor(texture, part, across, down));
+    const std::uint32_t color = colorOf(tint);
     const Point uv = texture.uv(part.x, part.y);
     const Point uvEnd = texture.uv(part.right(), part.bottom());
     const Point uvAcross = texture.isTurned() ? Point{uv.x, uvEnd.y} : Point{uvEnd.x, uv.y};
     const Point uvDown = texture.isTurned() ? Point{uvEnd.x, uv.y} : Point{uv.x, uvEnd.y};
 
-    const auto first = static_cast<std::uint32_t>(vertices_.size());
-    Vertex* vertex = vertices_.add(4);
-    const auto put = [&](std::size_t corner, double x, double y, const Point& texel) {
-        vertex[corner] = {static_cast<float>(x), static_cast<float>(y), static_cast<float>(texel.x),
-                          static_cast<float>(texel.y), color};
+    Vertex* const corners = addCorners();
+    const auto put = [&](int corner, double x, double y, const Point& texel, std::uint32_t inside) {
+        corners[corner] = {static_cast<float>(x),
+                           static_cast<float>(y),
+                           static_cast<float>(texel.x),
+                           static_cast<float>(texel.y),
+                           color,
+                           inside};
     };
-    put(0, start.x, start.y, uv);
-    put(1, start.x + across.x, start.y + across.y, uvAcross);
-    put(2, start.x + down.x, start.y + down.y, uvDown);
-    put(3, start.x + across.x + down.x, start.y + across.y + down.y, uvEnd);
+    if (!isTurned) {
+        if (!texture.opaque().isEmpty() && ink == Ink::PLAIN && mask_ < 0 && color >> 24 == 255)
+            addOpaque(place, texture.opaque(), part);
+        put(0, start.x, start.y, uv, 0);
+        put(1, start.x + across.x, start.y + across.y, uvAcross, 0);
+        put(2, start.x + down.x, start.y + down.y, uvDown, 0);
+        put(3, start.x + across.x + down.x, start.y + across.y + down.y, uvEnd, 0);
+        return;
+    }
+    // It reaches half a pixel further, and fades over a whole one; but not where it meets its next part.
+    const auto halfPixel = [this](const Point& side) {
+        return 0.5 / pixelsPerUnit_ / std::hypot(side.x, side.y);
+    };
+    constexpr double NEXT = 1e-6;
+    const double left = part.x < NEXT ? halfPixel(across) : 0;
+    const double right = part.right() > 1 - NEXT ? halfPixel(across) : 0;
+    const double top = part.y < NEXT ? halfPixel(down) : 0;
+    const double bottom = part.bottom() > 1 - NEXT ? halfPixel(down) : 0;
+    for (const int corner : {0, 1, 2, 3}) {
+        const bool isRight = corner % 2 == 1;
+        const bool isLow = corner / 2 == 1;
+        const double x = isRight ? 1 + right : -left;
+        const double y = isLow ? 1 + bottom : -top;
+        const auto inside = [](double reach, bool isFar, int side) {
+            return reach == 0 || isFar ? 255U << (8 * side) : 0;
+        };
+        put(corner, start.x + across.x * x + down.x * y, start.y + across.y * x + down.y * y,
+            {uv.x + (uvAcross.x - uv.x) * x + (uvDown.x - uv.x) * y,
+             uv.y + (uvAcross.y - uv.y) * x + (uvDown.y - uv.y) * y},
+            inside(left, isRight, 0) | inside(right, !isRight, 1) | inside(top, isLow, 2) |
+                inside(bottom, !isLow, 3));
+    }
+}
 
-    std::uint32_t* index = indices_.add(6);
+void Painter::addOpaque(const Rectangle& place, const Rectangle& opaque, const Rectangle& part) {
+    const Rectangle shown = opaque.intersection(part);
+    const double x = place.width / part.width;
+    const double y = place.height / part.height;
+    const Rectangle area = clip_.intersection(
+        matrix_.boundsOf({place.x + (shown.x - part.x) * x, place.y + (shown.y - part.y) * y, shown.width * x,
+                          shown.height * y}));
+    constexpr double SMALL = 1.0 / 32; // of all: it hides little, and costs a look for each quad below it
+    if (area.width * area.height >= SMALL * size_.x * size_.y)
+        opaques_.push_back({indices_.size() - QUAD, area});
+}
+
+inline Painter::Vertex* Painter::addCorners() {
+    const auto first = static_cast<std::uint32_t>(vertices_.size());
+    std::uint32_t* index = indices_.add(QUAD);
     constexpr std::uint32_t CORNERS[] = {0, 1, 2, 1, 3, 2};
-    for (std::size_t i = 0; i < 6; ++i)
+    for (std::size_t i = 0; i < QUAD; ++i)
         index[i] = first + CORNERS[i];
-    batches_.back().indexCount += 6;
+    batches_.back().indexCount += QUAD;
+    return vertices_.add(4);
 }
 
 void Painter::addTriangles(const std::vector<Point>& corners, std::uint32_t tint) {
-    batchFor(*Texture::white(), Ink::PLAIN);
+    batchFor(*Texture::white(), Ink::PLAIN, false, 0);
     const std::uint32_t color = colorOf(tint);
     for (const Point& corner : corners) {
         const Point at = matrix_.apply(corner);
@@ -317,11 +423,40 @@ void Painter::addTriangles(const std::vector<Point>& corners, std::uint32_t tint
     batches_.back().indexCount += corners.size();
 }
 
-void Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort) {
-    collect(stage);
+bool Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort, int age) {
+    collect(stage, viewPort.height / stage.stageHeight());
     const PhotoPace pace;
-    flush(surfaceHeight, viewPort);
+    prepare(viewPort);
     if (pace.isLate()) stage.requestDrawing();
+
+    const Surface surface{surfaceHeight, viewPort, size_, background_, GpuContext::number()};
+    if (surface != surface_) forgetFrames();
+    surface_ = surface;
+    const PixelArea all = areaOf(viewPort);
+    Damage changes;
+    if (frames_.empty()) {
+        changes.add(all);
+    } else {
+        changes.addDifference(shown_, pieces_);
+    }
+    shown_.swap(pieces_);
+    drawn_ = {};
+    drawCalls_ = 0;
+    if (changes.areas().empty()) return false;
+
+    const auto frames = static_cast<std::size_t>(age);
+    if (age <= 0 || frames > frames_.size()) {
+        drawn_.add(all);
+    } else {
+        drawn_ = changes;
+        for (std::size_t i = 0; i + 1 < frames; ++i)
+            drawn_.add(frames_[i]);
+    }
+    constexpr std::size_t MOST_FRAMES = 4; // no window has more buffers
+    if (frames_.size() == MOST_FRAMES) frames_.pop_back();
+    frames_.insert(frames_.begin(), std::move(changes));
+    draw(shown_, drawn_.areas(), surfaceHeight, viewPort);
+    return true;
 }
 
 // A mask's picture may have borders that keep their size, and may be trimmed or turned in its atlas.
@@ -352,96 +487,182 @@ void Painter::setPicture(const Program& program, int index, const MaskState& sta
     glUniform3fv(program.toTexel + 2 * index, 2, rows);
 }
 
-void Painter::flush(int surfaceHeight, const Rectangle& viewPort) {
+PixelArea Painter::areaOf(const Rectangle& pixels) {
+    const auto whole = [](double place) { return static_cast<int>(std::round(place)); };
+    return {whole(pixels.x), whole(pixels.y), whole(pixels.right()), whole(pixels.bottom())};
+}
+
+std::uint64_t Painter::prepareMask(int number) {
+    if (number < 0) return 0;
+    MaskState& mask = masks_[static_cast<std::size_t>(number)];
+    if (mask.look) return mask.look;
+    const Texture& texture = *mask.texture;
+    mask.handle = texture.pixels()->handle(isSoftened(texture));
+    const Matrix& m = mask.toMask;
+    const Rectangle grid = texture.scale9Grid();
+    const Rectangle inked = texture.inked();
+    const Point start = texture.uv(0, 0);
+    const Point end = texture.uv(1, 1);
+    const double all[] = {
+        m.a,     m.b,    m.c,        m.d,         m.tx,    m.ty,    mask.area.x, mask.area.y,  mask.threshold,
+        grid.x,  grid.y, grid.width, grid.height, inked.x, inked.y, inked.width, inked.height, start.x,
+        start.y, end.x,  end.y};
+    const std::uint64_t others[] = {texture.pixels()->look(), prepareMask(mask.outer)};
+    return mask.look = lookOf(lookOf(0, others, 2), all, std::size(all));
+}
+
+void Painter::prepare(const Rectangle& viewPort) {
+    const double scaleX = viewPort.width / size_.x;
+    const double scaleY = viewPort.height / size_.y;
+    for (Opaque& opaque : opaques_) { // whole pixels
+        const Rectangle& area = opaque.area;
+        opaque.pixels = {static_cast<int>(std::ceil(area.x * scaleX + viewPort.x)),
+                         static_cast<int>(std::ceil(area.y * scaleY + viewPort.y)),
+                         static_cast<int>(std::floor(area.right() * scaleX + viewPort.x)),
+                         static_cast<int>(std::floor(area.bottom() * scaleY + viewPort.y))};
+    }
+    const auto isCovered = [this](std::size_t firstIndex, const PixelArea& area) {
+        return std::ranges::any_of(opaques_, [&](const Opaque& opaque) {
+            return opaque.firstIndex > firstIndex && opaque.pixels.holds(area);
+        });
+    };
+    pieces_.clear();
+    for (std::size_t number = 0; number < batches_.size(); ++number) {
+        Batch& batch = batches_[number];
+        const Rectangle& clip = batch.clip;
+        const PixelArea shown = areaOf({clip.x * scaleX + viewPort.x, clip.y * scaleY + viewPort.y,
+                                        clip.width * scaleX, clip.height * scaleY});
+        batch.shown = shown;
+        if (shown.isEmpty()) continue;
+        batch.handle = batch.pixels->handle(batch.isSoftened);
+        const std::uint64_t all[] = {batch.pixels->look(), prepareMask(batch.mask),
+                                     static_cast<std::uint64_t>(batch.copy) << 16 |
+                                         static_cast<std::uint64_t>(batch.isTurned) << 8 |
+                                         static_cast<std::uint64_t>(batch.ink)};
+        const std::uint64_t look = lookOf(lookOf(0, &shown), all, std::size(all));
+
+        // What is no number shows nowhere.
+        const auto within = [](double place, int low, int high) {
+            return place > low ? place < high ? static_cast<int>(place) : high : low;
+        };
+        for (std::size_t i = 0; i < batch.indexCount; i += QUAD) {
+            const std::size_t count = std::min(QUAD, batch.indexCount - i);
+            const std::uint32_t* corners = indices_.data() + batch.firstIndex + i;
+            const Vertex* first = vertices_.data() + corners[0];
+            const std::size_t vertices = std::max(corners[count - 1], corners[count - 2]) - corners[0] + 1;
+            float left = first->x;
+            float right = left;
+            float top = first->y;
+            float bottom = top;
+            for (const Vertex* vertex = first + 1; vertex < first + vertices; ++vertex) {
+                left = std::min(left, vertex->x);
+                right = std::max(right, vertex->x);
+                top = std::min(top, vertex->y);
+                bottom = std::max(bottom, vertex->y);
+            }
+            const PixelArea area{within(left * scaleX + viewPort.x, shown.left, shown.right),
+                                 within(top * scaleY + viewPort.y, shown.top, shown.bottom),
+                                 within(std::ceil(right * scaleX + viewPort.x), shown.left, shown.right),
+                                 within(std::ceil(bottom * scaleY + viewPort.y), shown.top, shown.bottom)};
+            if (area.isEmpty() || isCovered(batch.firstIndex + i, area)) continue;
+            pieces_.push_back({lookOf(look, first, vertices), area,
+                               static_cast<std::uint32_t>(batch.firstIndex + i),
+                               static_cast<std::uint32_t>(count), static_cast<std::uint32_t>(number)});
+        }
+    }
+}
+
+void Painter::draw(const std::vector<Piece>& pieces, const std::vector<PixelArea>& areas, int surfaceHeight,
+                   const Rectangle& viewPort) {
     const auto component = [&](int shift) { return static_cast<float>(background_ >> shift & 255) / 255.0F; };
     glClearColor(component(16), component(8), component(0), isOpaque_ ? 1 : 0);
-    glDisable(GL_SCISSOR_TEST);
-    glClear(GL_COLOR_BUFFER_BIT);
     // The GPU counts from the bottom.
-    const double bottom = surfaceHeight - viewPort.bottom();
-    glViewport(static_cast<int>(viewPort.x), static_cast<int>(bottom), static_cast<int>(viewPort.width),
-               static_cast<int>(viewPort.height));
-    glEnable(GL_SCISSOR_TEST);
+    const auto cut = [surfaceHeight](const PixelArea& area) {
+        glScissor(area.left, surfaceHeight - area.bottom, area.right - area.left, area.bottom - area.top);
+    };
+    glViewport(static_cast<int>(viewPort.x), static_cast<int>(surfaceHeight - viewPort.bottom()),
+               static_cast<int>(viewPort.width), static_cast<int>(viewPort.height));
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(vertexArray_);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices_.bytes()), vertices_.data(),
                  GL_STREAM_DRAW);
-    static DrawOrder<Batch> order;
-    const std::vector<std::uint32_t>& indices =
-        order.join(batches_, vertices_.data(), indices_.data(), size_);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]),
-                 indices.data(), GL_STREAM_DRAW);
 
-    const double scaleX = viewPort.width / size_.x;
-    const double scaleY = viewPort.height / size_.y;
-    for (const Batch& batch : batches_) {
-        if (batch.clip.isEmpty()) continue;
-        const double left = std::round(batch.clip.x * scaleX);
-        const double top = std::round(batch.clip.y * scaleY);
-        const double right = std::round(batch.clip.right() * scaleX);
-        const double low = std::round(batch.clip.bottom() * scaleY);
-        glScissor(static_cast<int>(viewPort.x + left), static_cast<int>(bottom + viewPort.height - low),
-                  static_cast<int>(right - left), static_cast<int>(low - top));
-
-        const GLuint picture = batch.pixels->handle();
-        const Program& program = programFor(batch);
-        glUseProgram(program.handle);
-        glUniform4f(program.stage, static_cast<float>(2 / size_.x), static_cast<float>(-2 / size_.y), -1, 1);
-        int mask = batch.mask;
-        for (int i = 0; i < program.masks; ++i, mask = masks_[mask].outer) {
-            const MaskState& state = masks_[mask];
-            const Matrix& m = state.toMask;
-            const float rows[6] = {static_cast<float>(m.a),  static_cast<float>(m.c),
-                                   static_cast<float>(m.tx), static_cast<float>(m.b),
-                                   static_cast<float>(m.d),  static_cast<float>(m.ty)};
-            glUniform3fv(program.toMask + 2 * i, 2, rows);
-            setPicture(program, i, state);
-            glUniform1f(program.threshold + i, static_cast<float>(state.threshold));
-            const GLuint pixels = state.texture->pixels()->handle();
-            glActiveTexture(GL_TEXTURE1 + static_cast<GLenum>(i));
-            glBindTexture(GL_TEXTURE_2D, pixels);
+    drawCalls_ = 0;
+    for (const PixelArea& area : areas) {
+        if (area == areaOf(viewPort)) { // with the bars beside it
+            glDisable(GL_SCISSOR_TEST);
+        } else {
+            glEnable(GL_SCISSOR_TEST);
+            cut(area);
         }
-        glActiveTexture(GL_TEXTURE0);
-        glBindTexture(GL_TEXTURE_2D, picture);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<void*>(batch.firstIndex * sizeof(std::uint32_t)));
+        glClear(GL_COLOR_BUFFER_BIT);
+        glEnable(GL_SCISSOR_TEST);
+        static DrawOrder<Batch> order;
+        order.join(batches_, pieces, indices_.data(), area);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER,
+                     static_cast<GLsizeiptr>(order.indices().size() * sizeof(std::uint32_t)),
+                     order.indices().data(), GL_STREAM_DRAW);
+        drawCalls_ += order.calls().size();
+        for (const auto& call : order.calls()) {
+            const Batch& batch = *call.batch;
+            cut(batch.shown.intersection(area));
+            use(batch);
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indexCount), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(call.firstIndex * sizeof(std::uint32_t)));
+        }
     }
     glDisable(GL_SCISSOR_TEST);
 }
 
+void Painter::use(const Batch& batch) {
+    const Program& program = programFor(batch);
+    glUseProgram(program.handle);
+    glUniform4f(program.stage, static_cast<float>(2 / size_.x), static_cast<float>(-2 / size_.y), -1, 1);
+    int mask = batch.mask;
+    for (int i = 0; i < program.masks; ++i, mask = masks_[mask].outer) {
+        const MaskState& state = masks_[mask];
+        const Matrix& m = state.toMask;
+        const float rows[6] = {static_cast<float>(m.a), static_cast<float>(m.c), static_cast<float>(m.tx),
+                               static_cast<float>(m.b), static_cast<float>(m.d), static_cast<float>(m.ty)};
+        glUniform3fv(program.toMask + 2 * i, 2, rows);
+        setPicture(program, i, state);
+        glUniform1f(program.threshold + i, static_cast<float>(state.threshold));
+        glActiveTexture(GL_TEXTURE1 + static_cast<GLenum>(i));
+        glBindTexture(GL_TEXTURE_2D, state.handle);
+        // A sheet may hold the mask and the picture.
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, 0);
+    }
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, batch.handle);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, batch.copy);
+}
+
 Bitmap Painter::toBitmap(GpuStage& stage, int width, int height) {
-    collect(stage);
+    collect(stage, height / stage.stageHeight());
     return toBitmap(width, height);
 }
 
 Bitmap Painter::toBitmap(int width, int height) {
+    const Rectangle all{0, 0, static_cast<double>(width), static_cast<double>(height)};
+    prepare(all);
     GLint surface = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &surface);
-    GLint samples = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &samples);
-    GLuint frames[2] = {};
-    GLuint colors[2] = {};
-    glGenFramebuffers(2, frames);
-    glGenRenderbuffers(2, colors);
-    for (int i = 0; i < 2; ++i) { // drawn with several samples a pixel, then resolved to one
-        glBindRenderbuffer(GL_RENDERBUFFER, colors[i]);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, i == 0 ? samples : 0, GL_RGBA8, width, height);
-        glBindFramebuffer(GL_FRAMEBUFFER, frames[i]);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors[i]);
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, frames[0]);
-    flush(height, {0, 0, static_cast<double>(width), static_cast<double>(height)});
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[0]);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frames[1]);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[1]);
+    GLuint frame = 0;
+    GLuint colors = 0;
+    glGenFramebuffers(1, &frame);
+    glGenRenderbuffers(1, &colors);
+    glBindRenderbuffer(GL_RENDERBUFFER, colors);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors);
+    draw(pieces_, {areaOf(all)}, height, all);
     Bitmap upsideDown(width, height);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.pixels.data());
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(surface));
-    glDeleteFramebuffers(2, frames);
-    glDeleteRenderbuffers(2, colors);
+    glDeleteFramebuffers(1, &frame);
+    glDeleteRenderbuffers(1, &colors);
 
     Bitmap bitmap(width, height);
     for (int y = 0; y < height; ++y) {

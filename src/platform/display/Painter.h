@@ -6,16 +6,14 @@
 #include <vector>
 
 #include "display/Bitmap.h"
+#include "display/Damage.h"
 #include "display/DisplayObject.h"
 #include "display/Texture.h"
 
 namespace poker {
 
-// How the pixels of a texture become colours.
-enum class Ink : std::uint8_t { PLAIN, DISTANCE_FIELD };
-
 // Collects what the display list shows into one vertex buffer, in one pass over the tree, and has the GPU
-// draw it: a call only where texture, mask or ink changes.
+// draw what isn't there yet: a call only where texture, mask or ink changes.
 class Painter {
 public:
     struct Vertex {
@@ -24,6 +22,7 @@ public:
         float u;
         float v;
         std::uint32_t color; // red in the lowest byte, multiplied by alpha
+        std::uint32_t sides; // of a turned quad, a byte each: 0 on the left, right, top and bottom one
     };
 
     Painter();
@@ -31,9 +30,12 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    // Draws the whole stage into the view port of the current surface. All sizes in pixels.
-    void drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort);
-    // The same into a bitmap.
+    // Draws the stage into the view port of the current surface. All sizes in pixels. The surface shows what
+    // was drawn so many frames ago; 0: nobody knows, and all is drawn. False: it shows everything already.
+    bool drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& viewPort, int age = 0);
+    // The next frame is drawn as a whole.
+    void forgetFrames() { frames_.clear(); }
+    // The whole stage into a bitmap.
     Bitmap toBitmap(GpuStage& stage, int width, int height);
     // Only collects; for measuring.
     void collect(GpuStage& stage);
@@ -48,7 +50,7 @@ public:
     // only when the object draws something else is it made anew.
     struct Filtered {
         Ref<Texture> texture;
-        std::size_t drawn = 0;
+        std::uint64_t drawn = 0;
     };
     void filter(Filtered& kept, const Rectangle& area, double scale,
                 const std::function<void(Painter&)>& draw, const std::function<void(Bitmap&)>& work);
@@ -62,7 +64,9 @@ public:
     const Matrix& matrix() const noexcept { return matrix_; }
 
     std::size_t vertexCount() const noexcept { return vertices_.size(); }
-    std::size_t drawCalls() const noexcept { return batches_.size(); }
+    // Of the last frame.
+    std::size_t drawCalls() const noexcept { return drawCalls_; }
+    const std::vector<PixelArea>& drawnAreas() const noexcept { return drawn_.areas(); }
 
     // After the GPU has lost everything: textures load again as they are used.
     void restoreContext();
@@ -74,25 +78,63 @@ private:
         Ref<Texture> texture;
         double threshold;
         int outer;
+        unsigned handle; // once it is prepared
+        std::uint64_t look;
     };
     struct Batch {
         GpuPixels* pixels;
         Ink ink;
+        bool isTurned; // its edges need to be smooth
+        bool isSoftened;
+        int copy; // of the texture: how often it is halved
         int mask;
         Rectangle clip;
         std::size_t firstIndex;
         std::size_t indexCount;
+        PixelArea shown = {}; // the clip on the surface, and
+        unsigned handle = 0;  // the texture, once it is prepared
+
+        bool isLike(const Batch& other) const {
+            return pixels == other.pixels && ink == other.ink && copy == other.copy &&
+                   isTurned == other.isTurned && mask == other.mask && clip == other.clip;
+        }
+    };
+    // Nothing shows through it of what was drawn before.
+    struct Opaque {
+        std::size_t firstIndex;
+        Rectangle area;
+        PixelArea pixels = {};
     };
     struct Program;
+    // Where a picture is drawn to. Another one has none of the earlier frames.
+    struct Surface {
+        int height;
+        Rectangle viewPort;
+        Point size; // of what is drawn, in stage units
+        std::uint32_t background;
+        int context;
+        friend bool operator==(const Surface&, const Surface&) = default;
+    };
     static void setPicture(const Program& program, int index, const MaskState& state);
 
     // Starts over, with the area's corner at 0, 0.
-    void begin(const Rectangle& area);
-    std::size_t fingerprint() const;
+    void begin(const Rectangle& area, double pixelsPerUnit);
+    void collect(GpuStage& stage, double pixelsPerUnit);
     Bitmap toBitmap(int width, int height);
-    void batchFor(const Texture& texture, Ink ink);
+    // How often the texture is halved for a quad with these sides.
+    int copyFor(const Texture& texture, const Rectangle& part, const Point& across, const Point& down) const;
+    bool isSoftened(const Texture& texture) const;
+    void batchFor(const Texture& texture, Ink ink, bool isTurned, int copy);
     std::uint32_t colorOf(std::uint32_t tint) const;
-    void flush(int surfaceHeight, const Rectangle& viewPort);
+    void addOpaque(const Rectangle& place, const Rectangle& opaque, const Rectangle& part);
+    Vertex* addCorners();
+    static PixelArea areaOf(const Rectangle& pixels);
+    // Brings the textures to the GPU, and finds out where each quad shows and what it depends on.
+    void prepare(const Rectangle& viewPort);
+    std::uint64_t prepareMask(int number);
+    void draw(const std::vector<Piece>& pieces, const std::vector<PixelArea>& areas, int surfaceHeight,
+              const Rectangle& viewPort);
+    void use(const Batch& batch);
     Program& programFor(const Batch& batch);
 
     // What the objects above the one that renders now add up to.
@@ -102,6 +144,7 @@ private:
     Rectangle clip_;
 
     Point size_; // of what is drawn, in stage units
+    double pixelsPerUnit_ = 1;
     std::uint32_t background_ = 0;
     bool isOpaque_ = true;
     std::unique_ptr<Painter> aside_; // draws what filters work on
@@ -127,6 +170,16 @@ private:
     Buffer<std::uint32_t> indices_;
     std::vector<Batch> batches_;
     std::vector<MaskState> masks_;
+    std::vector<Opaque> opaques_;
+    std::vector<Piece> pieces_;
+    Damage drawn_;
+    std::size_t drawCalls_ = 0;
+
+    // What the surface has got, and what was drawn anew for the last frames, the newest first.
+    std::vector<Piece> shown_;
+    Surface surface_{};
+    std::vector<Damage> frames_;
+
     std::vector<Program> programs_;
     unsigned vertexArray_ = 0;
     unsigned vertexBuffer_ = 0;

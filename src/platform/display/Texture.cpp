@@ -27,15 +27,36 @@ Bitmap halve(const Bitmap& large) {
     return small;
 }
 
-// Done here, a GPU without hardware needn't draw each level.
-void loadMipmaps(const Bitmap& bitmap) {
-    Bitmap level;
-    const Bitmap* larger = &bitmap;
-    for (int number = 1; larger->width > 1 || larger->height > 1; ++number) {
-        level = halve(*larger);
-        larger = &level;
-        glTexSubImage2D(GL_TEXTURE_2D, number, 0, 0, level.width, level.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                        level.pixels.data());
+// Each pixel takes a little of its neighbours. Drawn from two by two pixels, a picture that shows at less
+// than its size would leave out the others.
+void softenRow(const Bitmap& sharp, int y, std::uint8_t* soft) {
+    const auto mean = [](int before, int own, int after) {
+        return static_cast<std::uint8_t>((before + 6 * own + after + 4) / 8);
+    };
+    const auto row = static_cast<std::size_t>(sharp.width) * 4;
+    static std::vector<std::uint8_t> upright;
+    upright.resize(row + 8); // with the edges' pixels once more
+    const std::uint8_t* above = sharp.at(0, std::max(0, y - 1));
+    const std::uint8_t* own = sharp.at(0, y);
+    const std::uint8_t* below = sharp.at(0, std::min(sharp.height - 1, y + 1));
+    std::uint8_t* middle = &upright[4];
+    for (std::size_t i = 0; i < row; ++i)
+        middle[i] = mean(above[i], own[i], below[i]);
+    std::copy_n(middle, 4, middle - 4);
+    std::copy_n(middle + row - 4, 4, middle + row);
+    for (std::size_t i = 0; i < row; ++i)
+        soft[i] = mean(middle[i - 4], middle[i], middle[i + 4]);
+}
+
+void loadCopy(int number, const Bitmap& bitmap, bool isSoftened) {
+    const int rows = isSoftened ? 64 : bitmap.height; // at once
+    Bitmap soft(isSoftened ? bitmap.width : 0, rows);
+    for (int y = 0; y < bitmap.height; y += rows) {
+        const int count = std::min(rows, bitmap.height - y);
+        for (int row = 0; isSoftened && row < count; ++row)
+            softenRow(bitmap, y + row, soft.at(0, row));
+        glTexSubImage2D(GL_TEXTURE_2D, number, 0, y, bitmap.width, count, GL_RGBA, GL_UNSIGNED_BYTE,
+                        (isSoftened ? soft : bitmap).pixels.data());
     }
 }
 } // namespace
@@ -44,7 +65,7 @@ GpuPixels::~GpuPixels() {
     if (handle_ && context_ == GpuContext::number()) glDeleteTextures(1, &handle_);
 }
 
-void GpuPixels::reloadRows(int first, int end) noexcept {
+void GpuPixels::addToRows(int first, int end) noexcept {
     if (staleStart_ >= staleEnd_) {
         staleStart_ = first;
         staleEnd_ = end;
@@ -54,40 +75,68 @@ void GpuPixels::reloadRows(int first, int end) noexcept {
     }
 }
 
-unsigned GpuPixels::handle() {
-    const bool isLost = context_ != GpuContext::number();
-    const bool isNew = !handle_ || isLost || hasMipmaps_ != isMipmapped_;
-    const bool isStale = staleStart_ < staleEnd_;
-    if (!isNew && !isStale) return handle_;
-    if (isNew && isMipmapped_ && !PhotoPace::hasTime()) {
+void GpuPixels::reloadRows(int first, int end) noexcept {
+    addToRows(first, end);
+    isOther_ = true;
+}
+
+int GpuPixels::smallest() const noexcept {
+    constexpr int OF_SHEET = 2;
+    const int all = std::bit_width(static_cast<unsigned>(std::max(width_, height_))) - 1;
+    return copies_ == Copies::NONE ? 0 : copies_ == Copies::SHEET ? std::min(OF_SHEET, all) : all;
+}
+
+unsigned GpuPixels::handle(bool isSoftened) {
+    isSoftened &= copies_ != Copies::NONE;
+    const bool isNew =
+        !handle_ || context_ != GpuContext::number() || loadedCopies_ != copies_ || isSoftened_ != isSoftened;
+    if (!isNew && staleStart_ >= staleEnd_) return handle_;
+    if (isNew && copies_ == Copies::PHOTO && !PhotoPace::hasTime()) {
         static const Ref<Texture> nothing = Texture::fromBitmap(Bitmap(1, 1));
         return nothing->pixels()->handle();
     }
+    isSoftened_ = isSoftened;
+    load(isNew);
+    return handle_;
+}
+
+void GpuPixels::load(bool isNew) {
     const Bitmap& bitmap = source_->load();
     if (isNew) {
-        if (handle_ && !isLost) glDeleteTextures(1, &handle_);
+        if (handle_ && context_ == GpuContext::number()) glDeleteTextures(1, &handle_);
         glGenTextures(1, &handle_);
         context_ = GpuContext::number();
+        loadedCopies_ = copies_;
         staleStart_ = 0;
         staleEnd_ = height_;
     }
     glBindTexture(GL_TEXTURE_2D, handle_);
     if (isNew) {
-        const auto longer = static_cast<unsigned>(std::max(width_, height_));
-        glTexStorage2D(GL_TEXTURE_2D, isMipmapped_ ? std::bit_width(longer) : 1, GL_RGBA8, width_, height_);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                        isMipmapped_ ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+        glTexStorage2D(GL_TEXTURE_2D, smallest() + 1, GL_RGBA8, width_, height_);
+        // The painter chooses the copy: that costs less than a choice for each pixel.
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, staleStart_, width_, staleEnd_ - staleStart_, GL_RGBA,
-                    GL_UNSIGNED_BYTE, bitmap.at(0, staleStart_));
-    if (isMipmapped_) loadMipmaps(bitmap);
-    hasMipmaps_ = isMipmapped_;
+    if (copies_ == Copies::NONE) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, staleStart_, width_, staleEnd_ - staleStart_, GL_RGBA,
+                        GL_UNSIGNED_BYTE, bitmap.at(0, staleStart_));
+    } else {
+        loadCopy(0, bitmap, isSoftened_);
+        Bitmap copy; // made here, a GPU without hardware needn't draw each
+        for (int number = 1; number <= smallest(); ++number) {
+            copy = halve(number == 1 ? bitmap : copy);
+            loadCopy(number, copy, isSoftened_ || copies_ == Copies::PHOTO);
+        }
+    }
+    if (isNew || isOther_) {
+        static std::uint64_t looks = 0;
+        look_ = ++looks;
+    }
+    isOther_ = false;
     staleStart_ = staleEnd_ = 0;
     source_->release();
-    return handle_;
 }
 
 std::uint8_t GpuPixels::alphaAt(Point place) {
@@ -98,7 +147,7 @@ std::uint8_t GpuPixels::alphaAt(Point place) {
 }
 
 void Texture::setSmooth() noexcept {
-    if (uv_ == Rectangle{0, 0, 1, 1}) pixels_->setMipmapped();
+    if (uv_ == Rectangle{0, 0, 1, 1}) pixels_->setCopies(GpuPixels::Copies::PHOTO);
 }
 
 std::uint8_t Texture::alphaAt(Point place) const {
@@ -134,7 +183,9 @@ const Ref<Texture>& Texture::white() {
     static const Ref<Texture> white = [] {
         Bitmap bitmap(1, 1);
         std::fill(bitmap.pixels.begin(), bitmap.pixels.end(), 255);
-        return fromBitmap(std::move(bitmap));
+        Ref<Texture> texture = fromBitmap(std::move(bitmap));
+        texture->setOpaque({0, 0, 1, 1});
+        return texture;
     }();
     return white;
 }

@@ -1,10 +1,15 @@
 #pragma once
 
+#include <cstdint>
+
 #include "display/Bitmap.h"
 #include "display/Geometry.h"
 #include "kernel/Object.h"
 
 namespace poker {
+
+// How the pixels of a texture become colours.
+enum class Ink : std::uint8_t { PLAIN, DISTANCE_FIELD };
 
 // Where the pixels of a texture come from: asked again when the GPU has lost them.
 class PixelSource : public Object {
@@ -23,25 +28,43 @@ public:
 
     int width() const noexcept { return width_; }
     int height() const noexcept { return height_; }
-    // Its name on the GPU; loads what is missing there.
-    unsigned handle();
+    // Its name on the GPU; loads what is missing there. Softened, fine lines stay whole where they are shown
+    // at little more than half their size. Only what keeps smaller copies can be.
+    unsigned handle(bool isSoftened = false);
+    // Another number: other pixels, as they are on the GPU.
+    std::uint64_t look() const noexcept { return look_; }
     // Of the pixel at a place from 0 to 1.
     std::uint8_t alphaAt(Point place);
     // These rows have changed at their source.
     void reloadRows(int first, int end) noexcept;
-    // Keeps smaller copies, for pictures that are shown much smaller.
-    void setMipmapped() noexcept { isMipmapped_ = true; }
+    // They have got pictures that nobody has shown yet; the others are as they were.
+    void addToRows(int first, int end) noexcept;
+
+    // Which smaller copies are kept, for pictures that are shown smaller.
+    enum class Copies : std::uint8_t {
+        NONE,
+        SHEET, // the margins round its pictures are made for two
+        PHOTO  // all; it can wait for a frame that has time for it
+    };
+    void setCopies(Copies copies) noexcept { copies_ = copies; }
+    // How many times they are halved.
+    int smallest() const noexcept;
 
 private:
+    void load(bool isNew);
+
     int width_;
     int height_;
     Ref<PixelSource> source_;
     unsigned handle_ = 0;
     int context_ = 0; // the GPU context that knows the handle
+    std::uint64_t look_ = 0;
     int staleStart_ = 0;
     int staleEnd_;
-    bool isMipmapped_ = false;
-    bool hasMipmaps_ = false;
+    bool isOther_ = true; // what is stale was shown already
+    Copies copies_ = Copies::NONE;
+    bool isSoftened_ = false;
+    Copies loadedCopies_ = Copies::NONE;
 };
 
 // A picture, or a part of one, for images to show. Its size is in stage units: pixels by the scale that it
@@ -64,8 +87,10 @@ public:
     // The part that stretches in every image of this texture; none when empty.
     const Rectangle& scale9Grid() const noexcept { return scale9Grid_; }
     void setScale9Grid(const Rectangle& grid) noexcept { scale9Grid_ = grid; }
-    // It stays smooth where it is shown much smaller. In an atlas its neighbours would shine in, so parts
-    // of one stay as they are.
+    // The part of the inked area, from 0 to 1, where nothing shines through; empty when none is known.
+    const Rectangle& opaque() const noexcept { return opaque_; }
+    void setOpaque(const Rectangle& part) noexcept { opaque_ = part; }
+    // A photo stays smooth where it is shown much smaller. Parts of a sheet do anyway.
     void setSmooth() noexcept;
     // Where the pixels lie within width and height.
     Rectangle inked() const noexcept { return {-frame_.x, -frame_.y, region_.width, region_.height}; }
@@ -87,6 +112,7 @@ private:
     Rectangle frame_;  // x and y are minus the inked area's place
     Rectangle uv_;
     Rectangle scale9Grid_;
+    Rectangle opaque_;
     Point origin_; // of the region in the pixels, in stage units
     double scale_ = 1;
     bool isTurned_ = false;

@@ -1,5 +1,7 @@
 #include "kit/Screen.h"
 
+#include <chrono>
+
 #include "display/GpuContext.h"
 #include "display/Painter.h"
 #include "kernel/Loop.h"
@@ -18,7 +20,7 @@ Screen::Screen(Ref<Stage> native, SDL_Window* window)
     stage_->native = native_;
     stage_->painter = painter_.get();
     fit(native_->width(), native_->height());
-    native_->listen(StageEvent::EXPOSE, stage_.get(), &GpuStage::requestDrawing);
+    native_->listen(StageEvent::EXPOSE, this, &Screen::drawAnew);
     native_->listen(StageEvent::ENTER_FRAME, this, &Screen::onFrame);
     native_->listen(PointerEvent::POINTER, this, &Screen::onPointer);
 }
@@ -34,6 +36,16 @@ void Screen::fit(double width, double height) {
     viewPort_ = {0, std::floor((height - shownHeight) / 2), width, shownHeight};
     stage_->setContentScale(shownHeight / STAGE_HEIGHT);
     stage_->resize(std::max(LEAST_WIDTH, std::ceil(width / height * STAGE_HEIGHT)), STAGE_HEIGHT);
+}
+
+void Screen::setRendering(bool isRendering) {
+    isRendering_ = isRendering;
+    drawAnew(); // nobody knows what has become of the window
+}
+
+void Screen::drawAnew() {
+    painter_->forgetFrames();
+    stage_->requestDrawing();
 }
 
 void Screen::onPointer(PointerEvent& event) {
@@ -52,6 +64,10 @@ void Screen::onFrame() {
     animator_->advance();
     ValidationQueue::get().validateAll();
     touches_->refreshHover();
+    if (skipped_ > 0) {
+        --skipped_;
+        return;
+    }
     if (!isRendering_ || !stage_->needsDrawing()) return;
     if (gpu_->isLost()) {
         try {
@@ -62,8 +78,14 @@ void Screen::onFrame() {
         }
         painter_->restoreContext();
     }
-    painter_->drawStage(*stage_, static_cast<int>(native_->height()), viewPort_);
+    const auto start = std::chrono::steady_clock::now();
+    if (!painter_->drawStage(*stage_, static_cast<int>(native_->height()), viewPort_, gpu_->age())) return;
     gpu_->present();
+    // A GPU has the window wait by itself.
+    constexpr std::chrono::duration<double> FRAME{1.0 / 60};
+    constexpr int MOST = 3;
+    if (gpu_->isSoftware())
+        skipped_ = std::min(MOST, static_cast<int>((std::chrono::steady_clock::now() - start) / FRAME));
 }
 
 } // namespace poker

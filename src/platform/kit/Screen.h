@@ -35,12 +35,13 @@ public:
     TouchProcessor& touches() const noexcept { return *touches_; }
 
     // While it is off everything runs on, but nothing is drawn.
-    void setRendering(bool isRendering) noexcept { isRendering_ = isRendering; }
+    void setRendering(bool isRendering);
     // The GPU has gone and doesn't come back. Nothing is drawn until rendering is set again.
     Signal<const Ref<Error>&> gpuFailed;
 
 private:
     void onFrame();
+    void drawAnew();
     void onPointer(PointerEvent& event);
 
     Ref<Stage> native_;
@@ -51,6 +52,7 @@ private:
     Ref<TouchProcessor> touches_;
     Rectangle viewPort_;
     bool isRendering_ = true;
+    int skipped_ = 0; // so many frames aren't drawn: the last one took their time
 };
 
 } // namespace poker

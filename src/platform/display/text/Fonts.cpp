@@ -250,7 +250,7 @@ const GlyphPicture& Fonts::picture(int face, unsigned index, double pixels, int 
             for (int column = 0; column < width; ++column, to += 4)
                 to[0] = to[1] = to[2] = to[3] = from[column];
         }
-        own_->pageTexture->pixels()->reloadRows(page->y, page->y + height);
+        own_->pageTexture->pixels()->addToRows(page->y, page->y + height);
         picture.texture =
             own_->pageTexture->part({double(page->x), double(page->y), double(width), double(height)});
         page->x += width + 1;

@@ -1,0 +1,115 @@
+#include "display/Damage.h"
+
+#include <bit>
+
+namespace poker {
+
+void Damage::add(PixelArea area) {
+    if (area.isEmpty()) return;
+    // An area costs as much as some pixels: what lies close together is drawn at once.
+    constexpr long PIXELS_OF_AN_AREA = 64 * 64;
+    constexpr std::size_t MOST = 8;
+    const auto waste = [&area](const PixelArea& other) {
+        return area.around(other).size() - area.size() - other.size();
+    };
+    for (;;) {
+        const auto nearest =
+            std::ranges::min_element(areas_, {}, [&](const PixelArea& other) { return waste(other); });
+        if (nearest == areas_.end() || (waste(*nearest) > PIXELS_OF_AN_AREA && areas_.size() < MOST)) break;
+        area = area.around(*nearest);
+        areas_.erase(nearest);
+    }
+    areas_.push_back(area);
+}
+
+namespace {
+
+constexpr std::uint32_t NONE = ~0U;
+
+// For each piece of now the one before that looks the same, if any; each is taken once.
+void findPartners(const Piece* before, std::uint32_t beforeCount, const Piece* now, std::uint32_t nowCount,
+                  std::vector<std::uint32_t>& partners) {
+    static std::vector<std::uint32_t> first; // by the last bits of their looks
+    static std::vector<std::uint32_t> next;
+    const std::size_t rows = std::bit_ceil(std::size_t{beforeCount} + 1);
+    first.assign(rows, NONE);
+    next.resize(beforeCount);
+    for (std::uint32_t i = beforeCount; i-- > 0;) {
+        std::uint32_t& row = first[before[i].look & (rows - 1)];
+        next[i] = row;
+        row = i;
+    }
+    partners.assign(nowCount, NONE);
+    for (std::uint32_t i = 0; i < nowCount; ++i) {
+        std::uint32_t* link = &first[now[i].look & (rows - 1)];
+        while (*link != NONE && before[*link].look != now[i].look)
+            link = &next[*link];
+        if (*link == NONE) continue;
+        partners[i] = *link;
+        *link = next[*link];
+    }
+}
+
+// Of partners that cross only one can stay, as an order that has changed shows. Leaves those that cover most.
+void keepOrder(const Piece* now, std::uint32_t beforeCount, std::vector<std::uint32_t>& partners) {
+    struct Row { // of pieces in order, up to one
+        long size = 0;
+        std::uint32_t last = NONE;
+    };
+    static std::vector<std::uint32_t> previous; // in the best row that ends with each piece
+    static std::vector<Row> best;               // a tree over the pieces before: the best row up to each
+    previous.assign(partners.size(), NONE);
+    best.assign(std::size_t{beforeCount} + 1, {});
+    Row kept;
+    for (std::uint32_t i = 0; i < partners.size(); ++i) {
+        if (partners[i] == NONE) continue;
+        Row row;
+        for (std::uint32_t place = partners[i]; place > 0; place &= place - 1)
+            if (best[place].size > row.size) row = best[place];
+        previous[i] = row.last;
+        row = {row.size + now[i].area.size(), i};
+        for (std::uint32_t place = partners[i] + 1; place < best.size(); place += place & -place)
+            if (best[place].size < row.size) best[place] = row;
+        if (row.size > kept.size) kept = row;
+    }
+    for (auto i = static_cast<std::uint32_t>(partners.size()); i-- > 0;) {
+        if (i == kept.last) {
+            kept.last = previous[i];
+        } else {
+            partners[i] = NONE;
+        }
+    }
+}
+
+} // namespace
+
+void Damage::addDifference(const std::vector<Piece>& before, const std::vector<Piece>& now) {
+    std::size_t start = 0;
+    std::size_t beforeEnd = before.size();
+    std::size_t nowEnd = now.size();
+    while (start < beforeEnd && start < nowEnd && before[start].look == now[start].look)
+        ++start;
+    while (beforeEnd > start && nowEnd > start && before[beforeEnd - 1].look == now[nowEnd - 1].look) {
+        --beforeEnd;
+        --nowEnd;
+    }
+    static std::vector<std::uint32_t> partners;
+    findPartners(before.data() + start, static_cast<std::uint32_t>(beforeEnd - start), now.data() + start,
+                 static_cast<std::uint32_t>(nowEnd - start), partners);
+    keepOrder(now.data() + start, static_cast<std::uint32_t>(beforeEnd - start), partners);
+    std::size_t gone = start;
+    for (std::size_t i = start; i < nowEnd; ++i) {
+        const std::uint32_t partner = partners[i - start];
+        if (partner == NONE) {
+            add(now[i].area);
+            continue;
+        }
+        for (; gone < start + partner; ++gone)
+            add(before[gone].area);
+        ++gone;
+    }
+    for (; gone < beforeEnd; ++gone)
+        add(before[gone].area);
+}
+
+} // namespace poker
