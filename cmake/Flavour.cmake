@@ -11,6 +11,13 @@ if(NOT POKER_STAGE MATCHES "^(production|test|dev)$")
     message(FATAL_ERROR "POKER_STAGE is '${POKER_STAGE}'; it must be production, test or dev")
 endif()
 
-# The build time only changes with the configuration, so that an unchanged program is not built again.
-string(TIMESTAMP POKER_BUILD_TIME "%Y%m%d%H%M%S" UTC)
+# Of the newest file: an unchanged program keeps it, and isn't built again.
+set(POKER_BUILD_TIME 0)
+file(GLOB_RECURSE files ${PROJECT_SOURCE_DIR}/src/* ${PROJECT_SOURCE_DIR}/assets/*)
+foreach(file IN LISTS files)
+    file(TIMESTAMP ${file} time "%Y%m%d%H%M%S" UTC)
+    if(time GREATER POKER_BUILD_TIME)
+        set(POKER_BUILD_TIME ${time})
+    endif()
+endforeach()
 configure_file(${PROJECT_SOURCE_DIR}/src/foundation/platform/Flavour.h.in ${PROJECT_BINARY_DIR}/generated/Flavour.h)

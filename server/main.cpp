@@ -46,8 +46,8 @@ int main(int argc, char** argv) {
         const auto server = make<GameServer>(settings);
         const auto ending =
             loop.watch(signalfd(-1, &endings, SFD_CLOEXEC), POLLIN, unowned([&loop](int) { loop.quit(); }));
-        std::puts("listening");
-        std::fflush(stdout);
+        if (std::puts("listening") < 0 || std::fflush(stdout) != 0)
+            throw Error("Nobody can be told that it listens: its log can't be written.");
         loop.run();
         server->savePlayers();
     } catch (const Error& error) {

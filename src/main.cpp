@@ -7,6 +7,7 @@
 #include "camera/TestCamera.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "kernel/Error.h"
+#include "runtime/WindowStage.h"
 
 int main(int argc, char** argv) {
     using namespace poker;
@@ -30,6 +31,11 @@ int main(int argc, char** argv) {
     Loop loop;
     try {
         const auto application = make<application::PokerApplication>(isFullScreen);
+        if (!WindowStage::hasDisplay())
+            std::fputs(
+                "There is no display: nobody can see the game. Something for it to be drawn on:\n"
+                "xvfb-run -s '-screen 0 1280x720x24' ./play\n",
+                stderr);
         loop.run();
     } catch (const Error& error) {
         std::fprintf(stderr, "%s\n", error.what());

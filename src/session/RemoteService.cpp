@@ -41,21 +41,20 @@ double RemoteService::timeOut() const {
 Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& authData) {
     const std::string address = properties->getProperty("remoteService").text();
     lookupEnd_ = make<Deferred<Text>>();
-    lookup_ =
-        http->send({.url = address,
-                    .query = {{"realm", authData.realm},
-                              {"socialId", authData.socialId},
-                              {"authKey", authData.authKey},
-                              {"sessionKey", authData.sessionKey},
-                              {"version", std::to_string(connection::versionForServer(authData.version))}},
-                    .maxBytes = 64 << 10,
-                    .timeout = timeOut()},
-                   bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
-                       lookup_ = nullptr;
-                       logger->error("get reply queue error: {0}, url: {1}", error->message(), address);
-                       lookupEnd_->reject(make<Error>("Prepare remote service error: " + error->message(),
-                                                      error->errorID()));
-                   }));
+    lookup_ = http->send(
+        {.url = address,
+         .query = {{"realm", authData.realm},
+                   {"socialId", authData.socialId},
+                   {"authKey", authData.authKey},
+                   {"sessionKey", authData.sessionKey},
+                   {"version", std::to_string(connection::versionForServer(authData.version))}},
+         .maxBytes = 64 << 10,
+         .timeout = timeOut()},
+        bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
+            lookup_ = nullptr;
+            logger->error("get reply queue error: {0}, url: {1}", error->message(), address);
+            lookupEnd_->reject(reworded(*error, "Prepare remote service error: " + error->message()));
+        }));
     return lookupEnd_->promise();
 }
 

@@ -10,6 +10,7 @@
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserInfoService.h"
 #include "player/user/UserProfileModel.h"
+#include "runtime/HttpClient.h"
 #include "social/SocialEvent.h"
 #include "social/SocialModel.h"
 #include "social/SocialService.h"
@@ -75,8 +76,11 @@ void BootstrapGetMyUserSocialModelCommand::execute() {
              }),
         bind(this, [this](const Ref<Error>& error) {
             logger->error("error {0}", error->text());
-            dispatchComplete(false,
-                             make<foundation::SocialError>(foundation::SocialError::GET_MY_USER_SOCIAL));
+            using foundation::ServerError;
+            using foundation::SocialError;
+            if (dynamic_cast<const NoAnswerError*>(error.get())) // his network hasn't refused him
+                return dispatchComplete(false, make<ServerError>(ServerError::SERVER_CONNECT));
+            dispatchComplete(false, make<SocialError>(SocialError::GET_MY_USER_SOCIAL));
         }));
 }
 

@@ -144,7 +144,7 @@ TEST(Endings, aConnectionThatDoesNotOpenInTimeIsGivenUp) {
 TEST(Endings, aLookupThatFindsNoQueueFailsTheStart) {
     TestSession session;
     session.properties->setProperty("remoteService", "http://127.0.0.1:1/lookup");
-    EXPECT_EQ(session.run<PrepareRemoteServiceCommand>(), -1);
+    EXPECT_EQ(session.run<PrepareRemoteServiceCommand>(), ServerError::SERVER_CONNECT);
     EXPECT_EQ(session.run<ServerConnectCommand>(), ServerError::SERVER_CONNECT);
 }
 

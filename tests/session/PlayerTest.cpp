@@ -175,7 +175,7 @@ TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {
     for (const char* method : {"getUserCurrencies", "getUserAchievements", "getUserCollections",
                                "getChatUser", "getUserBlackList", "getAvailableRespects"}) {
         session.server->play({.method = method, .times = 3, .isFailed = true});
-        EXPECT_EQ(session.run<InitUserCommand>(), -1) << method;
+        EXPECT_EQ(session.run<InitUserCommand>(), ServerError::GET_MY_USER_INFO) << method;
     }
     EXPECT_EQ(session.run<InitUserCommand>(), 0);
 

@@ -101,7 +101,10 @@ private:
     }
     void fail(const std::string& reason, int id) {
         const std::string method = request_.body ? "POST " : "GET ";
-        const Ref<Error> error = make<Error>(method + shown(request_.url) + " failed: " + reason, id);
+        const std::string text = method + shown(request_.url) + " failed: " + reason;
+        const bool isRefused = id / 100 == 4;
+        const Ref<Error> error =
+            isRefused ? make<Error>(text, id) : Ref<Error>(make<NoAnswerError>(text, id));
         const Listeners listeners = end();
         Loop::current().guard([&] { listeners.onError(error); });
     }
@@ -129,6 +132,11 @@ private:
     std::size_t headerBytes_ = 0;
     bool isTooLong_ = false;
 };
+
+Ref<Error> reworded(const Error& error, const Text& message) {
+    if (dynamic_cast<const NoAnswerError*>(&error)) return make<NoAnswerError>(message, error.errorID());
+    return make<Error>(message, error.errorID());
+}
 
 HttpClient::HttpClient() {
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);

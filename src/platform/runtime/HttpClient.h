@@ -25,6 +25,14 @@ struct HttpResponse {
     std::string body;
 };
 
+// Whoever was asked has said nothing, neither yes nor no: the line is missing, or his server.
+class NoAnswerError : public ErrorKind<NoAnswerError> {
+public:
+    using ErrorKind::ErrorKind;
+};
+// The same failure in other words.
+Ref<Error> reworded(const Error& error, const Text& message);
+
 // A request under way. It ends, silently, when nobody refers to it any more.
 class HttpCall;
 
@@ -40,7 +48,7 @@ public:
 
     // One of the two is called, in a later turn. An answer is one with a status of success; its body may be
     // moved out. The error says what failed, without the query, which may hold keys; its id is the HTTP
-    // status, or below 100 when no whole answer came.
+    // status, or below 100 when no whole answer came. It is a NoAnswerError unless the request was refused.
     [[nodiscard]] Ref<HttpCall> send(HttpRequest request, Callback<HttpResponse&> onAnswer,
                                      Callback<const Ref<Error>&> onError);
 

@@ -106,6 +106,11 @@ WindowStage::~WindowStage() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+bool WindowStage::hasDisplay() {
+    const bool isAskedFor = SDL_GetHint(SDL_HINT_VIDEODRIVER) != nullptr;
+    return isAskedFor || SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0;
+}
+
 unsigned long WindowStage::x11Window() const {
     SDL_SysWMinfo info;
     SDL_VERSION(&info.version);

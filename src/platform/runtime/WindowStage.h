@@ -14,9 +14,11 @@ namespace poker {
 // (PointerEvent, KeyEvent, TextEvent) and raises "enterFrame", also while nobody sees it.
 class WindowStage final : public Stage {
 public:
-    // Throws an Error of one line where there is no display.
+    // Throws an Error of one line where no window can be made.
     WindowStage(const std::string& title, int width, int height, bool isFullScreen);
     ~WindowStage() override;
+    // False when there was no display, and the window shows to nobody.
+    static bool hasDisplay();
 
     double width() const override { return width_; }
     double height() const override { return height_; }

@@ -4,6 +4,7 @@
 #include "chat/ChatUserService.h"
 #include "connection/providers/ChatProvider.h"
 #include "connection/providers/PokerUserProvider.h"
+#include "foundation/errors/StartupErrors.h"
 #include "foundation/promises/LoadSequence.h"
 #include "player/achievements/AchievementService.h"
 #include "player/collections/UserCollectionsService.h"
@@ -45,7 +46,8 @@ void InitUserCommand::execute() {
         .run()
         .then(bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
                   logger->warn("init error: {0}", error->text());
-                  dispatchComplete(false);
+                  dispatchComplete(false,
+                                   make<foundation::ServerError>(foundation::ServerError::GET_MY_USER_INFO));
               }));
 }
 

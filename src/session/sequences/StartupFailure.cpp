@@ -24,6 +24,7 @@ struct Row {
     bool isRestartAvailable;
 };
 
+// Only whom the server or his network has refused is signed out: another account may be taken.
 const Row ROWS[] = {
     {typeId<foundation::ServerError>(), foundation::ServerError::SERVER_CONNECT, false, true, false, "auth",
      true},
@@ -34,12 +35,12 @@ const Row ROWS[] = {
     {typeId<foundation::ServerError>(), foundation::ServerError::INVALID_SESSION_ID, true, true, true,
      "sessionError", true},
     {typeId<foundation::ServerError>(), foundation::ServerError::REGISTER, false, true, false, "auth", true},
-    {typeId<foundation::ServerError>(), foundation::ServerError::KEEP_ALIVE, true, true, true, "auth", true},
+    {typeId<foundation::ServerError>(), foundation::ServerError::KEEP_ALIVE, false, true, true, "auth", true},
     {typeId<foundation::ServerError>(), foundation::ServerError::TIME_SHIFT, false, false, false,
      "timeShiftError", false},
     {typeId<foundation::ServerError>(), foundation::ServerError::VERSION_OUTDATED, false, true, false,
      "outdated_version", false},
-    {typeId<foundation::ServerError>(), foundation::ServerError::GET_MY_USER_INFO, true, true, true, "auth",
+    {typeId<foundation::ServerError>(), foundation::ServerError::GET_MY_USER_INFO, false, true, true, "auth",
      true},
     {typeId<foundation::ServerError>(), foundation::ServerError::GET_CONFIG, false, true, true,
      "assets_load_error", true},

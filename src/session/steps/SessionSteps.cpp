@@ -5,6 +5,7 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/tracking/IErrorTracker.h"
 #include "player/user/ISignedInUser.h"
+#include "runtime/HttpClient.h"
 #include "session/AuthService.h"
 #include "session/RemoteService.h"
 #include "session/ServerAuthModel.h"
@@ -28,7 +29,7 @@ void RefusableCommand::execute() {
 
 void RefusableCommand::onRefused(const Ref<Error>& error) {
     logger->error("error: {0}", error->text());
-    if (Loop::current().time() + PAUSE >= end_) return dispatchComplete(false, failure());
+    if (Loop::current().time() + PAUSE >= end_) return dispatchComplete(false, failure(*error));
     Loop::current().after(PAUSE, bind(this, &RefusableCommand::ask));
 }
 
@@ -40,6 +41,12 @@ void PrepareRemoteServiceCommand::ask() {
                        dispatchComplete(true);
                    }),
               bind(this, &PrepareRemoteServiceCommand::onRefused));
+}
+
+// Without a word from the server, the player's sign-in is as good as before.
+Any PrepareRemoteServiceCommand::failure(const Error& error) const {
+    if (!dynamic_cast<const NoAnswerError*>(&error)) return {};
+    return make<ServerError>(ServerError::SERVER_CONNECT);
 }
 
 void ServerConnectCommand::ask() {
@@ -56,7 +63,7 @@ void ServerConnectCommand::cancel() {
     RefusableCommand::cancel();
 }
 
-Any ServerConnectCommand::failure() const {
+Any ServerConnectCommand::failure(const Error&) const {
     return make<ServerError>(ServerError::SERVER_CONNECT);
 }
 
@@ -103,6 +110,17 @@ void ServerAuthCommand::onResult(const player::AuthContract* answer) {
         logger->error("no session");
         fail(ServerError::INVALID_SESSION_ID);
     }
+}
+
+void ServerAuthCommand::onError(const connection::OperationError& error) {
+    if (error.errorID() != connection::OperationError::NOT_CONNECTED) return RequestTries::onError(error);
+    logger->error("user auth error, {0}", error.text());
+    fail(ServerError::SERVER_CONNECT);
+}
+
+void ServerAuthCommand::onTimeOut() {
+    logger->warn("time out");
+    fail(ServerError::SERVER_CONNECT);
 }
 
 void ServerAuthCommand::fail(int errorID) {

@@ -34,7 +34,8 @@ public:
 protected:
     virtual void ask() = 0;
     void onRefused(const Ref<Error>& error);
-    virtual Any failure() const { return {}; }
+    // What the command carries then.
+    virtual Any failure(const Error& error) const = 0;
 
     Inject<ILogger> logger;
     Inject<RemoteService> remote;
@@ -48,6 +49,7 @@ private:
 class PrepareRemoteServiceCommand final : public RefusableCommand {
 private:
     void ask() override;
+    Any failure(const Error& error) const override;
     Inject<social::ISocialService> social;
 };
 
@@ -58,7 +60,7 @@ public:
 
 private:
     void ask() override;
-    Any failure() const override;
+    Any failure(const Error& error) const override;
 };
 
 // Signs in with the social account.
@@ -68,6 +70,9 @@ public:
 
 private:
     void onResult(const player::AuthContract* answer) override;
+    // Only an answer can refuse the account.
+    void onError(const connection::OperationError& error) override;
+    void onTimeOut() override;
     Any failure() const override;
     void fail(int errorID);
     connection::AuthData signIn() const;

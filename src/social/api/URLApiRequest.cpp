@@ -29,8 +29,8 @@ void URLApiRequest::onAnswer(const HttpResponse& response) {
 }
 
 void URLApiRequest::onError(const Ref<Error>& error) {
-    outcome_->reject(make<Error>("data: " + std::to_string(error->errorID()) + ", text: " + error->what(),
-                                 error->errorID()));
+    outcome_->reject(
+        reworded(*error, "data: " + std::to_string(error->errorID()) + ", text: " + error->what()));
     onEnd_();
 }
 

@@ -32,7 +32,7 @@ protected:
     template <class F>
     static auto read(Promise<Json> answer, const char* failure, F take) {
         return foundation::mapped(std::move(answer), unowned(take), [failure](const Ref<Error>& error) {
-            return make<Error>(failure + error->text(), error->errorID());
+            return reworded(*error, failure + error->text());
         });
     }
     // The function fills a profile, all but the nickname.
