@@ -37,9 +37,7 @@ struct Face final : Object, profile::IVideoSource {
 enum class State { CLOSED, WAITING, OPEN, EMPTY, FAILED };
 
 Ref<DisplayObject> panel(GpuStage& stage, State state) {
-    const double usual = std::exchange(StageSize::width, stage.stageWidth()); // the panel is as broad
     auto lobby = make<lobby::LobbyView>();
-    StageSize::width = usual;
     stage.addChild(lobby);
     ValidationQueue::get().validateAll();
     const auto view = present<lobby::LobbyWebCamView>(*lobby).at(0);

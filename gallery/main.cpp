@@ -57,6 +57,7 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
             const auto stage = make<GpuStage>(static_cast<int>(std::ceil(width / scale)), 384);
             stage->setColor(0x0C282B);
             stage->setContentScale(scale);
+            controls::StageSize::width = stage->stageWidth();
             stage->addChild(page.open(*stage));
             pass(1000); // what fades in has done so
             awaitPictures(*stage);
@@ -89,6 +90,7 @@ void showWindow(std::size_t number, bool isInBrowser) {
     screen->stage().setColor(0x0C282B);
     const auto show = [&] {
         screen->stage().removeChildren();
+        controls::StageSize::width = screen->stage().stageWidth();
         screen->stage().addChild(pages[number % pages.size()].open(screen->stage()));
     };
     show();

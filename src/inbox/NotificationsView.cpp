@@ -114,6 +114,7 @@ void NotificationsView::removeNotification(const Ref<Notification>& item) {
 
 void NotificationsViewMediator::initialize() {
     view->setItems(items);
+    view->list().scrollTo(0, 0); // wherever it was left
     view->addNotifications(notifications->notifications());
     checkEmpty();
     bus->listen(

@@ -64,7 +64,12 @@ GameTypeView::GameTypeView(double width, double height) {
                                       .icon = picture(row.picture),
                                       .triggered = bind(this, [this, &row] { raise(row.type); })});
     }
-    auto scroller = add(make<ScrollContainer>(), FILLING);
+    // Where four of them are broader than the screen, they shrink together.
+    const double scale = std::min(1.0, width * proportion() / (height * std::size(TYPES)));
+    auto scroller = add(make<ScrollContainer>());
+    scroller->setSize(width / scale, height);
+    scroller->setScale(scale);
+    scroller->moveTo(0, (1 - scale) * height / 2);
     scroller->setScrollsVertically(false);
     scroller->setScrollBars(ScrollBars::NONE);
     scroller->group().setLayout(

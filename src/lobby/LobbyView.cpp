@@ -11,7 +11,7 @@ LobbyView::LobbyView() {
     setBackgroundSkin(make<Quad>(1, 1, 0x151A1A));
     const double topHeight = SHP(20);
     const double barHeight = SHP(15);
-    auto top = add(TopLobbyView::create(StageSize::width, topHeight), {.left = 0, .right = 0, .top = 0});
+    auto top = add(TopLobbyView::create(StageSize::width, topHeight), {.left = 0, .top = 0});
     auto types =
         add(make<GameTypeView>(StageSize::width, SHP(65)), {.left = 0, .right = 0, .top = 0, .below = top});
     add(make<BottomLobbyView>(), {.left = 0, .right = 0, .bottom = 0, .height = barHeight});

@@ -32,9 +32,9 @@ void dressGameType(GameTypeButton& button, const Look& look, const GameTypeStyle
     button.setLabelRendererFactory(
         [light = row.light] { return make<controls::GameTypeViewTextRenderer>(light); });
     const bool isIconAbove = row.iconPosition == IconPosition::TOP;
-    // Beneath an icon the text has 70 percent of the width.
+    // Beneath an icon the text has 70 percent of the width, and room for "CAMERA" on a tablet.
     const double right =
-        isIconAbove && !std::isnan(button.explicitWidth()) ? 0.3 * button.explicitWidth() : 0;
+        isIconAbove && !std::isnan(button.explicitWidth()) ? 0.28 * button.explicitWidth() : 0;
     button.setPadding(Size(12, 35), right, 0, 0);
     button.setGap(isIconAbove ? 0 : -format.leading);
     button.setLabelOffset(isIconAbove ? 10 : 0, 0);

@@ -39,8 +39,13 @@ Ref<CurrencyContainer> makeAmount() {
 } // namespace
 
 Ref<TopLobbyView> TopLobbyView::create(double width, double height) {
-    if (foundation::SystemUtil::isAppRuntime()) return make<MobileTopLobbyView>(width, height);
-    return make<TopLobbyView>(width, height);
+    if (!foundation::SystemUtil::isAppRuntime()) return make<TopLobbyView>(width, height);
+    // On a narrow screen all of it is smaller, or the video would cover the player's chips.
+    constexpr double LEAST_WIDTH = 535;
+    const double scale = std::min(1.0, width / LEAST_WIDTH);
+    auto bar = make<MobileTopLobbyView>(width / scale, height);
+    bar->setScale(scale);
+    return bar;
 }
 
 TopLobbyView::TopLobbyView(double width, double height)

@@ -81,6 +81,7 @@ void Avatar::drawPicture() {
     container_->moveTo(area.x, area.y);
     container_->setTexture(texture_);
     container_->setWaiting(isWaiting_);
+    container_->validate(); // signs and live pictures stand by its size
     if (isInvalid(SIZE | STYLES)) picture_->setMask(*shape_ ? make<Mask>(maskArea(), *shape_) : nullptr);
     if (!shownSkin_) return;
     // The default face is square; the shape cuts off what reaches over.

@@ -72,7 +72,10 @@ void PopUpMenu::bindTarget() {
     Control* target = target_.get();
     if (!target || opening_ == Opening::NONE) return;
     if (opening_ == Opening::HOVER) {
-        targetState_ = make<TouchState>(*target, bind(this, &PopUpMenu::onTargetState));
+        targetState_ = make<TouchState>(*target, bind(this, [this](ButtonState state) {
+            if (state == ButtonState::UP) isResting_ = false;
+        }));
+        targetListener_ = target->listen(TouchEvent::TOUCH, this, &PopUpMenu::onPointer);
     } else {
         targetListener_ = target->listen(
             opening_ == Opening::TRIGGERED ? ControlEvent::TRIGGERED : ControlEvent::LONG_PRESS, this,
@@ -85,15 +88,18 @@ void PopUpMenu::onTarget() {
     if (touch_ == NONE) show();
 }
 
-void PopUpMenu::onTargetState(ButtonState state) {
-    if (state == ButtonState::UP) isResting_ = false;
-    if (state == ButtonState::HOVER && !isResting_) show();
+// Whoever comes under a pointer that rests, as when a window closes, wasn't pointed at.
+void PopUpMenu::onPointer(TouchEvent& event) {
+    if (event.phase == TouchPhase::HOVER && event.onStage != event.startOnStage && !isResting_) show();
 }
 
 void PopUpMenu::show() {
     Control* target = target_.get();
     if (isShowing_ || !target || !target->stage() || !dataProvider() || dataProvider()->length() == 0) return;
     isShowing_ = true;
+    keys_ = {};
+    for (DisplayObject* screen = target; screen && !keys_; screen = screen->parent())
+        keys_ = Weak<KeyScreen>(dynamic_cast<KeyScreen*>(screen));
     if (touchListener_) touchListener_->remove();
     constexpr int FIRST = 1; // before the callout closes
     touchListener_ = target->stage()->listen(TouchEvent::TOUCH, this, &PopUpMenu::onStageTouch, FIRST);
@@ -137,6 +143,10 @@ void PopUpMenu::flyOut() {
     }
 }
 
+DisplayObject* PopUpMenu::hitTest(Point point) {
+    return keys_ && keys_->isKeyAt(localToGlobal(point)) ? nullptr : ButtonGroup::hitTest(point);
+}
+
 void PopUpMenu::hide() {
     if (isShowing_) host_->close();
 }
@@ -160,9 +170,9 @@ void PopUpMenu::onStageTouch(TouchEvent& event) {
     }
     const Control* target = target_.get();
     if (opening_ != Opening::HOVER || !isShowing_ || !target) return;
-    if (!target->localBounds().contains(target->globalToLocal(pointer_)) &&
-        !ring_.contains(globalToLocal(pointer_)))
-        hide();
+    const bool isNear = target->localBounds().contains(target->globalToLocal(pointer_)) ||
+                        ring_.contains(globalToLocal(pointer_));
+    if (!isNear || (keys_ && keys_->isKeyAt(pointer_))) hide();
 }
 
 void PopUpMenu::onButton(ControlEvent& event) {

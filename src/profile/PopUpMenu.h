@@ -8,6 +8,13 @@ namespace poker::profile {
 
 class PopupMenuCallout;
 
+// A screen whose keys answer also where a ring of one in it lies over them.
+class KeyScreen {
+public:
+    virtual ~KeyScreen() = default;
+    virtual bool isKeyAt(Point onStage) const = 0;
+};
+
 struct PopUpMenuItem {
     std::string name;
     std::string styleName;
@@ -34,6 +41,7 @@ public:
     void show();
     void hide();
     bool isShowing() const noexcept { return isShowing_; }
+    DisplayObject* hitTest(Point point) override;
 
     void setTarget(Control* target);
     void setOpening(Opening opening);
@@ -56,7 +64,7 @@ private:
     static void setAngle(double& angle, double value);
     void bindTarget();
     void onTarget();
-    void onTargetState(ButtonState state);
+    void onPointer(TouchEvent& event);
     void onStageTouch(TouchEvent& event);
     void onButton(ControlEvent& event);
     void flyOut();
@@ -70,6 +78,7 @@ private:
     double diameter_ = NAN;
 
     Ref<PopupMenuCallout> host_;
+    Weak<KeyScreen> keys_; // below the open menu
     Ref<Registration> targetListener_;
     Ref<TouchState> targetState_;
     Ref<Registration> touchListener_; // while it is open, and until the touch that closed it has ended

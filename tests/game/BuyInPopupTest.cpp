@@ -80,6 +80,26 @@ TEST_F(BuyInPopupTest, offersWhatThePlayerCanPayAndAnswersWithHisChoice) {
     EXPECT_FALSE(window());
 }
 
+TEST_F(BuyInPopupTest, saysThatTheSeatIsReservedWhileItIs) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("popups.buyIn.reservationTitle", "Reserved");
+    openTable();
+    const auto tell = [this](unsigned status) {
+        const table::UpdatePokerPlayerContract update{
+            table::PokerPlayerContract{.guid = "me", .status = status, .index = 2}};
+        game->onPlayerUpdate(&update);
+    };
+    const auto saysSo = [&] {
+        test.advance(1000);
+        return test.texts().find("Reserved") != std::string::npos;
+    };
+    ask();
+    EXPECT_FALSE(saysSo()) << "refused";
+    tell(PokerPlayerStatus::RESERVED);
+    EXPECT_TRUE(saysSo()) << "late";
+    test.advance(13'000);
+    EXPECT_FALSE(saysSo()) << "over";
+}
+
 TEST_F(BuyInPopupTest, everyWayOutDeclinesOnce) {
     openTable();
     int raised = 0;

@@ -231,6 +231,11 @@ TEST_F(ListTest, ATapOnARowIsNoneOnWhatHoldsTheList) {
     EXPECT_EQ(triggered, 0);
 }
 
+TEST_F(ListTest, AnEmptyFirstRowTellsNothingOfTheOthers) {
+    show(20, [](int i) { return i == 0 ? 0 : 50; });
+    EXPECT_EQ(list->maxVerticalScrollPosition(), 19 * 50 - 200);
+}
+
 TEST_F(ListTest, ARowThatGrowsByItselfMovesTheOthers) {
     show(3, [](int) { return 50; });
     list->rowAt(0)->setHeight(70);

@@ -115,6 +115,18 @@ TEST_F(Avatars, aSeatShowsTheActionInPlaceOfTheName) {
     EXPECT_THROW(seat->validate(), ArgumentError) << "nobody has dressed it";
 }
 
+TEST_F(Avatars, aCrownStandsInTheCornerOfWhoHasNoPhoto) {
+    const auto seat = make<GameAvatar>();
+    const auto crown = make<Quad>(15, 15);
+    seat->setSize(60, 80);
+    seat->setCustomIconVIPFactory([crown] { return crown; });
+    seat->setVIP(true);
+    seat->setAvatarTexture(nullptr);
+    screen.stage->addChild(seat);
+    screen.frame();
+    EXPECT_EQ(crown->x(), 45);
+}
+
 TEST_F(Avatars, aSmallSeatSaysTheWholeAction) {
     const auto seat = show<GameAvatar>();
     seat->showAction(0xFF0000, "Goes along");

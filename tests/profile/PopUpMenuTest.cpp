@@ -118,6 +118,35 @@ TEST_F(Menu, followsThePointer) {
     EXPECT_TRUE(pointAt({230, 140}));
 }
 
+TEST_F(Menu, opensOnlyForAPointerThatMoves) {
+    menu->setOpening(PopUpMenu::Opening::HOVER);
+    const auto window = make<Quad>(683, 384);
+    screen.stage->addChild(window);
+    screen.touches.move(0, {230, 140});
+    window->removeFromParent();
+    screen.touches.refreshHover();
+    EXPECT_FALSE(menu->isShowing());
+    screen.touches.move(0, {231, 140});
+    EXPECT_TRUE(menu->isShowing());
+}
+
+TEST_F(Menu, leavesTouchesToTheKeysOfItsScreen) {
+    struct Room : DisplayContainer, KeyScreen {
+        bool isKeyAt(Point onStage) const override { return onStage.y < 100; }
+    };
+    const auto room = make<Room>();
+    screen.stage->addChild(room);
+    room->addChild(target);
+    menu->setOpening(PopUpMenu::Opening::HOVER);
+    screen.touches.move(0, {230, 140});
+    screen.pass(300);
+    const Point profile = middle(0);
+    EXPECT_TRUE(menu->contains(*screen.stage->hitTest({profile.x, 101})));
+    EXPECT_FALSE(menu->contains(*screen.stage->hitTest({profile.x, 99})));
+    screen.touches.move(0, {profile.x, 99});
+    EXPECT_FALSE(menu->isShowing());
+}
+
 TEST(MenuOnAScreen, closesWhenAWindowOpensByItself) {
     struct Window : popup::AbstractPopup {};
     TestWindows player;

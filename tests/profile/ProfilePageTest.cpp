@@ -409,6 +409,10 @@ TEST_F(FriendsPage, invitesWhoIsAwayWhereTheNetworkTakesIt) {
     get<social::SocialService>()->auth("FB");
     HostingPage::current() = nullptr;
     EXPECT_EQ(invitation(), "invite_friend ");
+    person->isInvited.set(true);
+    frame();
+    EXPECT_THAT(buttons(this->all<FriendViewListItemRenderer>().at(0).get()),
+                testing::HasSubstr("invite_friend- "));
 }
 
 } // namespace

@@ -88,6 +88,12 @@ TEST_F(Posts, AskFriendsWhoAreAwayToCome) {
     accounts.answer(R"({"socialId":"8"})");
     EXPECT_THAT(device.server.asked, HasSubstr(R"(sendFriendInvitation {"version":)"));
     EXPECT_THAT(device.server.asked, HasSubstr(R"("userId":"8")"));
+    const int questions = device.server.questions;
+    invite();
+    EXPECT_EQ(device.server.questions, questions) << "once is enough";
+    EXPECT_TRUE(person->isInvited);
+    person->setOnline(true);
+    person->setOnline(false);
     device.signIn("VK");
     invite();
     EXPECT_THAT(page->calls.back(), HasSubstr(R"(apiRequest ["wall.post",{"owner_id":8,)"));

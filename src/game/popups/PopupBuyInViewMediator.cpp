@@ -26,7 +26,6 @@ void PopupBuyInViewMediator::initialize() {
     timer_->ticked.add(bind(this, &PopupBuyInViewMediator::showSecondsLeft));
     timer_->completed.add(bind(this, &PopupBuyInViewMediator::onExpiry));
     timer_->start();
-    view->showReservationTitle();
     showSecondsLeft();
     view->setTitle(phrase("popups.buyIn.caption"));
 
@@ -83,7 +82,10 @@ void PopupBuyInViewMediator::onClose() {
 
 void PopupBuyInViewMediator::showSecondsLeft() {
     const int left = BUY_IN_SECONDS_TIME - timer_->currentCount();
-    if (left == 0) return view->hideReservationTitle();
+    // The answer comes within the first second, or late; a refused seat isn't his.
+    const bool isReserved = left == BUY_IN_SECONDS_TIME || game_->mePokerPlayer();
+    if (left == 0 || !isReserved) return view->hideReservationTitle();
+    view->showReservationTitle();
     view->setCountDown((left < 10 ? " (00:0" : " (00:") + std::to_string(left) + ")");
 }
 void PopupBuyInViewMediator::onExpiry() {

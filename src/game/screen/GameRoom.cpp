@@ -79,8 +79,8 @@ void GameRoom::showRespect(Point sender, Point receiver) {
         .onComplete(bind(respect.get(), &Image::dispose));
 }
 
-bool GameRoom::isActionPanelAt(Point onStage) const {
-    return panel_->stage() && panel_->boundsIn(*panel_->stage()).contains(onStage);
+bool GameRoom::isKeyAt(Point onStage) const {
+    return panel_->stage() && panel_->visible() && panel_->boundsIn(*panel_->stage()).contains(onStage);
 }
 
 void GameRoom::showMovePlayerBackButton() {

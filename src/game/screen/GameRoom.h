@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/View.h"
+#include "profile/PopUpMenu.h"
 
 namespace poker::game {
 
@@ -14,7 +15,7 @@ public:
 };
 
 // An open table, and where the player acts.
-class GameRoom final : public StageGroup {
+class GameRoom final : public StageGroup, public profile::KeyScreen {
 public:
     GameRoom();
 
@@ -34,7 +35,7 @@ public:
     // Flies from seat to seat, over the board. The points are those of the felt.
     void showRespect(Point sender, Point receiver);
 
-    bool isActionPanelAt(Point onStage) const;
+    bool isKeyAt(Point onStage) const override;
     TableView& table() const { return *table_; }
 
 protected:

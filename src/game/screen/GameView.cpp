@@ -37,7 +37,7 @@ GameView::GameView()
     hint_->setTouchable(false);
     pan_->setEnabled(false);
     pan_->setDirection(PanGestureSlider::Direction::HORIZONTAL);
-    pan_->customHitTest = [this](Point place) { return room_ && !room_->isActionPanelAt(place); };
+    pan_->customHitTest = [this](Point place) { return room_ && !room_->isKeyAt(place); };
     pan_->listen(PanEvent::CHANGED, this, &GameView::onPan);
     pan_->listen(PanEvent::ENDED, this, &GameView::onPanEnd);
 }

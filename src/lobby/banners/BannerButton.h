@@ -35,7 +35,7 @@ private:
     double room() const { return width() + 0.35 * height(); }
     void updateText();
     void updateLabels(Labels& labels, const std::string& text);
-    double layOutRow(const Labels& labels, double y, double height);
+    double layOutRow(const Labels& labels, double y, double scale);
 
     Ref<Image> ground_;
     Fonts fonts_;

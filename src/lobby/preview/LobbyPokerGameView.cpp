@@ -13,7 +13,7 @@ LobbyPokerGameView::LobbyPokerGameView() {
     const double barHeight = SHP(12);
     add(make<LobbyGameView>(StageSize::width, StageSize::height - topHeight - barHeight),
         {.left = 0, .right = 0, .top = topHeight});
-    add(TopLobbyView::create(StageSize::width, topHeight), {.left = 0, .right = 0, .top = 0});
+    add(TopLobbyView::create(StageSize::width, topHeight), {.left = 0, .top = 0});
     // Half of the lower one shows above the bar.
     for (const double y : {topHeight, StageSize::height - barHeight - TINY_INDENT / 2}) {
         const auto line =

@@ -88,10 +88,10 @@ void TouchProcessor::capture(int id, DisplayObject& target) {
 }
 
 void TouchProcessor::hover(Point place) {
-    mouse_ = place;
     hasMouse_ = true;
     DisplayObject* target = stage_.hitTest(place);
-    hovered_.start = hovered_.last = place;
+    hovered_.start = std::exchange(mouse_, place);
+    hovered_.last = place;
     hovered_.taps = 0;
     if (const Touch old = hovered_; old.way.empty() || old.way.front().get() != target) {
         hovered_.way = wayFrom(target);

@@ -28,9 +28,9 @@ public:
     int id;
     TouchPhase phase;
     Point onStage;
-    Point startOnStage;
-    int tapCount; // 2 for a double tap
-    bool isDrag;  // somebody follows the finger: its end is no tap
+    Point startOnStage; // of a hover: where the mouse was before, the same if things moved under it
+    int tapCount;       // 2 for a double tap
+    bool isDrag;        // somebody follows the finger: its end is no tap
 
     Point in(const DisplayObject& object) const { return object.globalToLocal(onStage); }
 

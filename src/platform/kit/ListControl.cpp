@@ -258,7 +258,7 @@ double ListControl::measure(std::size_t line, double cell) {
         if (!isStale_) setLength(index, isAcross ? row->width() : row->height());
     }
     const double length = lengthOf(line);
-    if (std::isnan(typicalLength_)) {
+    if (std::isnan(typicalLength_) && length > 0) {
         typicalLength_ = length;
         starts_.clear();
     } else if (length != expected) {

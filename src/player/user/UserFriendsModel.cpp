@@ -6,6 +6,10 @@
 
 namespace poker::player {
 
+UserFriendModel::UserFriendModel(Ref<UserBaseModel> user) : user_(std::move(user)) {
+    onlineChangeSignal().add(bind(this, [this] { isInvited.set(false); }));
+}
+
 void UserFriendModel::changeTable(const UserTableModel& table) {
     if (table_ && table_->tableId == table.tableId) return;
     table_ = table;

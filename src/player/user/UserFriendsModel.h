@@ -10,7 +10,7 @@ namespace poker::player {
 // A player as the friend that he is. Others may be made of the same player; only the one in the list counts.
 class UserFriendModel final : public Object, public IUserModel {
 public:
-    explicit UserFriendModel(Ref<UserBaseModel> user) : user_(std::move(user)) {}
+    explicit UserFriendModel(Ref<UserBaseModel> user);
 
     const Ref<UserBaseModel>& userModel() const noexcept { return user_; }
     Text globalUserId() const override { return user_->globalUserId(); }
@@ -21,6 +21,7 @@ public:
 
     bool isSocial = false;               // from the player's social network
     foundation::Watched<bool> confirmed; // by both sides
+    foundation::Watched<bool> isInvited; // to the game, until he comes
 
     // Where he sits, as the server last told it.
     bool isSittingOnTable() const { return table_ && table_->tableId > 0; }

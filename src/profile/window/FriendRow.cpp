@@ -108,6 +108,7 @@ void FriendViewListItemRendererDataProvider::show() {
         showInvitation();
         showStatus();
     });
+    shown_.listen(item()->isInvited.changed, [this] { showInvitation(); });
     shown_.listen(item()->tableChangeSignal, [this] { showStatus(); });
     shown_.listen(item()->confirmed.changed, [this] { showStatus(); });
     using Row = FriendViewListItemRenderer;
@@ -122,7 +123,7 @@ void FriendViewListItemRendererDataProvider::showInvitation() {
     if (!SystemUtil::isDesktopOS()) return;
     const bool isAway = !item()->isOnline();
     row().setButtonEnabled(FriendViewListItemRenderer::INVITE_FRIEND,
-                           item()->isSocial && isAway && social->takesInvites());
+                           item()->isSocial && isAway && !item()->isInvited && social->takesInvites());
     row().setInviteFriendButtonToolTip(!item()->isSocial ? "toolTip.socialFriendRequired"
                                        : isAway          ? "toolTip.callFriend"
                                                          : "toolTip.friendAlreadyInTheGame");

@@ -12,15 +12,21 @@
 namespace poker::social {
 
 bool InviteFriendGuard::approve() const {
-    return social->takesInvites() && person->isSocial && !person->isOnline();
+    return social->takesInvites() && person->isSocial && !person->isOnline() && !person->isInvited;
 }
 
 void InviteFriendCommand::prepare() {
     logger->debug("execute: {0}", person->globalUserId());
     setAtomic(false);
+    person->isInvited.set(true);
     if (person->userModel()->profile().socialId().empty())
         add<player::GetFriendUserInfoCommand>().withPayloads(*person);
     add<WallPostInviteFriendCommand>().withPayloads(*person);
+}
+
+void InviteFriendCommand::dispatchComplete(bool isSuccessful, const Any& data) {
+    if (!isSuccessful) person->isInvited.set(false);
+    SequenceMacro::dispatchComplete(isSuccessful, data);
 }
 
 void WallPostInviteFriendCommand::executeInternal() {
@@ -35,6 +41,7 @@ void WallPostInviteFriendCommand::executeInternal() {
         .setTags(properties->getProperty("socialTags").text())
         .addAttachment({Attachment::TYPE_PHOTO, pictures->getWallPostByItemType("callFriend").url});
     social->wallPostInviteFriend(*post.build());
+    person->isInvited.set(false); // the network's page asks the player, who may think better of it
     dispatchComplete(true);
 }
 

@@ -29,6 +29,7 @@ struct InviteFriendGuard : Object {
 class InviteFriendCommand final : public foundation::SequenceMacro {
 public:
     void prepare() override;
+    void dispatchComplete(bool isSuccessful, const Any& data = {}) override;
 
 private:
     InjectData<WallPostEvent::INVITE_FRIEND> person;
