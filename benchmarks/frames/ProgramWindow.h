@@ -53,8 +53,8 @@ private:
 };
 
 // Names a benchmark whose time is the clock's, and whose processor time is that of all threads: on a machine
-// without GPU they draw.
+// without GPU they draw. The first frames, which make textures and shaders, don't count.
 #define FRAME_BENCHMARK(name) \
-    BENCHMARK(name)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()
+    BENCHMARK(name)->Unit(benchmark::kMillisecond)->MinWarmUpTime(0.5)->MeasureProcessCPUTime()->UseRealTime()
 
 } // namespace poker

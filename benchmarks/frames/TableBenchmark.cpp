@@ -117,12 +117,13 @@ BENCHMARK(quadsOfAFullTableByHand);
 struct Shown : ProgramWindow {
     Shown() {
         gallery::dressTheControls(2, false);
+        table = make<Betting>();
         stage().addChild(table);
         for (int i = 0; i < 10; ++i)
             frame();
     }
     ~Shown() { stage().removeChildren(); }
-    Ref<Betting> table = make<Betting>();
+    Ref<Betting> table;
 };
 
 // While all bets fly.

@@ -19,7 +19,7 @@ class ChatUserService;
 
 // The chat of the open table: what has been said since the player came.
 //
-//     if (chat->sendMessage(view->inputText(), receiver)) view->clearInput();
+//     if (chat->sendMessage(input.text(), input.receiver())) input.clear();
 class GameChatService final : public foundation::Model, public ITableChat {
 public:
     static constexpr int CHAR_LIMIT = 100; // UTF-16 units

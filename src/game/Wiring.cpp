@@ -8,6 +8,7 @@
 #include "game/flow/EnterGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
+#include "game/flow/SeatCommands.h"
 #include "game/flow/SeatRequest.h"
 #include "game/flow/TakePlaceCommand.h"
 #include "game/lists/PopupGameTablesViewMediator.h"

@@ -12,8 +12,8 @@ struct ZoPurchase;
 
 // What is sold for money: the server's goods with the prices of the device's store.
 //
-//     market->initMarket().then(bind(this, &ChipsPage::showProducts), bind(this, &ChipsPage::showError));
-//     market->purchase(product).then(bind(this, &ChipsPage::onBought));
+//     market->initMarket().then(bind(this, &ShowMarketActionPopupCommand::onMarket));
+//     market->purchase(market->getProductByOfferId("chips1"));
 //
 // A purchase raises MarketEvent::ON_PURCHASE_COMPLETE. It changes no balance: the server tells the new one.
 class MarketService final : public foundation::Model {

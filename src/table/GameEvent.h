@@ -16,7 +16,7 @@ namespace poker::table {
 
 struct LookLikeTables;
 
-// Seats, buy-in, board, reconnect restore, video claims, log saving, tips.
+// Seats, buy-in, board (raised on the table's model), reconnect restore, video claims, log saving, tips.
 class GameEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;

@@ -18,7 +18,6 @@ class UserApplicationModel;
 namespace poker::table {
 
 class GameProviderService;
-class GetRoomTablesCommand;
 class TableFactory;
 
 // Which tables a room shows.

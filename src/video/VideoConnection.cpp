@@ -121,7 +121,7 @@ void VideoConnection::answerToken(const Json& info) {
         logger->error("secureToken is invalid: {0}", info);
         return fail(make<Error>("Invalid secure token"));
     }
-    const Text secret = foundation::initialize(properties->getProperty("mediaSecret").text());
+    const Text secret = foundation::initialize(properties->getProperty("mediaSecret").text()); // unscrambled
     if (secret.isNone()) throw Error("Shared data is invalid, see the setting \"mediaSecret\"");
     net_->call("secureTokenResponse", {toUtf8(rtmp::decipherToken(token.text(), secret))},
                bind(this,

@@ -2,7 +2,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/EntryGamePointData.h"
-#include "game/flow/LeaveGameCommand.h"
+#include "game/flow/SeatCommands.h"
 #include "session/steps/ServerDisconnectCommand.h"
 #include "social/SocialEvent.h"
 #include "support/TestFlows.h"

@@ -7,7 +7,7 @@ namespace poker::chat {
 
 // Somebody by his name, with a light behind whoever is chosen. Lists of players build their rows on it:
 //
-//     class GuestRow final : public RowOf<GuestRow, Ref<UserChatModel>, PlayerRow> {
+//     class ChatUserListItemRenderer final : public RowOf<ChatUserListItemRenderer, Ref<UserChatModel>, PlayerRow> {
 class PlayerRow : public Styled<PlayerRow, ListItemRenderer> {
 public:
     void setNickName(const Text& nick);

@@ -80,8 +80,8 @@ public:
 
     // All handlers of a listener take the same class. A method says itself which:
     //
-    //     provider->levelProgressListener().addResultHandler(bind(this,
-    //     &LevelService::onProgress)).execute();
+    //     provider->chipsTipListener().addResultHandler(bind(&game, &PokerGameModel::onTipsChipsPlayer))
+    //         .execute();
     template <class T = Json>
     ListenerBuilder& addResultHandler(Callback<const T*> handler) {
         if (!listener_->processor_) listener_->setResultClass(ResultClass::of<T>());

@@ -44,9 +44,9 @@ struct Loading {
 
 // A model whose data the server has. Each load is shared by all who ask while it runs, and after it:
 //
-//     Promise<LevelsContract> getLevels() {
-//         return loadCatalogue(levels_, {.ask = ask(&PokerUserProvider::getLevelsConfig)},
-//                              bind(this, &LevelService::onLevels));
+//     Promise<WallpostConfigContract> loadConfigs() {
+//         return loadCatalogue(load_, {.ask = ask(&PokerUserProvider::getWallPostConfig)},
+//                              bind(this, [this](const auto& answer) { configs_ = answer.posts; }));
 //     }
 class LoadingModel : public foundation::Model {
 protected:

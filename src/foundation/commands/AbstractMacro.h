@@ -4,8 +4,8 @@
 
 namespace poker::foundation {
 
-// A command made of steps. Subclasses add them in prepare(), which runs once the dependencies are filled.
-// What a step or its guard throws is reported, and fails the step.
+// A command made of steps. Subclasses add them in prepare(), which runs when the command is made; once it is
+// run, execute() comes before the first step. What a step or its guard throws is reported, and fails it.
 class AbstractMacro : public AsyncCommand {
 public:
     // Called once for every step that finished while the macro goes on.

@@ -8,8 +8,8 @@ namespace poker::foundation {
 //
 //     void prepare() override {
 //         setAtomic(false);
-//         add<CheckNetworkCommand>();
-//         add<ConnectCommand>().withGuards<NotConnectedGuard>().withPayloads(address);
+//         add<DestroySngGameTableCommand>().withPayloads(game).withGuards<HasRegistrationGuard>();
+//         add<CreateLobbyCommand>();
 //     }
 //
 // Atomic (the default): every step runs, and the macro succeeds if all did. Otherwise it ends at the first

@@ -4,8 +4,8 @@
 
 namespace poker::foundation {
 
-// An event that the application dispatcher can raise again and again without making a new one. Listeners copy
-// out what they need: once they have returned, the data is gone.
+// The program raises it by raise(), as any other. dispatchEventWith() uses one event again and again: there
+// listeners copy out what they need, as the data is gone once they have returned.
 class ExtendedEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;

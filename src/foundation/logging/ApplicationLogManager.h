@@ -6,7 +6,7 @@ namespace poker::foundation {
 
 // The loggers of everything that the injector doesn't make.
 //
-//     Ref<ILogger> logger = ApplicationLogManager::getLogger<BillingManager>();
+//     Ref<ILogger> logger = ApplicationLogManager::getLogger<PurchaseVerification>();
 class ApplicationLogManager final : public LogManager {
 public:
     static const Ref<ApplicationLogManager>& instance();

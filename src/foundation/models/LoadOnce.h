@@ -9,11 +9,11 @@ enum class Rejected { KEPT, FORGOTTEN };
 
 // One load that all its callers share. The owner keeps it as a member:
 //
-//     LoadOnce<> levels{Rejected::FORGOTTEN};
+//     LoadOnce<TourneyTables> tablesLoad_{Rejected::FORGOTTEN};
 //
-//     Promise<> getLevels(bool fromCache) {
-//         return levels.load(fromCache, [this](const Ref<Deferred<>>& load) {
-//             directCommandMap->run<LoadLevelsCommand>(load);
+//     Promise<TourneyTables> getTourneyTables(bool fromCache) {
+//         return tablesLoad_.load(fromCache, [this](const Ref<Deferred<TourneyTables>>& load) {
+//             loader->loadTables(id(), load);
 //         });
 //     }
 template <class T = void>

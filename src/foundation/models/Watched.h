@@ -6,7 +6,7 @@ namespace poker::foundation {
 
 // A value that tells its listeners when it has changed.
 //
-//     profile.nickName.changed.add(bind(this, &SeatView::showName));
+//     profile.pokerLevel.changed.add(bind(this, &TopLobbyViewMediator::showLevel));
 template <class T>
 class Watched {
 public:

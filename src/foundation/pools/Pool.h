@@ -13,7 +13,7 @@ namespace poker::foundation {
 // no upper bound; who gives an object back asks contains() first.
 //
 //     Pool<Chip> chips{10};
-//     Pool<IVisualCard> cards{0, [this] { return createCard(); }};
+//     Pool<PromptView> prompts{0, [this] { return makePrompt(); }};
 template <class T>
 class Pool {
 public:

@@ -11,7 +11,7 @@ namespace poker::foundation {
 // itself: after the end timeLeft() is negative.
 //
 //     timer->setEndDateTime(product.endDateMilliseconds);
-//     timer->updated.add(bind(this, &SaleView::onTimer));
+//     timer->updated.add(bind(this, &MarketActionViewMediator::showTimeLeft));
 //     timer->start();
 //
 // Both durations can be written as dates: DateTimeFormatter::patternFormatUTC(timer.timeLeft(), "mm:ss").

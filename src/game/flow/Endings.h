@@ -11,7 +11,7 @@ namespace poker::game {
 
 // The table is closed.
 inline void endWithTable(foundation::AsyncCommand& command, PokerGameModel& game) {
-    const Callback<const int&, PokerGameEvent&> end = bind(&command, &foundation::AsyncCommand::cancel);
+    const Callback<> end = bind(&command, &foundation::AsyncCommand::cancel);
     end.letGoOf(&command); // it often keeps the table itself
     game.listen(PokerGameEvent::DESTROY_GAME, end);
 }

@@ -11,8 +11,9 @@ void PutBoardCardsCommand::execute() {
     game->boardCards().updateCards(game->gameState().cards());
     logger->debug("cards: {0}", game->boardCards().cards());
     if (animate) {
-        Object* const self = this; // the table doesn't keep it
-        game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, self, [this] { finish(); });
+        const Callback<> onThere = bind(this, &PutBoardCardsCommand::finish);
+        onThere.letGoOf(this); // the table doesn't keep it
+        game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, onThere);
     }
     game->raise(PokerGameEvent::PUT_BOARD_CARDS, animate.get());
     if (!animate) finish();

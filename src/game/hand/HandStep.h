@@ -9,10 +9,11 @@ namespace poker::game {
 // the owner.
 template <class T, class Method>
 void onHandGone(PokerGameModel& game, T* owner, Method method) {
-    const auto call = [owner, method] { (owner->*method)(); };
-    game.listen(PokerGameEvent::BEFORE_GAME, static_cast<Object*>(owner), call);
-    game.listen(PokerGameEvent::AFTER_GAME, static_cast<Object*>(owner), call);
-    game.listen(PokerGameEvent::DESTROY_GAME, static_cast<Object*>(owner), call);
+    const Callback<> gone = bind(owner, method);
+    gone.letGoOf(owner);
+    game.listen(PokerGameEvent::BEFORE_GAME, gone);
+    game.listen(PokerGameEvent::AFTER_GAME, gone);
+    game.listen(PokerGameEvent::DESTROY_GAME, gone);
 }
 
 // Something that the table shows, and that takes its time.

@@ -103,13 +103,13 @@ void ActionPanelViewMediator::sit() {
     });
     player_.listen(*me_, PokerPlayerEvent::UPDATE_BALANCE, [this] { onBalance(); });
     player_.listen(*me_, PokerPlayerEvent::UPDATE_AWAY_STATUS, [this] {
-        hasActed_ = false;
+        isTurnShown_ = false;
         evaluate();
     });
     // Before the table tells of it.
     player_.listen(
-        *me_, PokerPlayerEvent::UPDATE_ACTIVE, [this] { hasActed_ = false; }, 1);
-    hasActed_ = false;
+        *me_, PokerPlayerEvent::UPDATE_ACTIVE, [this] { isTurnShown_ = false; }, 1);
+    isTurnShown_ = false;
     evaluate();
 }
 
@@ -135,7 +135,7 @@ void ActionPanelViewMediator::evaluate() {
     if (me_->isAway()) return view->hideActionPanel();
     if (me_->isActive()) {
         // One update tells of every player whose turn begins or ends: the turn is the same.
-        if (std::exchange(hasActed_, true)) return;
+        if (std::exchange(isTurnShown_, true)) return;
         if (!isShowdown) return onTurn();
         attract(foundation::SoundName::TURN_RVL);
         return view->showActionShowDownPanel();
@@ -162,7 +162,7 @@ void ActionPanelViewMediator::onTurn() {
 void ActionPanelViewMediator::onBalance() {
     amounts_->updateCheckCallAllInAutoActionQuantity(*game_, *me_);
     labelAutoAction();
-    if (!me_->isActive() || !hasActed_) return;
+    if (!me_->isActive() || !isTurnShown_) return;
     updateActions();
     updateBetControl(std::clamp(view->betValue(), minimumBet(), me_->balance()));
     labelBetRaise();

@@ -53,7 +53,7 @@ private:
     Ref<PokerPlayerModel> me_;
     Subject table_{this};
     Subject player_{this};
-    bool hasActed_ = false; // in this turn
+    bool isTurnShown_ = false;
 };
 
 } // namespace poker::game

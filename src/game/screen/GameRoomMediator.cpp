@@ -9,7 +9,7 @@
 #include "foundation/text/StringUtil.h"
 #include "game/PlayerActionService.h"
 #include "game/PokerGameModel.h"
-#include "game/flow/LeaveGameCommand.h"
+#include "game/flow/SeatCommands.h"
 #include "game/view/MetaTable.h"
 #include "game/view/TableView.h"
 #include "player/UserEvent.h"

@@ -2,7 +2,7 @@
 
 #include "foundation/events/ApplicationEvent.h"
 #include "game/PokerGameModel.h"
-#include "game/flow/LeaveGameCommand.h"
+#include "game/flow/SeatCommands.h"
 #include "game/popups/PopupRebuyView.h"
 #include "game/screen/Screenshot.h"
 #include "kit/Drawers.h"

@@ -3,7 +3,6 @@
 #include "game/PokerGameModel.h"
 #include "game/view/TableView.h"
 #include "mvc/Mediator.h"
-#include "popup/Windows.h"
 
 namespace poker::game {
 
@@ -27,7 +26,6 @@ private:
     void hideLosers();
 
     Inject<TableView> view;
-    Inject<popup::Window<popup::GiftShopOpening>> giftShop;
     Ref<PokerGameModel> game_;
     Ref<ListCollection> croupierMenu_;
 };

@@ -100,7 +100,7 @@ private:
     std::string body_;
 };
 
-// A connection to a message broker, AMQP 0-9-1 over plain TCP. Nothing here blocks.
+// AMQP 0-9-1 over plain TCP. The server's librabbitmq won't do here: it blocks, and knows no AMQPLAIN.
 class Connection : public Object {
 public:
     // In bytes. No frame is longer, whatever the broker proposes.

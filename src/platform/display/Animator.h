@@ -98,8 +98,8 @@ private:
 
 // Moves everything that moves, once per frame, also while the window is hidden.
 //
-//     animator.tween(*card, 0.4).to(property::X, 100).ease(ease::backOut).onComplete(bind(this,
-//     &Deck::next));
+//     animator.tween(*card, 0.4).to(property::X, 100).ease(ease::backOut)
+//         .onComplete(bind(this, &PocketView::releasePocketCards));
 class Animator : public Object {
 public:
     // The one that the display engine advances.

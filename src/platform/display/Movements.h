@@ -11,7 +11,7 @@ namespace poker {
 //     for (const Ref<Card>& card : cards)
 //         deal.move(*card, 0.4).to(property::X, …).onComplete(…);
 //     deal.then().move(*button, 1).to(property::ALPHA, 1);
-//     deal.onComplete(bind(this, &Board::onDealt));
+//     deal.onComplete(bind(this, &PocketView::releasePocketCards));
 class Movements final : public Object {
 public:
     Tween& move(Object& target, double seconds);

@@ -22,9 +22,9 @@
 //         RECORD_FIELDS(PotContract, id, playerIndexes)
 //     };
 //
-// Where the fields of another record come first, or the wire uses another name:
+// The fields of another record come first by base<UserBasicContract>. Where the wire uses another name:
 //
-//     RECORD_FIELDS(TableContract, base<PlaceContract>, id, named("smallBlinde", minBlind))
+//     RECORD_FIELDS(TourneyBlindsContract, named("smallBlinde", minBlind))
 
 namespace poker {
 

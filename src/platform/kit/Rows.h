@@ -68,13 +68,13 @@ public:
 
 // What a row does for its item, besides drawing: it follows it, loads for it, and answers the row's buttons.
 //
-//     class GuestProvider final : public BaseItemRendererDataProvider<GuestRow> {
+//     class GuestRowDataProvider final : public BaseItemRendererDataProvider<GuestRow> {
 //         void initialize() override {
-//             row().listen(GuestRow::GREET, this, [this] { guests->greet(item()); });
+//             row().listen(ControlEvent::TRIGGERED, this, [this] { item()->greeted.dispatch(); });
 //         }
-//         bool isShown(const Ref<Guest>& other) const override { return other == item(); }
-//         void show() override { shown_.listen(item()->left, [this] { row().showEmptyChair(); }); }
-//         Inject<Guests> guests;
+//         bool isShown(const Ref<Guest>& other) const override { return other->name == item()->name; }
+//         void show() override { shown_.listen(item()->greeted, [this] { row().setName("bows"); }); }
+//         void clear() override { row().setName(""); }
 //     };
 template <class Row>
 class BaseItemRendererDataProvider : public Object, public IItemRendererDataProvider {

@@ -28,8 +28,8 @@ private:
 
 // Gives a control class a style provider of its own:
 //     class Slider : public Styled<Slider, Control> { … };
-//     Slider::styles().setDefault(…)      or, with the class's own type:      Slider::style("name",
-//     [](Slider& s) {…});
+//     Slider::styles().setDefault(…);
+//     Slider::style("name", [](Slider& slider) { … }); // with the class's own type
 template <class Self, class Base>
 class Styled : public Base {
 public:

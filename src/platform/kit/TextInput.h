@@ -9,8 +9,8 @@
 
 namespace poker {
 
-// One line that the player writes in. Raises "change" with every letter, "enter" on the enter key, "focusIn"
-// and "focusOut".
+// One line that the player writes in. Raises "change" with every letter, "enter" on the enter key, and
+// "focusOut".
 class TextInput : public Styled<TextInput, Control> {
 public:
     TextInput();

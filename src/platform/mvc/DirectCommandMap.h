@@ -7,7 +7,7 @@ namespace poker {
 
 // Makes a command and runs it at once.
 //
-//     commands->run<LoadFriendsCommand>(deferred, payload(userId).withName("userId"));
+//     commands->run<ReturnToLobbyCommand>(payload(tableId).withName("failedTableId"));
 //     commands->runBy(&InitApplicationCommandSequence::executeAfterLogout);
 class DirectCommandMap : public Object {
 public:

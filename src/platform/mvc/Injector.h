@@ -34,7 +34,7 @@ class MappingBuilder;
 
 // Makes objects, fills their injection points and owns what is shared.
 //
-//     injector.map<ITableService>().toSingleton<TableService>();
+//     injector.map<IAccountManager>().toSingleton<DevAccountManager>();
 //     injector.map<Stage>("nativeStage").toValue(stage);
 //     auto command = injector.create<TakePlaceCommand>();
 //
@@ -247,7 +247,7 @@ void Injector::own(const Ref<T>& object) {
 
 // One line for each dependency, where it is declared. It is there as soon as the constructor's body runs.
 //
-//     Inject<ITableService> tables;
+//     Inject<IAccountManager> accounts;
 //     Inject<Stage> stage{"nativeStage"};
 //     Inject<IVideoPlaceView, OPTIONAL> view;
 //     Inject<PokerUserProvider, LATE> provider; // looked up at each use: it comes later, or changes

@@ -9,9 +9,9 @@ namespace poker {
 // Stands between a view and the rest of the program. Made as the view enters the stage, ended, with all that
 // it listens to, as the view leaves.
 //
-//     class LobbyViewMediator final : public Mediator {
-//         Inject<LobbyView> view;
-//         void initialize() override { bus->listen(UserEvent::BECOME_VIP, this, &LobbyViewMediator::onVip); }
+//     class VideoAdvertisingMediator final : public Mediator {
+//         Inject<TopLobbyView> view;
+//         void initialize() override { view->createVideoAdvertisingButton(); }
 class Mediator : public Object {
 public:
     virtual void initialize() {}

@@ -7,7 +7,7 @@ namespace poker {
 // A value that a command, its guards and hooks can have injected while they are made.
 //
 //     payload(tableId).withName("tableId")
-//     payload(pokerTable).ofClass<TableModel>()
+//     payload(table).ofClass<TableModel>()
 struct Payload {
     MappingKey key;
     Any value;

@@ -12,7 +12,7 @@ namespace poker {
 // dropped.
 //
 //     remembered->remember(ApplicationEvent::CREATE_GAME);
-//     remembered->listen(ApplicationEvent::CREATE_GAME, this, &BoardMediator::onCreateGame);
+//     remembered->listen(ApplicationEvent::CREATE_GAME, this, &GameRoomMediator::onCreateGame);
 class RememberedEvents : public Object {
 public:
     template <class E, class T>

@@ -38,9 +38,9 @@ class HttpCall;
 
 // Speaks HTTP and never blocks the loop.
 //
-//     lookup_ = http->send({.url = address, .query = {{"realm", realm}}}, bind(this,
-//     &RemoteService::onAnswer),
-//                          bind(this, &RemoteService::onError));
+//     call_ = http->send({.url = address, .query = {{"realm", realm}}},
+//                        bind(this, &URLApiRequest::onAnswer),
+//                        bind(this, &URLApiRequest::onError));
 class HttpClient : public Object {
 public:
     HttpClient();

@@ -12,9 +12,9 @@ namespace poker {
 // to it any more.
 //
 //     socket_ = make<Socket>(host, port, 5000);
-//     socket_->connected.add(bind(this, &MediaConnection::greet));
-//     socket_->received.add(bind(this, &MediaConnection::read));
-//     socket_->ended.add(bind(this, &MediaConnection::onLost));
+//     socket_->connected.add(bind(this, &Connection::onSocketConnected));
+//     socket_->received.add(bind(this, &Connection::receive));
+//     socket_->ended.add(bind(this, [this](const Ref<Error>& error) { fail(error->message()); }));
 class Socket : public Object {
 public:
     // Milliseconds in which it must be connected; 0 waits as long as the system does.

@@ -16,7 +16,6 @@ class PokerUserProvider;
 namespace poker::player {
 
 class UserApplicationModel;
-class UserBaseModel;
 class UserService;
 
 // Respects that players give each other.

@@ -42,10 +42,10 @@ concept PageFor = std::derived_from<P, BaseView> &&
 
 // A window with a page for each tab. A page is built when it is first shown, and lives as long as the window.
 //
-//     struct ProfileData { Ref<UserBaseModel> user; };
-//     class GiftsView final : public PageWith<ProfileData> { … data.user … };
+//     struct ProfileOpening { Ref<UserBaseModel> user; … };
+//     class GiftsView final : public PageWith<ProfileOpening> { … data.user … };
 //
-//     class PopupUserProfile final : public PopupMultiView<ProfileData> {
+//     class PopupUserProfile final : public PopupMultiView<ProfileOpening> {
 //     public:
 //         PopupUserProfile() {
 //             setSidePanelDataProvider({page<GiftsView>({.type = "gifts.caption", …}), …});

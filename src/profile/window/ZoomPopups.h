@@ -15,7 +15,6 @@ class ResourceService;
 namespace poker::profile {
 
 class AchievementProgress;
-class CurrencyContainer;
 
 class PopupAchievementItemView final : public popup::BasePopupView {
 public:

@@ -5,9 +5,6 @@
 #include "mvc/Mediator.h"
 #include "tourney/popups/PopupTourneyInfo.h"
 
-namespace poker::controls {
-class CustomList;
-}
 namespace poker::player {
 class UserApplicationModel;
 }

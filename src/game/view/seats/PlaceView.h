@@ -12,8 +12,6 @@ class Button;
 
 namespace poker::game {
 
-struct TableMeasures;
-
 // What a person does at a seat.
 class PlaceViewEvent final : public DataEvent {
 public:

@@ -1,0 +1,43 @@
+#include "game/flow/SeatCommands.h"
+
+#include "game/PlayerActionService.h"
+#include "game/flow/TableLookups.h"
+#include "player/user/UserApplicationModel.h"
+#include "video/ITableVideoService.h"
+
+namespace poker::game {
+
+void LeavePlaceCommand::executeInternal() {
+    logger->debug("execute");
+    const Ref<PokerGameModel>& table = game ? game.ref() : *asked;
+    if (!table) throw Error("PokerGameModel can't be null");
+    const Ref<PokerPlayerModel> me = table->isGameValid() ? table->mePokerPlayer() : nullptr;
+    if (!me) return dispatchComplete(true);
+    const int tableId = table->table().id();
+    if (me->isSitting()) table->getPlayerOffSeat(*me); // he needn't wait for the server to see it
+    actions->freePlayer(tableId, responder());
+    video->stopDelayedCheckCameraRestore();
+}
+
+void ForceLeavePlace::prepare() {
+    const Text me = injector->get<player::UserApplicationModel>()->globalUserId();
+    add<GetMyCurrentTableCommand>()
+        .withPayloads(payload(me).withName("guid"))
+        .withCompleteHandler(bind(this, &ForceLeavePlace::onFound));
+}
+
+void ForceLeavePlace::onFound(bool isSuccessful, const Any& table) {
+    const auto* found = table.find<table::TableContract>();
+    if (!found) return logger->warn("no seat to free, success: {0}", isSuccessful);
+    logger->debug("free place: {0}", found->id);
+    actions->freePlayer(found->id);
+}
+
+void MovePlayerAwayCommand::execute() {
+    actions->movePlayerAway(game->table().id());
+}
+void MovePlayerBackCommand::execute() {
+    actions->movePlayerBack(game->table().id());
+}
+
+} // namespace poker::game
