@@ -1,84 +1,14 @@
 #include <benchmark/benchmark.h>
 
 #include "AllocationCount.h"
-#include "CpuTime.h"
-#include "GalleryTheme.h"
-#include "display/GpuContext.h"
-#include "display/Painter.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
-#include "game/view/TableView.h"
-#include "game/view/seats/PlaceView.h"
-#include "hands/SimulatedScene.h"
 #include "support/PlayedProgram.h"
-#include "support/TestLoop.h"
 #include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker {
 namespace {
-
-// The whole screen of a full table.
-struct TableScreen {
-    TableScreen() {
-        gallery::dressTheControls(2, false);
-        stage->addChild(scene);
-        frame();
-    }
-    ~TableScreen() { stage->removeChildren(); }
-    void frame() {
-        loop.advance(16);
-        animator.advance();
-        ValidationQueue::get().validateAll();
-        painter.drawStage(*stage, 720, {0, 0, 1280, 720});
-    }
-
-    TestLoop loop;
-    HiddenGpu gpu;
-    Painter painter;
-    Animator animator;
-    Ref<gallery::SimulatedScene> scene =
-        make<gallery::SimulatedScene>(application::SimulateGameVO{.pokerType = "HOLDEM",
-                                                                  .placeType = 9,
-                                                                  .tableName = "Barcelona",
-                                                                  .betAmount = 1200,
-                                                                  .potAmount = 34'500});
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
-};
-
-// Beside wholeFrame, whose table is made of images alone.
-void tableAtRest(benchmark::State& state) {
-    TableScreen table;
-    for (auto _ : state) {
-        const double start = cpuSeconds();
-        table.frame();
-        state.SetIterationTime(cpuSeconds() - start);
-    }
-    state.counters["draw calls"] = static_cast<double>(table.painter.drawCalls());
-    state.counters["quads"] = static_cast<double>(table.painter.vertexCount()) / 4;
-}
-BENCHMARK(tableAtRest)->UseManualTime();
-
-// Everybody gets cards, again and again.
-void tableWhileCardsFly(benchmark::State& state) {
-    constexpr int FLIGHT = 30; // frames
-    TableScreen table;
-    const auto seats = PlayedProgram::all<game::PlaceView>(*table.stage);
-    int frames = 0;
-    for (auto _ : state) {
-        if (frames++ % FLIGHT == 0) {
-            for (game::PlaceView* seat : seats) {
-                seat->pocket().clear();
-                seat->pocket().take(-1, 0, true);
-                seat->pocket().take(-1, 0.05, true);
-            }
-        }
-        const double start = cpuSeconds();
-        table.frame();
-        state.SetIterationTime(cpuSeconds() - start);
-    }
-}
-BENCHMARK(tableWhileCardsFly)->UseManualTime();
 
 // The program as it runs; waits cost no time.
 struct Player {

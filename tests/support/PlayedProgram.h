@@ -133,6 +133,8 @@ public:
 
     // SDL's; with "x11" it opens on a VirtualScreen.
     static inline const char* videoDriver = "offscreen";
+    // Otherwise its window is small, and drawn as quickly as can be.
+    static inline bool isWatched = std::getenv("PICTURES");
 
     TestFolders folders;
     Ref<SharedClock> clock = make<SharedClock>();

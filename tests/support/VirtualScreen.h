@@ -1,5 +1,6 @@
 #pragma once
 
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -24,6 +25,7 @@ public:
         const std::string line = std::to_string(ends[1]);
         server_ = fork();
         if (server_ == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGTERM); // also when this process is killed
             execlp("Xvfb", "Xvfb", "-noreset", "-displayfd", line.c_str(), "-screen", "0", size.c_str(),
                    "-nolisten", "tcp", nullptr);
             _exit(127);

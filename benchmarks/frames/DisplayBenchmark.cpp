@@ -3,18 +3,13 @@
 #include <cmath>
 
 #include "AllocationCount.h"
-#include "CpuTime.h"
+#include "AnotherLibrary.h"
+#include "ProgramWindow.h"
 #include "display/GpuContext.h"
-#include "display/GpuStage.h"
 #include "display/Image.h"
-#include "display/Painter.h"
 #include "display/text/Fonts.h"
 #include "kit/Label.h"
 #include "kit/ListControl.h"
-#include "support/TestLoop.h"
-#ifdef HAS_SFML
-#include <SFML/Graphics.hpp>
-#endif
 
 namespace poker {
 namespace {
@@ -34,17 +29,16 @@ struct Table {
             image->setRotation(i * 0.1);
             image->setScale(0.5 + i % 5 * 0.1);
             if (i < MOVING) moving.push_back(image);
-            stage->addChild(image);
+            stage.addChild(image);
         }
         for (int i = 0; i < LABELS; ++i) {
             const auto label = make<Label>("Player " + std::to_string(i));
             label->setFontStyles({.font = "benchmark", .size = 12});
             label->moveTo(i * 11 % 640, i * 17 % 370);
-            stage->addChild(label);
+            stage.addChild(label);
         }
         ValidationQueue::get().validateAll();
     }
-    ~Table() { stage->removeChildren(); }
     void move() {
         angle += 0.01;
         for (const Ref<Image>& image : moving) {
@@ -53,10 +47,8 @@ struct Table {
         }
     }
 
-    TestLoop loop;
-    HiddenGpu gpu;
-    Painter painter;
-    Ref<GpuStage> stage = make<GpuStage>(683, 384);
+    ProgramWindow window;
+    GpuStage& stage = window.stage();
     std::vector<Ref<Image>> moving;
     double angle = 0;
 };
@@ -65,15 +57,16 @@ struct Table {
 void collectVertices(benchmark::State& state) {
     Table table;
     for (int i = 0; i < LABELS; ++i)
-        table.stage->removeChild(*table.stage->childAt(IMAGES));
-    table.painter.collect(*table.stage);
+        table.stage.removeChild(*table.stage.childAt(IMAGES));
+    Painter& painter = *table.stage.painter;
+    painter.collect(table.stage);
     const std::size_t before = allocationCount();
     for (auto _ : state) {
         table.move();
-        table.painter.collect(*table.stage);
+        painter.collect(table.stage);
     }
     state.counters["allocations"] = static_cast<double>(allocationCount() - before);
-    state.counters["vertices"] = static_cast<double>(table.painter.vertexCount());
+    state.counters["vertices"] = static_cast<double>(painter.vertexCount());
 }
 BENCHMARK(collectVertices);
 
@@ -104,56 +97,27 @@ void handWrittenQuads(benchmark::State& state) {
 }
 BENCHMARK(handWrittenQuads);
 
-// The main thread's work for a whole frame, drawing calls included.
 void wholeFrame(benchmark::State& state) {
     Table table;
-    table.painter.drawStage(*table.stage, 720, {0, 0, 1280, 720});
     for (auto _ : state) {
-        const double start = cpuSeconds();
         table.move();
-        table.painter.drawStage(*table.stage, 720, {0, 0, 1280, 720});
-        state.SetIterationTime(cpuSeconds() - start);
+        table.window.wholeFrame();
     }
-    state.counters["draw calls"] = static_cast<double>(table.painter.drawCalls());
+    table.window.count(state);
 }
-BENCHMARK(wholeFrame)->UseManualTime();
+FRAME_BENCHMARK(wholeFrame);
 
 #ifdef HAS_SFML
-// The same sprites and texts. Needs a display: xvfb-run.
 void wholeFrameOfAnotherLibrary(benchmark::State& state) {
-    sf::RenderTexture target;
-    target.create(1280, 720);
-    sf::Texture atlas;
-    atlas.create(512, 512);
-    sf::Font font;
-    font.loadFromFile("/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");
-    std::vector<sf::Sprite> sprites;
-    std::vector<sf::Text> texts;
-    for (int i = 0; i < IMAGES; ++i) {
-        sprites.emplace_back(atlas, sf::IntRect(i % 8 * 60, i / 8 % 8 * 60, 50, 50));
-        sprites.back().setPosition(static_cast<float>(i * 13 % 1280), static_cast<float>(i * 24 % 720));
-        sprites.back().setRotation(static_cast<float>(i) * 5.7f);
-    }
-    for (int i = 0; i < LABELS; ++i) {
-        texts.emplace_back("Player " + std::to_string(i), font, 22);
-        texts.back().setPosition(static_cast<float>(i * 20 % 1200), static_cast<float>(i * 32 % 700));
-    }
-    float angle = 0;
-    for (auto _ : state) {
-        const double start = cpuSeconds();
-        angle += 1;
-        for (int i = 0; i < MOVING; ++i)
-            sprites[static_cast<std::size_t>(i)].setRotation(angle);
-        target.clear();
-        for (const sf::Sprite& sprite : sprites)
-            target.draw(sprite);
-        for (const sf::Text& text : texts)
-            target.draw(text);
-        target.display();
-        state.SetIterationTime(cpuSeconds() - start);
-    }
+    const auto copy = [] {
+        Table table;
+        return Copy(table.stage, [&table](const DisplayObject& object) {
+            return std::ranges::any_of(table.moving, [&](const auto& one) { return one.get() == &object; });
+        });
+    }();
+    copy.draw(state);
 }
-BENCHMARK(wholeFrameOfAnotherLibrary)->UseManualTime();
+FRAME_BENCHMARK(wholeFrameOfAnotherLibrary);
 #endif
 
 // A list of 10,000 rows on its way, per frame.
