@@ -2,6 +2,7 @@
 
 #include "assets/AssetUtil.h"
 #include "display/Movements.h"
+#include "kit/PopUpLayer.h"
 
 namespace poker::lobby {
 
@@ -27,25 +28,13 @@ void PlayNowButtonView::initialize() {
     add(size - 2, true, make<DisplayContainer>()); // a bright rim stays
 }
 
-// The button lets touches through to nothing else.
-bool PlayNowButtonView::isCovered() const {
-    const Point middle = localToGlobal({explicitWidth() / 2, explicitHeight() / 2});
-    const DisplayObject* touched = stage() ? stage()->hitTest(middle) : parent();
-    while (touched && touched != parent())
-        touched = touched->parent();
-    return !touched;
-}
-
 void PlayNowButtonView::start() {
     constexpr double PAUSE = 2;
-    if (isCovered()) {
-        Animator::current().tween(*this, PAUSE).onComplete(bind(this, &PlayNowButtonView::start));
-        return;
-    }
+    const double strength = isCovered(*this) ? 0 : 1;
     Movements& beats = Animator::current().together(*this);
     for (const auto& [seconds, outer, inner] : {std::tuple{0.3, 0.8, 0.3}, {0.4, 0.5, 0.2}}) {
-        beats.move(*outer_, seconds).to(property::SCALE, 1 + outer).repeat(1, true);
-        beats.move(*inner_, seconds).to(property::SCALE, 1 + inner).repeat(1, true);
+        beats.move(*outer_, seconds).to(property::SCALE, 1 + strength * outer).repeat(1, true);
+        beats.move(*inner_, seconds).to(property::SCALE, 1 + strength * inner).repeat(1, true);
         beats.then();
     }
     beats.then(PAUSE).onComplete(bind(this, &PlayNowButtonView::start));

@@ -23,7 +23,6 @@ protected:
 
 private:
     static constexpr std::uint32_t COLOR = 0xFF0000;
-    bool isCovered() const;
     Ref<DisplayObject> outer_;
     Ref<DisplayObject> inner_;
 };

@@ -212,6 +212,15 @@ TEST_F(PaintingTest, DrawsTheFewAreasWhereSomethingHasChanged) {
     EXPECT_THAT(painter.drawnAreas(), testing::SizeIs(2));
     for (const PixelArea& area : painter.drawnAreas())
         EXPECT_LE(area.size(), 22 * 22);
+
+    const auto isWhole = [&] { return draw() && painter.drawnAreas().at(0).size() == 1000 * 500; };
+    gpu.context().renew();
+    painter.restoreContext();
+    EXPECT_TRUE(isWhole()) << "the GPU has lost it";
+    stage->setColor(1);
+    EXPECT_TRUE(isWhole());
+    painter.forgetFrames();
+    EXPECT_TRUE(isWhole());
 }
 
 TEST_F(PaintingTest, OnlyWhatIsWhollyCoveredIsLeftOut) {

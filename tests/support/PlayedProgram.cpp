@@ -140,17 +140,6 @@ Control& PlayedProgram::await(const std::string& what, double seconds) {
     return *found;
 }
 
-bool PlayedProgram::isWithinReach(DisplayObject& object) {
-    DisplayObject* owner = &object;
-    for (DisplayObject* outer = &object; outer; outer = outer->parent()) {
-        if (!outer->touchable()) owner = outer->parent();
-    }
-    const DisplayObject* hit = stage().hitTest(middleOf(object));
-    while (hit && hit != owner)
-        hit = hit->parent();
-    return hit && hit != &stage();
-}
-
 void PlayedProgram::hold(Point place, double seconds) {
     press(place);
     frame();

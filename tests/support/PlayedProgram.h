@@ -8,6 +8,7 @@
 #include "game/view/seats/PlaceView.h"
 #include "kit/Button.h"
 #include "kit/Label.h"
+#include "kit/PopUpLayer.h"
 #include "player/user/UserApplicationModel.h"
 #include "support/RealBroker.h"
 #include "support/Seen.h"
@@ -59,7 +60,7 @@ public:
     template <class T = Control>
     T* find(const std::function<bool(T&)>& isWanted) {
         for (const auto& one : seen<T>(stage(), Order::FROM_ABOVE))
-            if (isWanted(*one) && isWithinReach(*one)) return one.get();
+            if (isWanted(*one) && !isCovered(*one)) return one.get();
         return nullptr;
     }
     template <class T>
@@ -145,9 +146,6 @@ public:
 private:
     void open(int brokerPort, int httpPort);
     void useServer();
-
-    // What takes no touches itself leaves them to what it is in.
-    bool isWithinReach(DisplayObject& object);
 
     void frame();
     void press(Point place);

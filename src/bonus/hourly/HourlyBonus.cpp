@@ -3,6 +3,7 @@
 #include "controls/View.h"
 #include "display/Animator.h"
 #include "foundation/platform/SystemUtil.h"
+#include "kit/PopUpLayer.h"
 #include "kit/ReplaceChild.h"
 #include "profile/CurrencyContainer.h"
 
@@ -122,7 +123,7 @@ void HourBonus::layOutTimer() {
 void HourBonus::hop(ChipBonus& chip, double delay) {
     Animator::current()
         .tween(chip, HOP_SECONDS)
-        .fromTo(property::Y, 0, -HOP_HEIGHT * height())
+        .fromTo(property::Y, 0, isCovered(*this) ? 0 : -HOP_HEIGHT * height())
         .delay(delay)
         .ease(ease::linear)
         .repeat(1, true)

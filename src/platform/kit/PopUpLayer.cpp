@@ -88,4 +88,20 @@ bool PopUpLayer::contains(const DisplayObject& popUp) const {
                        [&](const Entry& entry) { return entry.popUp == &popUp; });
 }
 
+bool isCovered(const DisplayObject& object) {
+    GpuStage* const stage = object.stage();
+    if (!stage) return true;
+    // What takes no touches itself leaves them to what it is in.
+    const DisplayObject* owner = &object;
+    for (const DisplayObject* outer = &object; outer; outer = outer->parent()) {
+        if (!outer->touchable()) owner = outer->parent();
+    }
+    const Rectangle bounds = object.boundsIn(*stage);
+    const DisplayObject* touched =
+        stage->hitTest({bounds.x + bounds.width / 2, bounds.y + bounds.height / 2});
+    while (touched && touched != owner)
+        touched = touched->parent();
+    return !touched || touched == stage;
+}
+
 } // namespace poker

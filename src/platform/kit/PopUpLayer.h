@@ -40,4 +40,8 @@ private:
     std::vector<Entry> entries_;
 };
 
+// Whether something else, a window mostly, takes the touches in its middle. What only adorns the screen rests
+// as long.
+bool isCovered(const DisplayObject& object);
+
 } // namespace poker
