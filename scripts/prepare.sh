@@ -88,5 +88,5 @@ configure_and_build() {
 # Whoever wrote last may not have said it.
 name_full_disk() {
     df -m --output=avail,target build "${TMPDIR:-/tmp}" |
-        awk 'NR > 1 && $1 < 500 { print "The disk is full: " $1 " MB are free in " $2 "." }' | sort -u >&2
+        awk 'NR > 1 && $1 < 300 { print "The disk is full, or nearly so: " $1 " MB are free in " $2 "." }' | sort -u >&2
 }
