@@ -23,7 +23,7 @@ using profile::PopUpMenuItem;
 namespace {
 constexpr double CHAIR_SIZE = 45;
 constexpr double SPEECH_SECONDS = 4;
-constexpr double CORNER_WIDTH = 64; // where the screen has its keys
+constexpr Point CORNER{64, 48}; // of the screen, where it has keys
 constexpr double MENU_ANGLE = -7 * std::numbers::pi / 6;
 } // namespace
 
@@ -106,7 +106,9 @@ void TableView::showCroupierSpeech(Words message) {
     const auto hide = bind(this, &TableView::hideCroupierSpeech);
     Animator::current().cancelCallsOf(hide);
     Animator::current().delayedCall(SPEECH_SECONDS, hide);
-    speech_->setMaxWidth((explicitWidth() + StageSize::width) / 2 - CORNER_WIDTH - speech_->x());
+    const Point start = localToGlobal({speech_->x(), speech_->y()});
+    const double free = start.y < CORNER.y ? CORNER.x : DEFAULT_INDENT;
+    speech_->setMaxWidth(StageSize::width - free - start.x);
     speech_->setText(std::move(message));
     add(speech_);
 }
