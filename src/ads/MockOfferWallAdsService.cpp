@@ -1,12 +1,9 @@
 #include "ads/IOfferWallAdsService.h"
-#include "controls/View.h"
-#include "foundation/platform/EnvironmentUtil.h"
-#include "popup/IPopupManager.h"
 
 namespace poker::ads {
 
 MockOfferWallAdsService::MockOfferWallAdsService() {
-    setAvailable(!foundation::EnvironmentUtil::isProductionEnvironment());
+    setAvailable(false);
 }
 
 Promise<> MockOfferWallAdsService::init(const Ref<market::OfferWallProduct>& product) {
@@ -20,7 +17,6 @@ void MockOfferWallAdsService::dispose() {
 }
 
 Promise<> MockOfferWallAdsService::showOfferWall(const Text&) {
-    prompts->showPrompt(phrase("view.offerWall.empty"), popup::PromptIcon::INFO);
     return foundation::fulfilled();
 }
 

@@ -2,6 +2,7 @@
 
 #include "display/Png.h"
 #include "foundation/format/DateTimeFormatter.h"
+#include "foundation/locale/ILocaleUtil.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "kernel/Background.h"
 #include "runtime/Files.h"
@@ -31,7 +32,7 @@ void LocalSharingManager::ask(const std::string& png) {
 }
 
 void LocalSharingManager::save(const std::filesystem::path& file) {
-    dialog_ = nullptr;
+    const bool isAsked = std::exchange(dialog_, nullptr)->hasWindow();
     if (file.empty()) return fail("Cancel error");
     try {
         writeFile(file, std::exchange(png_, {}), Readable::BY_ALL);
@@ -39,6 +40,8 @@ void LocalSharingManager::save(const std::filesystem::path& file) {
         return fail(error.message());
     }
     logger->debug("saved: {0}", file.string());
+    if (!isAsked)
+        prompts->showPrompt(locale->getPhrase("prompt.pictureSaved", file.string()), popup::PromptIcon::INFO);
     notifications->removeNotification(std::exchange(picture_, nullptr));
 }
 

@@ -3,8 +3,13 @@
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 #include "notifications/NotificationService.h"
+#include "popup/IPopupManager.h"
 #include "runtime/SaveDialog.h"
 #include "social/ISharingManager.h"
+
+namespace poker::foundation {
+class ILocaleUtil;
+}
 
 namespace poker::social {
 
@@ -19,6 +24,8 @@ private:
     void fail(const std::string& reason);
 
     Inject<notifications::NotificationService> notifications;
+    Inject<popup::IPromptManager> prompts;
+    Inject<foundation::ILocaleUtil> locale;
     Inject<ILogger> logger;
     Ref<NotificationShareImage> picture_; // the latest
     std::string png_;

@@ -110,6 +110,24 @@ TEST_F(Seats, WhoComesBackInAHandSeesWhatHisCardsMake) {
     EXPECT_NE(seenTexts(seat(2).pocket()).find("A pair"), std::string::npos);
 }
 
+TEST_F(Seats, OwnCardsThatComeAfterTheirSeatAreShown) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("pair", "A pair");
+    open();
+    game->setPlayers({{.guid = "me",
+                       .action = PokerPlayerAction::WAITING,
+                       .status = PokerPlayerStatus::ACTIVE,
+                       .index = 2,
+                       .playerCards = cards::CardContract{.count = 2}}});
+    game->addPlayerToPlace(game->mePokerPlayer());
+    test.frame();
+    EXPECT_TRUE(seat(2).pocket().openCards().empty()) << "nobody knows them yet";
+    game->mePokerPlayer()->setCardsValue({3, 16});
+    game->mePokerPlayer()->setCombination({3, 16}, "pair");
+    test.frame();
+    ASSERT_EQ(seat(2).pocket().openCards().size(), 2U);
+    EXPECT_EQ(seat(2).pocket().openCards()[1]->value(), 16);
+}
+
 TEST_F(Seats, TheRingRunsForThePlayerToAct) {
     open();
     player("anna", 1);

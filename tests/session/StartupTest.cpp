@@ -18,6 +18,7 @@ TEST_F(Startup, leadsThroughAFailureToTheLobbyAndBackAfterALogout) {
     start(); // the newer start takes the place of the one that waits
     ASSERT_TRUE(waitFor(panels, 2));
     const auto social = session.get<social::SocialService>();
+    session.get<ads::IOfferWallAdsService>()->setAvailable(true); // as on a phone
     session.server->play({.method = "register", .times = 3, .isFailed = true});
     social->auth("LOCAL");
     ASSERT_TRUE(session.loop.waitFor([&] { return !errors.empty(); }));
@@ -135,6 +136,7 @@ TEST_F(Startup, tellsOfABanThatHasNoEnd) {
     ASSERT_TRUE(waitFor(panels, 1));
     session.server->play(
         {.method = "authUser", .body = parseJson(R"({"banAttributes":{"banReasonTag":"spam"}})")});
+    session.get<ads::IOfferWallAdsService>()->setAvailable(true); // as on a phone
     session.get<social::SocialService>()->auth("LOCAL");
     ASSERT_TRUE(session.loop.waitFor([&] { return !errors.empty(); }));
     EXPECT_EQ(errors, std::vector<std::string>{"gameBanned"});

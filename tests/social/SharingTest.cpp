@@ -55,6 +55,16 @@ TEST_F(Sharing, APictureIsSavedWhereThePlayerSays) {
     ASSERT_TRUE(loop.waitFor([&] { return notices->notifications().empty(); }));
     EXPECT_EQ(readPng(file).width, 3);
     EXPECT_NE(readFile(folder / "asked")->find("ZOPoker_"), std::string::npos);
+    EXPECT_TRUE(prompts->shown.empty());
+}
+
+TEST_F(Sharing, ADesktopThatCannotAskTellsWhereThePictureIs) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("prompt.pictureSaved", "{0}");
+    setenv("PATH", folder.c_str(), 1);
+    share();
+    ASSERT_TRUE(loop.waitFor([&] { return notices->notifications().empty(); }));
+    ASSERT_EQ(prompts->shown.size(), 1u);
+    EXPECT_EQ(readPng(prompts->shown.front()).width, 3);
 }
 
 } // namespace

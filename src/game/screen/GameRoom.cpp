@@ -80,7 +80,9 @@ void GameRoom::showRespect(Point sender, Point receiver) {
 }
 
 bool GameRoom::isKeyAt(Point onStage) const {
-    return panel_->stage() && panel_->visible() && panel_->boundsIn(*panel_->stage()).contains(onStage);
+    if (!panel_->stage() || !panel_->visible()) return false;
+    return panel_->boundsIn(*panel_->stage()).contains(onStage) ||
+           panel_->hitTest(panel_->globalToLocal(onStage)); // its slider stands above it
 }
 
 void GameRoom::showMovePlayerBackButton() {

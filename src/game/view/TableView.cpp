@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "assets/AssetUtil.h"
 #include "display/Animator.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
@@ -24,6 +23,7 @@ using profile::PopUpMenuItem;
 namespace {
 constexpr double CHAIR_SIZE = 45;
 constexpr double SPEECH_SECONDS = 4;
+constexpr Point CORNER{64, 48}; // of the screen, where it has keys
 constexpr double MENU_ANGLE = -7 * std::numbers::pi / 6;
 } // namespace
 
@@ -90,9 +90,10 @@ void TableView::addCroupier(const Rectangle& bounds) {
     });
 
     speech_ = make<Label>("", "style_label_myriad_pro_semi_bold_small_safe");
-    speech_->setBackgroundSkin(assets::AssetUtil::getInstance()->getScale3Image("croupierSpeechHint"));
+    speech_->setBackgroundSkin(scale9("croupierSpeechHint"));
     speech_->setPadding(0, 6, 0, 10);
-    speech_->setHeight(SHP(4));
+    speech_->setMinHeight(SHP(4));
+    speech_->setWordWrap(true);
     speech_->setTouchable(false);
     speech_->moveTo(bounds.x + bounds.width / 4, bounds.y - 0.9 * bounds.height); // beside her face
 }
@@ -105,6 +106,9 @@ void TableView::showCroupierSpeech(Words message) {
     const auto hide = bind(this, &TableView::hideCroupierSpeech);
     Animator::current().cancelCallsOf(hide);
     Animator::current().delayedCall(SPEECH_SECONDS, hide);
+    const Point start = localToGlobal({speech_->x(), speech_->y()});
+    const double free = start.y < CORNER.y ? CORNER.x : DEFAULT_INDENT;
+    speech_->setMaxWidth(StageSize::width - free - start.x);
     speech_->setText(std::move(message));
     add(speech_);
 }

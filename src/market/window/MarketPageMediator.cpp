@@ -3,6 +3,7 @@
 #include "controls/View.h"
 #include "foundation/device/GooglePlayServices.h"
 #include "foundation/platform/SystemUtil.h"
+#include "market/billing/IInAppBillingManager.h"
 #include "market/billing/PlayMarketBillingError.h"
 #include "popup/frame/BaseView.h"
 
@@ -26,7 +27,9 @@ void MarketPageMediator::start() {
 void MarketPageMediator::onFailed(const Ref<Error>& error) {
     page().setShowLoadingBar(false);
     const auto ofStore = error.as<PlayMarketBillingError>();
-    page().showEmptyContent(phrase(ofStore ? explain(*ofStore) : "common.appMarket.initMarketError"));
+    page().showEmptyContent(phrase(ofStore                  ? explain(*ofStore)
+                                   : billing->isSupported() ? "common.appMarket.initMarketError"
+                                                            : "common.appMarket.noStore"));
     if (!ofStore) return;
     return_.renew();
     SystemUtil::addChangeActiveListener(return_.bind([this](bool isActive) {

@@ -10,6 +10,7 @@ class BaseView;
 
 namespace poker::market {
 
+class IInAppBillingManager;
 class PlayMarketBillingError;
 
 // Starts the market for a page that sells its products. If the market can't start, the page says why; on a
@@ -30,6 +31,7 @@ private:
     void onFailed(const Ref<Error>& error);
     const char* explain(const PlayMarketBillingError& error) const;
 
+    Inject<IInAppBillingManager, LATE> billing; // its settings come with the start
     Subject start_{this};
     Subject return_{this}; // of the player
 };

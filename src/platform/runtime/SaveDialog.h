@@ -16,6 +16,9 @@ public:
     SaveDialog(const std::filesystem::path& proposal, Callback<const std::filesystem::path&> onAnswer);
     ~SaveDialog() override;
 
+    // Otherwise the player doesn't know where the file goes.
+    bool hasWindow() const noexcept { return static_cast<bool>(window_); }
+
 private:
     Callback<const std::filesystem::path&> onAnswer_;
     Ref<Process> window_;

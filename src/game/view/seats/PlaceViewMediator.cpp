@@ -1,5 +1,6 @@
 #include "game/view/seats/PlaceViewMediator.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "controls/View.h"
@@ -235,9 +236,11 @@ void PlaceViewMediator::onCardsDistributed(bool animate) {
     if (isMe()) openCards(animate);
 }
 
-// The news of them may be lost.
+// The news of them may be lost, or still on its way.
 void PlaceViewMediator::openCards(bool animate) {
-    if (!player_->cards().empty()) view->pocket().open(player_->cards(), animate);
+    const std::vector<int>& values = player_->cards();
+    if (!values.empty() && std::ranges::all_of(values, cards::CardModel::isOpen))
+        view->pocket().open(values, animate);
 }
 
 void PlaceViewMediator::onCardsOpened() {
@@ -249,6 +252,8 @@ void PlaceViewMediator::onCardsOpened() {
 void PlaceViewMediator::updateCombination() {
     const std::string name(player_->comboTagName());
     if (name.find_first_not_of(' ') == std::string::npos) return view->pocket().clearCombo();
+    // Who comes as a hand begins has his seat before his cards.
+    if (isMe() && view->pocket().isCardsDistributed() && view->pocket().openCards().empty()) openCards(false);
     view->pocket().showComboBackLight(player_->comboCards());
     view->pocket().setComboHint(phrase(name));
 }
