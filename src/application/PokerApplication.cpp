@@ -6,6 +6,7 @@
 #include "assets/AssetUtil.h"
 #include "assets/resources/ResourceService.h"
 #include "connection/network/DeviceStatusFactory.h"
+#include "display/VectorDrawing.h"
 #include "foundation/events/ExtendedEventDispatcher.h"
 #include "foundation/logging/LocaleLogManager.h"
 #include "foundation/logging/LoggerDependencyProvider.h"
@@ -18,6 +19,7 @@
 #include "kit/Label.h"
 #include "kit/Screen.h"
 #include "popup/CloseViewManager.h"
+#include "runtime/ProgramFiles.h"
 #include "runtime/WindowStage.h"
 
 namespace poker::application {
@@ -33,6 +35,10 @@ PokerApplication::PokerApplication(bool isFullScreen)
     size_->changed.add(bind(this, [this] { screen_->fit(size_->width(), size_->height()); }));
     window_->listen(StageEvent::CLOSE, this, &PokerApplication::onClose);
     window_->listen(StageEvent::ENTER_FRAME, this, [] { foundation::CurrentDateTimeUtil::updateTimeTick(); });
+    constexpr int ICON_SIZE = 128;
+    window_->setIcon(
+        ICON_SIZE, ICON_SIZE,
+        VectorDrawing::fromFile(programFile("art/emblem.svg").string())->draw(ICON_SIZE, ICON_SIZE).pixels);
     configure();
     const auto root = make<ApplicationRoot>();
     screen_->stage().setColor(0x0C282B);

@@ -205,6 +205,7 @@ constexpr assets::Size FILTER_SIZE{30, 22};
 
 void dressFilter(Button& button, const Look& look, const PictureStyle& row) {
     dressGreenAction(button, look);
+    button.setSkin(look.skin("filter_selected_skin", UNTINTED), ButtonState::ANY_SELECTED);
     button.setMinWidth(FILTER_SIZE);
     button.setSize(FILTER_SIZE, FILTER_SIZE);
     button.setPadding(0);

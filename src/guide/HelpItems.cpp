@@ -67,6 +67,7 @@ void addCard(LayoutGroup& row, const std::string& code, std::uint32_t ground) {
         const Ref<Image> image = picture(name);
         const double height = 0.6 * SHP(TILE_HEIGHT);
         const double width = image->width() * height / image->height();
+        image->setInk(Ink::DISTANCE_FIELD);
         image->setColor(cards::CardsUtil::getCardColor(card.value));
         tile->add(
             image,

@@ -312,7 +312,7 @@ const auto& rows() {
                 to.sharing->share(shared.as<NotificationShareImage>());
             };
             return {
-                .picture = "gameSidePanel_icon_screenshot",
+                .picture = "icon_screenshot",
                 .header = phrase("notifications.shareImage.caption"),
                 .description = phrase("notifications.shareImage.description"),
                 .onIconTap = [&item,

@@ -11,6 +11,13 @@ namespace {
 constexpr double PADDING = 3;
 const Insets ABOVE_BORDER{0, 0, 3, 0}; // the name isn't covered
 constexpr assets::Size SEAT_BAND{12, 9};
+constexpr assets::Size BELOW_CARDS{3, 1}; // their frame reaches into the name's band
+
+Ref<Footer> footerBelowCards() {
+    auto footer = make<GameFooter>();
+    footer->setPadding({BELOW_CARDS, TINY_INDENT, 0, TINY_INDENT});
+    return footer;
+}
 
 template <class F>
 Ref<Footer> footerInBorder() {
@@ -68,6 +75,7 @@ GameAvatar::HeaderFactory headers(const Look& look, double padding) {
 void dressGameAvatar(GameAvatar& avatar, const Look& look) {
     dressPicture(avatar, look);
     avatar.setFooterHeight(SEAT_BAND);
+    avatar.setCustomFooterFactory(footerBelowCards);
     avatar.setHeaderHeight(SEAT_BAND);
     avatar.setLevelFontStyles(semiBold(SMALL));
     avatar.setCustomHeaderFactory(headers<Header>(look, 0));

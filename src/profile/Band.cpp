@@ -26,7 +26,8 @@ void Band::drawAround(const Control& content) {
 void centerText(TextRenderer& text, const Control& band, const Insets& padding) {
     text.setMaxWidth(std::max(0.0, band.width() - padding.left - padding.right));
     text.validate();
-    text.moveTo((band.width() - text.width()) / 2, (band.height() - text.height()) / 2);
+    text.moveTo((band.width() - text.width()) / 2,
+                (padding.top + band.height() - padding.bottom - text.height()) / 2);
 }
 
 } // namespace poker::profile

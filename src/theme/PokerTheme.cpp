@@ -29,6 +29,7 @@ constexpr const char* STRETCHED[] = {
     "progress_bar_background_skin",
     "button_up_skin",
     "button_disabled_skin",
+    "filter_selected_skin",
     "alternate_button_up_skin",
     "check_default_icon",
     "check_default_selected_icon",

@@ -1,5 +1,7 @@
 #include "game/view/TableInfoView.h"
 
+#include <algorithm>
+
 #include "assets/AssetUtil.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/platform/EnvironmentUtil.h"
@@ -51,9 +53,13 @@ TableInfoView::TableInfoView() {
     }
     for (const Ref<Label>& label : {name_, blinds_})
         label->setAlpha(0.5);
-    add(logo, {.center = 0});
+    add(logo);
     logo->validate();
-    logo->setY((felt->height() - logo->height()) / 1.9);
+    // On a screen that isn't wide the felt is smaller, and its print with it.
+    const double scale = std::min(1.0, StageSize::width / 683);
+    const Point room{felt->width() - scale * logo->width(), felt->height() - scale * logo->height()};
+    logo->setScale(scale);
+    logo->moveTo(room.x / 2, room.y / 1.9);
 }
 
 void TableInfoView::setName(const Text& name) {

@@ -71,9 +71,9 @@ PlaceInfoPanel::PlaceInfoPanel() {
                      .padding = TINY_INDENT,
                      .horizontal = HorizontalAlign::CENTER,
                      .vertical = VerticalAlign::MIDDLE});
-    add(picture("horizontalLine"));
+    add(picture("horizontalLine"), {.percentWidth = 100});
     count_ = add(Words(""));
-    add(picture("horizontalLine"));
+    add(picture("horizontalLine"), {.percentWidth = 100});
 }
 
 void PlaceInfoPanel::setPlayers(int players, int places) {

@@ -75,6 +75,7 @@ WindowStage::WindowStage(const std::string& title, int width, int height, bool i
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw Error("There is no display to open a window on (" + std::string(SDL_GetError()) + ").");
     }
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // the desktop keeps its effects
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -116,6 +117,18 @@ unsigned long WindowStage::x11Window() const {
     SDL_VERSION(&info.version);
     const bool isKnown = SDL_GetWindowWMInfo(window_, &info) == SDL_TRUE;
     return isKnown && info.subsystem == SDL_SYSWM_X11 ? info.info.x11.window : 0;
+}
+
+void WindowStage::setIcon(int width, int height, std::vector<std::uint8_t> pixels) {
+    for (std::size_t i = 0; i < pixels.size(); ++i) {
+        const int alpha = pixels[i | 3];
+        if (i % 4 != 3 && alpha > 0) pixels[i] = static_cast<std::uint8_t>(pixels[i] * 255 / alpha);
+    }
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, 4 * width,
+                                                           SDL_PIXELFORMAT_RGBA32);
+    if (!icon) return; // the desktop shows its own
+    SDL_SetWindowIcon(window_, icon);
+    SDL_FreeSurface(icon);
 }
 
 void WindowStage::setTextInput(bool isOn) {

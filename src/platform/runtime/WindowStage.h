@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <vector>
 
 #include "kernel/Loop.h"
 #include "runtime/Stage.h"
@@ -25,6 +27,8 @@ public:
     double fullScreenWidth() const override { return fullScreenWidth_; }
     double fullScreenHeight() const override { return fullScreenHeight_; }
     unsigned long x11Window() const override;
+    // What the desktop shows for the window: red, green, blue and alpha, colours already multiplied by alpha.
+    void setIcon(int width, int height, std::vector<std::uint8_t> pixels);
     void setTextInput(bool isOn) override;
     std::string clipboard() const override;
     void setClipboard(const std::string& text) override;
