@@ -75,8 +75,12 @@ TEST_F(SignInPage, givesTheKeyOfWhoSignsInThere) {
 }
 
 TEST_F(SignInPage, hasTheKeyboardAsSoonAsItShows) {
+    const std::string game = screen.focus();
     open();
-    EXPECT_EQ(actUntilItEnds("key A n n a Tab s e c r e t Return"), "signed in");
+    ASSERT_TRUE(session.loop.waitFor([&] { return screen.focus() != game; }));
+    screen.act("key A n n a Tab s e c r e t Return");
+    EXPECT_TRUE(endsWithin(20));
+    EXPECT_EQ(outcome, "signed in");
 }
 
 // Whatever the page does: the player can still leave it, and nothing else has happened.
