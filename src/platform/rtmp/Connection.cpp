@@ -9,6 +9,7 @@ namespace {
 constexpr int DEFAULT_PORT = 1935;
 constexpr std::string_view SCHEME = "rtmp://";
 constexpr std::size_t MOST_UNREAD = 4 << 20; // bytes, by a server that asks on
+constexpr double LONGEST_SILENCE = 10'000;   // of a line that is gone without a goodbye
 
 struct Address {
     std::string host;
@@ -50,6 +51,7 @@ void Connection::connect(const Text& url) {
     close();
     session_ = Session(Session::Side::CLIENT);
     socket_ = make<Socket>(address.host, address.port);
+    socket_->connected.add(bind(this, [this] { socket_->limitSilence(LONGEST_SILENCE); }));
     socket_->received.add(bind(this, &Connection::receive));
     socket_->ended.add(bind(this, [this](const Ref<Error>& error) {
         end(isConnected_ ? "NetConnection.Connect.Closed" : "NetConnection.Connect.Failed", error->message());
