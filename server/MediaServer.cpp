@@ -15,6 +15,7 @@ using rtmp::MessageType;
 namespace {
 
 constexpr std::size_t MOST_WAITING = 500'000; // bytes; then a slow line misses pictures
+constexpr std::size_t MOST_UNREAD = 4 << 20;  // then nobody reads there
 
 // Plain ASCII, a multiple of four long: clients disagree on how to send anything else.
 std::string randomText() {
@@ -118,7 +119,9 @@ struct MediaServer::Line : Object {
         session.write(message);
     }
     void flush() {
-        if (socket) socket->send(session.takeOutput());
+        if (!socket) return;
+        socket->send(session.takeOutput());
+        if (socket->backlog() > MOST_UNREAD) Loop::current().afterTurn(bind(this, &Line::end));
     }
 
     void end() {
@@ -254,8 +257,8 @@ void MediaServer::show(const std::string& name, const Message& message) {
     if (!isSeen || (script_ && script_("media/video").isDropped)) return;
     const auto video = rtmp::readVideo(message.body);
     tellPlayers(name, [&](Line& player, std::uint32_t number, Line::Played& played) {
-        if (player.socket->backlog() > MOST_WAITING) played.hasKey = false;
-        if (!video->isParameters) played.hasKey = played.hasKey || video->isKey;
+        const bool isSlow = player.socket->backlog() > MOST_WAITING;
+        if (!video->isParameters) played.hasKey = !isSlow && (played.hasKey || video->isKey);
         if (video->isParameters || played.hasKey) player.send(message, number);
     });
 }

@@ -6,6 +6,7 @@
 #include "GameServer.h"
 #include "foundation/text/Md5.h"
 #include "operations/Operations.h"
+#include "runtime/WebAddress.h"
 
 namespace poker::server {
 
@@ -109,7 +110,8 @@ HttpResponse Networks::signInPage(const std::string& folder, const HttpRequest& 
     if (!isAllowed) return {.status = 400, .body = "The application is not known, or asks for too much.\n"};
 
     const auto leave = [&](const std::string& outcome) {
-        return HttpResponse{.status = 302, .headers = {"Location: " + target + "#" + outcome}};
+        const std::string state = formOf({{"state", request.value("state")}});
+        return HttpResponse{.status = 302, .headers = {"Location: " + target + "#" + outcome + "&" + state}};
     };
     const auto enter = [&](const std::string& name) {
         const SignIn signedIn = signIn(folder, name);
@@ -138,7 +140,7 @@ HttpResponse Networks::signInPage(const std::string& folder, const HttpRequest& 
         return response;
     }
     return page(network,
-                "<form method=post><input name=name placeholder=Name autocomplete=off>"
+                "<form method=post><input name=name placeholder=Name autocomplete=off autofocus>"
                 "<input name=password type=password placeholder=Password>"
                 "<button>Sign in</button><button name=refuse value=1>Refuse</button></form>");
 }

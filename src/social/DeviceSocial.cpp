@@ -24,9 +24,14 @@ std::string DeviceSocial::socialNetType() const {
 
 // As good as a password. On a desktop it is the player's name, too, which logs then go without.
 Text DeviceSocial::deviceId() const {
-    const Text id = accounts->getDeviceId();
-    foundation::hideInLogs("device id", id);
-    return id;
+    try {
+        const Text id = accounts->getDeviceId();
+        if (!id.isNone()) knownId_ = id;
+    } catch (...) {
+        if (knownId_.isNone()) throw;
+    }
+    foundation::hideInLogs("device id", knownId_);
+    return knownId_;
 }
 
 Promise<AuthSocialData> DeviceSocial::auth() {

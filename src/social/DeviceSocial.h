@@ -26,6 +26,7 @@ private:
 
     Inject<foundation::ApplicationProperties> properties;
     Inject<IAccountManager> accounts;
+    mutable Text knownId_; // the device's, should it fall silent
 };
 
 } // namespace poker::social

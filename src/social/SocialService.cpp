@@ -6,6 +6,7 @@
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/Random.h"
 #include "runtime/Capabilities.h"
+#include "runtime/ItemStore.h"
 #include "social/networks/SocialImplFactory.h"
 
 namespace poker::social {
@@ -18,6 +19,15 @@ namespace {
 std::string storedItem() {
     return "ZOPAuthData_" +
            std::string(StringUtil::replaceAll(Capabilities::current().applicationID, ".", ""));
+}
+
+// Whatever the network makes of it, he has left.
+void leave(const Ref<ISocial>& network, ILogger& logger) {
+    try {
+        if (network) network->logout();
+    } catch (...) {
+        logger.error("sign-out: {0}", currentError()->text());
+    }
 }
 
 constexpr std::size_t SHORTEST_NAME = 4;
@@ -38,7 +48,13 @@ void SocialService::useAdapter(const std::string& socialNetType) {
 
 // A web page has nowhere to hide keys, and passes them in at each start.
 void SocialService::keep(const Json& data) {
-    if (!foundation::SystemUtil::webLaunch()) storage_.setValue(storedItem(), data);
+    if (foundation::SystemUtil::webLaunch()) return;
+    try {
+        const auto store = foundation::openStore("social");
+        data.isNone() ? store->removeItem(storedItem()) : store->setItem(storedItem(), toJson(data));
+    } catch (...) {
+        logger->error("The store fails with the sign-in: {0}", currentError()->text());
+    }
 }
 
 void SocialService::fail(const EventName<SocialEvent>& outcome, const Ref<Error>& error) {
@@ -74,8 +90,7 @@ void SocialService::auth(const std::string& socialNetType) {
 void SocialService::cancelAuth() {
     if (!std::exchange(isAsking_, false)) return;
     endSubscriptions();
-    adapter_->logout();
-    adapter_ = nullptr;
+    leave(std::exchange(adapter_, nullptr), *logger);
 }
 
 void SocialService::authFromStoredData() {
@@ -110,11 +125,10 @@ void SocialService::authFromStoredData() {
 void SocialService::logout() {
     endSubscriptions();
     isAsking_ = false;
-    if (adapter_) adapter_->logout();
     keep({});
-    adapter_ = nullptr;
     data_.reset();
     profile_.reset();
+    leave(std::exchange(adapter_, nullptr), *logger);
 }
 
 bool SocialService::isAuthorized() const {

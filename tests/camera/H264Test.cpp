@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "kernel/BigEndian.h"
 #include "support/TestLoop.h"
 #include "support/TestMark.h"
 
@@ -67,6 +68,16 @@ TEST(H264, RefusesPicturesThatAreTooLarge) {
         }
         const bool result = asTold.decode(sent.units).has_value();
         EXPECT_EQ(byItself.decode(all + sent.units).has_value(), result);
+        // Or hide in a unit of another kind, behind what the decoder takes for its end.
+        std::string hidden = "\x06";
+        for (std::string_view left = all; !left.empty();) {
+            const std::size_t size = fromBigEndian(left.substr(0, 4));
+            hidden += std::string("\0\0\1", 3) + std::string(left.substr(4, size));
+            left.remove_prefix(4 + size);
+        }
+        H264Decoder fooled;
+        EXPECT_FALSE(fooled.decode(toBigEndian(hidden.size(), 4) + hidden + sent.units));
+        EXPECT_FALSE(fooled.decode(sent.units));
         return result;
     };
     EXPECT_TRUE(decodes(1280, 720));

@@ -11,6 +11,7 @@
 
 #include "camera/H264.h"
 #include "camera/TestCamera.h"
+#include "kernel/BigEndian.h"
 #include "rtmp/Session.h"
 #include "support/TestLoop.h"
 
@@ -21,6 +22,12 @@ using namespace poker;
 namespace {
 
 std::uint32_t seed = 0;
+
+[[noreturn]] void fail(const std::string& reason) {
+    std::printf("seed %u: %s\n", seed, reason.c_str());
+    std::fflush(stdout);
+    std::_Exit(1);
+}
 
 class Random {
 public:
@@ -69,6 +76,8 @@ struct ReaderFuzz {
             if (random() % 2)
                 body = rtmp::writeVideo({true, random() % 2 == 0, std::string(random() % 40'000, 'v')});
             if (random() % 2) damage(body, random);
+            for (std::uint32_t pings = random() % 8 ? 0 : random() % 2000; pings > 0; --pings)
+                server.write({.type = rtmp::MessageType::CONTROL, .body = std::string("\0\6ping", 6)});
             server.write({.type = static_cast<rtmp::MessageType>(random() % 24),
                           .stream = random() % 3,
                           .time = random() % 4 ? 1000u : 0x1000000u,
@@ -78,20 +87,30 @@ struct ReaderFuzz {
         if (random() % 3) damage(rest, random);
         bytes += rest;
         if (random() % 20 == 0) damage(bytes, random);
+        std::size_t answered = 0;
         try {
             for (std::string_view all = bytes; !all.empty();) {
                 const std::size_t part = std::min<std::size_t>(all.size(), 1 + random() % 20'000);
                 for (const rtmp::Message& message : session.receive(all.substr(0, part))) {
                     ++good;
                     rtmp::readVideo(message.body);
-                    rtmp::readValues(message.body);
+                    readValues(message); // an odd one is left out
                 }
+                answered += session.takeOutput().size();
                 all.remove_prefix(part);
             }
         } catch (const rtmp::WireError&) {
             ++refused;
         }
-        session.takeOutput();
+        if (answered > 10'000 + 4 * bytes.size())
+            fail(std::to_string(bytes.size()) + " bytes are answered with " + std::to_string(answered));
+    }
+    void readValues(const rtmp::Message& message) {
+        try {
+            rtmp::readValues(message.body);
+        } catch (const rtmp::WireError&) {
+            ++refused;
+        }
     }
     std::string greeting;
     long good = 0;
@@ -110,6 +129,13 @@ struct DecoderFuzz {
         }));
         const Ref<Object> filming = camera->film();
         test.advance(2000);
+
+        constexpr int WIDTH = 1920, HEIGHT = 1088;
+        const Frame grey(WIDTH, HEIGHT);
+        const EncodedFrame large = H264Encoder({WIDTH, HEIGHT, 15, 1'000'000, 15}).encode(grey, 0);
+        const std::string_view sequence = std::string_view(large.parameters).substr(6);
+        huge =
+            std::string("\0\0\1", 3) + std::string(sequence.substr(2, fromBigEndian(sequence.substr(0, 2))));
     }
     void run(Random& random) {
         if (!decoder || random() % 20 == 0) decoder = std::make_unique<H264Decoder>();
@@ -125,14 +151,21 @@ struct DecoderFuzz {
                 const std::size_t size = inner.size();
                 damage(inner, random);
                 if (random() % 4) inner.resize(size);
+                if (random() % 8 == 0) { // a sequence beyond the limit, hidden in another unit
+                    inner.insert(random() % (inner.size() + 1), huge);
+                    units.replace(0, 4, toBigEndian(inner.size(), 4));
+                }
                 units.replace(std::min<std::size_t>(4, units.size()), std::string::npos, inner);
             }
             const auto frame = decoder->decode(units);
             if (frame) toBitmap(*frame);
+            if (frame && frame->width * frame->height > 1280 * 720)
+                fail("a picture of " + std::to_string(frame->width) + " x " + std::to_string(frame->height));
             frame ? ++good : ++refused;
         }
     }
     std::vector<EncodedFrame> sent;
+    std::string huge;
     std::unique_ptr<H264Decoder> decoder;
     long good = 0;
     long refused = 0;
@@ -152,8 +185,7 @@ int play(double seconds) {
         const std::size_t now = __sanitizer_get_current_allocated_bytes();
         if (memory == 0) memory = now;
         if (now <= memory + ALLOWED_GROWTH) continue;
-        std::printf("seed %u: memory has grown from %zu to %zu\n", seed, memory, now);
-        return 1;
+        fail("memory has grown from " + std::to_string(memory) + " to " + std::to_string(now));
     }
     std::printf("up to seed %u: %ld were read, %ld refused; %zu KB in use, at first %zu KB\n", seed,
                 fuzz.good, fuzz.refused, __sanitizer_get_current_allocated_bytes() / 1024, memory / 1024);

@@ -98,6 +98,23 @@ TEST_F(ListTest, ARowOutOfSightOrInAClosedWindowLetsGoOfItsItem) {
     EXPECT_EQ(list->verticalScrollPosition(), 100);
 }
 
+TEST_F(ListTest, ARowThatOnlyTouchesTheEdgeIsNotMade) {
+    for (const double gap : {1.1, 7.3, 12.7}) { // five rows fill it, as near as sums can tell
+        const double height = (200 - 6 * gap) / 5;
+        guests = make<ListCollection>();
+        list = make<ListControl>();
+        list->setArrangement({.gap = gap, .paddingTop = gap, .paddingBottom = gap});
+        show(20, [=](int) { return height; });
+        for (const int page : {0, 1, 2, 3, 1, 0}) {
+            list->scrollTo(0, page * (200 - gap));
+            screen.frame();
+            EXPECT_EQ(places().size(), 5U) << "page " << page << " with gaps of " << gap;
+            EXPECT_EQ(places().begin()->first, 5 * page);
+        }
+        list->removeFromParent();
+    }
+}
+
 TEST_F(ListTest, ARowWhoseNeighbourGoesKeepsItsItem) {
     show(5, [](int) { return 50; });
     list->setSelectedIndex(2);

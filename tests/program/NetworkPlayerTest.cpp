@@ -34,9 +34,8 @@ struct NetworkPlayer : testing::Test {
         game->tap(button);
         if (!game->waitFor([&] { return static_cast<bool>(page.view()); })) throw game->failure("No page");
         const auto key = game->server->networks.signIn(network, "Anna Lee");
-        page.view()->locationChanging.dispatch(site(network) + landing + "#access_token=" + key.token +
-                                               "&user_id=" + key.userId +
-                                               "&session_secret_key=" + key.secret);
+        page.view()->land(site(network) + landing + "#access_token=" + key.token + "&user_id=" + key.userId +
+                          "&session_secret_key=" + key.secret);
         game->awaitLobby();
     }
 

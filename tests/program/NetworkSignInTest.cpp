@@ -27,21 +27,16 @@ struct NetworkSignIn : testing::Test {
         game->clock->keepRealTime(true); // the page's programs are none of ours
         game->tap(button);
     }
-    // The page doesn't say when it is ready.
     void signIn(const std::string& button) {
-        open(button);
         const std::string own = screen.focus();
-        for (int tries = 0; tries < 40; ++tries) {
-            screen.act("mousemove 512 95 click 1"); // on its caption
-            if (!game->waitFor([&] { return screen.focus() != own; }, 1)) continue;
-            game->pass(0.5); // keys may overtake the mouse
-            screen.act("key Tab A n n a Tab s e c r e t Return");
-            if (game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }, 2)) {
-                game->clock->keepRealTime(false);
-                return game->awaitLobby();
-            }
-        }
-        throw game->failure("The page doesn't sign him in");
+        open(button);
+        // The page takes the keyboard as soon as it shows.
+        if (!game->waitFor([&] { return screen.focus() != own; })) throw game->failure("No page");
+        screen.act("key A n n a Tab s e c r e t Return");
+        if (!game->waitFor([this] { return game->get<social::SocialService>()->isAuthorized(); }))
+            throw game->failure("The page doesn't sign him in");
+        game->clock->keepRealTime(false);
+        game->awaitLobby();
     }
 
     VirtualScreen screen{1024, 768};

@@ -6,6 +6,7 @@
 #include "runtime/InputEvents.h"
 #include "runtime/WindowStage.h"
 #include "social/api/OAuthConnector.h"
+#include "support/HttpServer.h"
 #include "support/TestSession.h"
 #include "support/TestStage.h"
 #include "support/VirtualScreen.h"
@@ -41,10 +42,14 @@ struct SignInPage : testing::Test {
     std::string actUntilItEnds(const std::string& action) {
         for (int tries = 0; tries < 40 && outcome.empty(); ++tries) {
             screen.act(action);
-            const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
-            session.loop.waitFor([&] { return !outcome.empty() || std::chrono::steady_clock::now() > end; });
+            endsWithin(0.5);
         }
         return outcome;
+    }
+    bool endsWithin(double seconds) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+        session.loop.waitFor([&] { return !outcome.empty() || std::chrono::steady_clock::now() > end; });
+        return !outcome.empty();
     }
 
     VirtualScreen screen{1024, 768};
@@ -67,6 +72,45 @@ TEST_F(SignInPage, givesTheKeyOfWhoSignsInThere) {
         ids.insert(id);
     }
     EXPECT_EQ(ids.size(), 2);
+}
+
+TEST_F(SignInPage, hasTheKeyboardAsSoonAsItShows) {
+    const std::string game = screen.focus();
+    open();
+    ASSERT_TRUE(session.loop.waitFor([&] { return screen.focus() != game; }));
+    screen.act("key A n n a Tab s e c r e t Return");
+    EXPECT_TRUE(endsWithin(20));
+    EXPECT_EQ(outcome, "signed in");
+}
+
+// Whatever the page does: the player can still leave it, and nothing else has happened.
+TEST_F(SignInPage, isNoMatchForAHostileOne) {
+    const std::filesystem::path home = std::filesystem::temp_directory_path() / "poker-page-home";
+    std::filesystem::create_directories(home / "Downloads");
+    setenv("HOME", home.c_str(), 1);
+    const std::string landing =
+        "http://127.0.0.1:" + std::to_string(session.server->httpPort()) + "/vk/blank.html#access_token=x";
+    const std::string pages[] = {
+        "<a download=evil.txt href='data:text/plain,x'>x</a><script>document.links[0].click()</script>",
+        "<script>location = 'mailto:a@b.c'; setTimeout(() => location = 'app://x', 300)</script>",
+        "<iframe src='" + landing + "'></iframe>",
+        "<script>let i = 0; const long = 'x'.repeat(60000);"
+        "setInterval(() => { for (let k = 0; k < 200; ++k) location.hash = long + ++i }, 0)</script>",
+    };
+    for (const std::string& page : pages) {
+        HttpServer hostile;
+        hostile.answer = [&](const HttpServer::Request&) {
+            return HttpServer::reply("<h1>Welcome</h1>" + page, "200 OK", "Content-Type: text/html\r\n");
+        };
+        open(hostile.url("/"));
+        EXPECT_FALSE(endsWithin(5)) << outcome << " by " << page;
+        screen.act("mousemove 512 400 click 1 key Escape");
+        EXPECT_TRUE(endsWithin(2)) << page;
+        EXPECT_EQ(outcome, make<foundation::CancelError>()->text());
+    }
+    for (const auto& file : std::filesystem::recursive_directory_iterator(home))
+        EXPECT_NE(file.path().filename(), "evil.txt");
+    std::filesystem::remove_all(home);
 }
 
 TEST_F(SignInPage, endsWhenThePlayerLeavesItOrItCannotShow) {

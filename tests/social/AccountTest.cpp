@@ -1,11 +1,13 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "foundation/device/IosExtension.h"
 #include "foundation/logging/Redaction.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "foundation/scrambling/Scrambling.h"
 #include "social/AccountManagers.h"
 #include "social/SocialService.h"
 #include "support/FakeAndroid.h"
+#include "support/FullDisk.h"
 #include "support/Platform.h"
 #include "support/TestContext.h"
 
@@ -19,7 +21,7 @@ namespace {
 struct Account : testing::Test {
     Account() {
         properties->setProperty("localNickName", "Anna Lee");
-        properties->setProperty("localAuthKey", "a2V5");
+        properties->setProperty("localAuthKey", foundation::scramble(KEY));
         properties->setProperty("guestAuthKey", "a2V5");
         context.injector().map<foundation::ApplicationProperties>().toValue(properties);
     }
@@ -41,6 +43,7 @@ struct Account : testing::Test {
         return service_;
     }
 
+    static constexpr const char* KEY = "secret-of-all";
     TestContext context;
     Ref<foundation::ApplicationProperties> properties = make<foundation::ApplicationProperties>();
     Ref<SocialService> service_;
@@ -96,6 +99,26 @@ TEST_F(Account, whatComesAfterItsEndIsNotHeardOf) {
     foundation::hideInLogs("device id", "");
 }
 
+TEST_F(Account, isLeftWhateverFailsAndAFullDiskIsToldInTheLog) {
+    context.injector().map<IAccountManager>().toSingleton<DevAccountManager>();
+    const auto signIn = [&] { return outcome([](SocialService& social) { social.auth("LOCAL"); }); };
+    const auto resume = [&] { return outcome([](SocialService& social) { social.authFromStoredData(); }); };
+    {
+        const FullDisk full;
+        EXPECT_EQ(signIn(), "on_auth_complete");
+    }
+    EXPECT_THAT(context.log(), testing::Contains(testing::HasSubstr("The store fails with the sign-in: ")));
+    EXPECT_THAT(context.log(), testing::Not(testing::Contains(testing::HasSubstr(KEY))));
+    EXPECT_EQ(resume(), "on_auth_from_stored_error");
+
+    signIn();
+    {
+        const FullDisk full;
+        service()->logout();
+    }
+    EXPECT_EQ(resume(), "on_auth_from_stored_error");
+}
+
 TEST_F(Account, ofAnAndroidGuestIsADigestOfHisDevice) {
     const Platform phone(Platform::ANDROID);
     const auto device = make<FakeAndroid>();
@@ -140,6 +163,13 @@ TEST_F(Account, ofAnIPhoneIsWhatTheDeviceTells) {
     device->id = {};
     EXPECT_EQ(accounts()->getUserName(), "Ben's");
     EXPECT_TRUE(accounts()->getDeviceId().isNone());
+
+    device->id = "4f2a";
+    const Platform phone(Platform::IOS);
+    context.injector().map<IAccountManager>().toSingleton<IosAccountManager>();
+    EXPECT_EQ(outcome([](SocialService& social) { social.auth("GUEST"); }), "on_auth_complete");
+    device->id = {};
+    EXPECT_TRUE(service()->isAuthorized()) << "or he couldn't sign out";
     foundation::IosExtension::instance() = make<foundation::IosExtension>();
 }
 

@@ -24,7 +24,7 @@ struct SignInByPage : testing::Test {
     }
     // What the network's page does in the end.
     std::string leave(const std::string& result) {
-        page.view()->locationChanging.dispatch(device.network.url("/blank.html#" + result));
+        page.view()->land(device.network.url("/blank.html#" + result));
         device.loop.settle();
         EXPECT_FALSE(page.view());
         return device.heard;

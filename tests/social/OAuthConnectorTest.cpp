@@ -1,6 +1,6 @@
 #include "social/api/OAuthConnector.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "runtime/InputEvents.h"
 #include "support/PlayedWebView.h"
@@ -46,16 +46,28 @@ TEST_F(OAuth, endsWithWhatTheNetworkAddsToItsLastAddress) {
     };
     for (const auto& [address, expected] : ends) {
         open();
-        EXPECT_EQ(screen.view()->address,
-                  "https://network/authorize?response_type=token&client_id=7&redirect_uri="
-                  "https%3a%2f%2fnetwork%2fblank.html&scope=friends%2cwall&display=mobile");
+        EXPECT_THAT(screen.view()->address,
+                    testing::StartsWith(
+                        "https://network/authorize?response_type=token&client_id=7&redirect_uri="
+                        "https%3a%2f%2fnetwork%2fblank.html&scope=friends%2cwall&display=mobile&state="));
         screen.view()->locationChanging.dispatch("https://network/password");
         test.settle();
         ASSERT_TRUE(screen.view());
-        screen.view()->locationChanging.dispatch(address);
+        screen.view()->land(address);
         EXPECT_FALSE(screen.view()) << "it is closed at once";
         test.settle();
         EXPECT_EQ(outcome, expected);
+    }
+}
+
+TEST_F(OAuth, takesNoKeyOfAnotherSignIn) {
+    open();
+    const std::string earlier = parametersOf(screen.view()->address).at("state");
+    for (const std::string& state : {std::string(), std::string("&state="), "&state=" + earlier}) {
+        open();
+        screen.view()->locationChanging.dispatch("https://network/blank.html#access_token=stranger" + state);
+        test.settle();
+        EXPECT_EQ(outcome, "Error: The network has answered another sign-in") << state;
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/WebAddress.h"
 #include "runtime/WebView.h"
 
 namespace poker {
@@ -7,7 +8,7 @@ namespace poker {
 // A web view that the test plays: what it is told, and what it tells.
 //
 //     PlayedWebView::Screen screen;
-//     … screen.view()->locationChanging.dispatch("https://…#access_token=x");
+//     … screen.view()->land("https://…#access_token=x");
 class PlayedWebView final : public WebView {
 public:
     // While it lives, all web views are played.
@@ -31,6 +32,10 @@ public:
 
     void setViewPort(const Frame& place) override { frame = place; }
     void load(const std::string& place) override { address = place; }
+    // The network's last address, which also tells which sign-in it ends.
+    void land(const std::string& place) {
+        locationChanging.dispatch(place + "&state=" + parametersOf(address).at("state"));
+    }
 
     Frame frame;
     std::string address;

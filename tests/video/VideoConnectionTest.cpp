@@ -1,5 +1,8 @@
+#include <arpa/inet.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include "runtime/Socket.h"
 #include "support/MediaTalk.h"
@@ -90,6 +93,29 @@ TEST_F(Connecting, FailsWhereNobodyListensAndWithoutASecret) {
     EXPECT_EQ(events.back(), "rejected: Secure token response error");
     for (const std::string& entry : log())
         EXPECT_EQ(entry.find("another secret"), std::string::npos);
+}
+
+TEST_F(Connecting, TheLocalServerLeavesWhoAsksWithoutEndAndReadsNoAnswer) {
+    const std::string url = media->url();
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<std::uint16_t>(std::stoi(url.substr(url.rfind(':') + 1))));
+    const int line = ::socket(AF_INET, SOCK_STREAM, 0);
+    ASSERT_EQ(::connect(line, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    ASSERT_TRUE(loop.waitFor([&] { return media->numConnections() == 1; }));
+    std::string asked = "\3" + std::string(2 * 1536, '\0');
+    for (int i = 0; i < 1000; ++i)
+        asked += std::string("\x02\0\0\0\0\0\x06\x04\0\0\0\0\0\x06ping", 18);
+    const std::size_t pings = 1 + 2 * 1536; // begin there
+    std::size_t at = 0;
+    EXPECT_TRUE(loop.waitFor([&] {
+        const ssize_t count = send(line, &asked[at], asked.size() - at, MSG_DONTWAIT | MSG_NOSIGNAL);
+        if (count > 0) at += static_cast<std::size_t>(count);
+        if (at == asked.size()) at = pings;
+        return media->numConnections() == 0;
+    }));
+    close(line);
 }
 
 // Says what no server of ours says.

@@ -51,13 +51,18 @@ void TableVideoService::destroy() {
     if (quality_) quality_->destroy();
     quality_ = nullptr;
     isWarned_ = false;
-    hangUps_.clear();
+    servers_.clear();
+    searches_.clear();
     bundle_->removeAllConnections();
 }
 
 void TableVideoService::followTable() {
-    table_.listen(game_->places().placeTaken, [this](int index, const Text&) { askForSeat(index); });
+    table_.listen(game_->places().placeTaken, [this](int index, const Text&) {
+        endSearch(index);
+        askForSeat(index);
+    });
     table_.listen(game_->places().placeFreed, [this](int index, const Text& player) {
+        endSearch(index);
         bundle_->removeStreamByIndex(index);
         if (users->isApplicationGlobalUserId(player)) stopDelayedCheckCameraRestore();
     });
@@ -189,7 +194,11 @@ void TableVideoService::followStreams() {
 
 void TableVideoService::onPlay(VideoStream& stream) {
     signals_->play.dispatch(stream);
-    if (!dynamic_cast<PublishStream*>(&stream)) return;
+    endSearch(stream.index());
+    if (!dynamic_cast<PublishStream*>(&stream)) {
+        servers_[stream.contract().url].hangUps = 0;
+        return;
+    }
     stopDelayedCheckCameraRestore();
     media->announceVideoStream(stream.contract());
 }
@@ -205,9 +214,28 @@ void TableVideoService::onError(VideoStream& stream, const foundation::DataError
         }
     }
     signals_->error.dispatch(stream, error);
-    if (!dynamic_cast<const video::StreamNotFoundError*>(&error)) return;
-    stream.stop(); // if the answer names the same one, it starts anew
-    askForSeat(stream.index());
+    if (dynamic_cast<const video::StreamNotFoundError*>(&error)) searchStream(stream.index());
+}
+
+// It may be on its way. It is asked for less and less often, and in the end not until the seat changes.
+void TableVideoService::searchStream(int seat) {
+    constexpr int MOST_TRIES = 6;
+    Search& search = searches_[seat];
+    if (search.next || search.tries == MOST_TRIES) return;
+    const double wait = 1000 * (std::exp2(search.tries++) - 1);
+    search.next = Loop::current().after(wait, table_.bind([this, seat] {
+        searches_[seat].next = nullptr;
+        // If the answer names the same one, it starts anew.
+        if (const Ref<VideoStream> unknown = getStreamByIndex(seat)) unknown->stop();
+        askForSeat(seat);
+    }));
+}
+
+void TableVideoService::endSearch(int seat) {
+    const auto search = searches_.find(seat);
+    if (search == searches_.end()) return;
+    if (search->second.next) search->second.next->remove();
+    searches_.erase(search);
 }
 
 void TableVideoService::onCameraProblem(PublishStream& stream, int errorCount) {
@@ -239,7 +267,7 @@ void TableVideoService::checkCameraRestore() {
 void TableVideoService::followConnections() {
     bundle_->connectionSuccess.add(bind(this, [this](VideoConnection& connection) {
         logger->info("connection success: {0}", connection.url());
-        hangUps_.erase(connection.url());
+        servers_[connection.url()].openedAt = Loop::current().time();
         connection.playStreams();
     }));
     bundle_->connectionClosed.add(bind(this, &TableVideoService::onClosed));
@@ -249,17 +277,25 @@ void TableVideoService::followConnections() {
     }));
 }
 
-// A server that hangs up again and again is called less and less often.
+// A server that hangs up again and again is called less and less often, until it has brought pictures or held
+// the line for a while.
 void TableVideoService::onClosed(const VideoConnection& connection) {
     logger->warn("connection closed: {0}", connection.url());
-    if (!device->isNetworkConnected()) return;
     constexpr double LONGEST = 60'000;
-    const int hangUps = hangUps_[connection.url()]++;
+    Server& server = servers_[connection.url()];
+    const double openedAt = std::exchange(server.openedAt, -1);
+    if (openedAt >= 0 && Loop::current().time() - openedAt > LONGEST) server.hangUps = 0;
+    const int hangUps = server.hangUps++;
     const double wait = hangUps == 0 ? 0 : std::min(LONGEST, 1000 * std::exp2(hangUps));
-    Loop::current().after(wait, table_.bind([this, url = connection.url()] {
-        const auto closed = bundle_->getConnectionByURL(url);
-        if (closed && !closed->hasSucceeded() && !closed->isConnecting()) closed->connect();
-    }));
+    Loop::current().after(wait, table_.bind([this, url = connection.url()] { callAgain(url); }));
+}
+
+void TableVideoService::callAgain(const Text& url) {
+    const auto closed = bundle_->getConnectionByURL(url);
+    if (!closed || closed->hasSucceeded() || closed->isConnecting()) return;
+    if (device->isNetworkConnected()) return closed->connect();
+    constexpr double PAUSE = 5000; // until the device has a network again
+    Loop::current().after(PAUSE, table_.bind([this, url] { callAgain(url); }));
 }
 
 void TableVideoService::tell(const char* phrase, const char* icon) {

@@ -63,9 +63,12 @@ private:
 
     void onPlay(video::VideoStream& stream);
     void onError(video::VideoStream& stream, const foundation::DataError& error);
+    void searchStream(int seat);
+    void endSearch(int seat);
     void onCameraProblem(video::PublishStream& stream, int errorCount);
     void checkCameraRestore();
     void onClosed(const video::VideoConnection& connection);
+    void callAgain(const Text& url);
     void onQuality(bool isGood);
     void onActive(bool isActive);
     void tell(const char* phrase, const char* icon);
@@ -89,7 +92,18 @@ private:
     bool isWarned_ = false; // of a bad line
     Ref<video::ConnectionsBundle> bundle_ = make<video::ConnectionsBundle>();
     Ref<video::StreamSignals> signals_ = make<video::StreamSignals>();
-    std::map<std::string, int> hangUps_; // by address, since it has worked last
+    // A media server.
+    struct Server {
+        int hangUps = 0; // since it has worked last
+        double openedAt = -1;
+    };
+    std::map<std::string, Server> servers_; // by address
+    // For a stream that the media server doesn't know.
+    struct Search {
+        int tries = 0;
+        Ref<Registration> next;
+    };
+    std::map<int, Search> searches_; // by seat
     Ref<Registration> cameraCheck_;
 };
 

@@ -5,27 +5,25 @@
 
 namespace poker {
 
-// A camera of Linux.
+// A camera of Linux. Its pictures take time to convert, so it is read on a thread of its own.
 class DeviceCamera final : public Camera {
 public:
     static std::vector<Ref<Camera>> find();
 
-    DeviceCamera(std::string file, Text name) : file_(std::move(file)), name_(std::move(name)) {}
-    ~DeviceCamera() override { DeviceCamera::stop(); }
+    DeviceCamera(std::string file, Text name);
+    ~DeviceCamera() override;
 
     Text name() const override { return name_; }
 
 private:
+    class Reader;
     void start() override;
     void stop() override;
-    void await();
-    void read();
+    void take();
 
     std::string file_;
     Text name_;
-    int descriptor_ = -1;
-    int width_ = 0; // as the device has it
-    int height_ = 0;
+    std::unique_ptr<Reader> reader_; // since it has filmed first
     Ref<Registration> ready_;
 };
 

@@ -215,6 +215,8 @@ bool H264Decoder::addUnits(std::string_view bytes, std::size_t lengthSize, std::
         if (size == 0 || size > bytes.size()) return false;
         const std::string_view unit = bytes.substr(0, size);
         const int type = typeOf(unit);
+        // The decoder would take what follows for another unit, which nobody has looked at.
+        if (unit.find(START_CODE.substr(1)) != std::string_view::npos) return false;
         if ((type == SEQUENCE || type == SUBSET_SEQUENCE) && !isAllowed(unit)) return false;
         stream += START_CODE;
         stream += unit;

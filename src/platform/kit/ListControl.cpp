@@ -6,6 +6,10 @@
 
 namespace poker {
 
+namespace {
+constexpr double HAIR = 0.01; // a row that only touches the edge can't be seen, however sums are rounded
+} // namespace
+
 void ListItemRenderer::draw() {
     if (isInvalid(DATA) && !data_.isNone()) {
         if (provider_) provider_->commitData(data_); // it empties the row of another item
@@ -285,15 +289,18 @@ std::size_t ListControl::steadyLine(double from, double until, bool isAtBeginnin
     int steady = -1;
     for (const auto& [index, row] : rows_) {
         const std::size_t line = lineOf(index);
-        const bool isInSight =
-            !std::isnan(row.start) && startOf(line) < until && startOf(line) + lengthOf(line) > from;
+        const bool isInSight = !std::isnan(row.start) && startOf(line) < until - HAIR &&
+                               startOf(line) + lengthOf(line) > from + HAIR;
         if (!isInSight) continue;
         if (row.view->touch_ != ListItemRenderer::NO_TOUCH) return line;
         if (steady < 0) steady = index;
     }
     if (isAtBeginning) return 0;
     if (steady >= 0) return lineOf(steady);
-    return until >= startOf(lineCount()) - arrangement_->gap ? lineCount() - 1 : lineAt(from);
+    if (until >= startOf(lineCount()) - arrangement_->gap) return lineCount() - 1;
+    const std::size_t line = lineAt(from);
+    const bool isSeen = startOf(line) + lengthOf(line) > from + HAIR;
+    return isSeen ? line : std::min(line + 1, lineCount() - 1);
 }
 
 Point ListControl::layOutContent(double width, double height, Point position) {
@@ -327,9 +334,9 @@ Point ListControl::layOutContent(double width, double height, Point position) {
         const std::size_t steady = steadyLine(from, until, isAtBeginning);
         const double start = startOf(steady);
         first = end = steady;
-        for (double at = start; end < lineCount() && (end == steady || at < until) && !isStale_;)
+        for (double at = start; end < lineCount() && (end == steady || at < until - HAIR) && !isStale_;)
             at += measure(end++, cell) + a.gap;
-        for (double at = start - a.gap; first > 0 && at > from && !isStale_;)
+        for (double at = start - a.gap; first > 0 && at > from + HAIR && !isStale_;)
             at -= measure(--first, cell) + a.gap;
         moved += startOf(steady) - start;
     }

@@ -8,6 +8,8 @@ namespace {
 
 constexpr int DEFAULT_PORT = 1935;
 constexpr std::string_view SCHEME = "rtmp://";
+constexpr std::size_t MOST_UNREAD = 4 << 20; // bytes, by a server that asks on
+constexpr double LONGEST_SILENCE = 10'000;   // of a line that is gone without a goodbye
 
 struct Address {
     std::string host;
@@ -33,6 +35,15 @@ Address parse(std::string_view url) {
     return address;
 }
 
+// What comes on a stream is its owner's: an odd word of his costs the others nothing, and him only that word.
+std::vector<Json> readValuesOrNone(std::string_view bytes) {
+    try {
+        return readValues(bytes);
+    } catch (const WireError&) {
+        return {};
+    }
+}
+
 } // namespace
 
 void Connection::connect(const Text& url) {
@@ -40,6 +51,7 @@ void Connection::connect(const Text& url) {
     close();
     session_ = Session(Session::Side::CLIENT);
     socket_ = make<Socket>(address.host, address.port);
+    socket_->connected.add(bind(this, [this] { socket_->limitSilence(LONGEST_SILENCE); }));
     socket_->received.add(bind(this, &Connection::receive));
     socket_->ended.add(bind(this, [this](const Ref<Error>& error) {
         end(isConnected_ ? "NetConnection.Connect.Closed" : "NetConnection.Connect.Failed", error->message());
@@ -76,7 +88,11 @@ void Connection::receive(std::string_view bytes) {
             onMessage(message);
             Loop::current().nextTurn();
         }
-        if (socket_ == socket) socket_->send(session_.takeOutput());
+        if (socket_ != socket) return;
+        socket_->send(session_.takeOutput());
+        if (backlog() > MOST_UNREAD)
+            end(isConnected_ ? "NetConnection.Connect.Closed" : "NetConnection.Connect.Failed",
+                "The media server doesn't read what it is sent");
     } catch (const WireError& error) {
         if (socket_ == socket) end("NetConnection.Connect.Failed", error.message());
     }
@@ -86,7 +102,8 @@ void Connection::onMessage(const Message& message) {
     if (message.stream != 0) {
         const auto stream = streams_.find(message.stream);
         if (stream == streams_.end()) return;
-        if (const Ref<Stream> receiver = stream->second.lock()) receiver->receive(message);
+        const Ref<Stream> receiver = stream->second.lock();
+        if (receiver) Loop::current().guard([&] { receiver->receive(message); }); // the others go on
         return;
     }
     if (message.type != MessageType::COMMAND) return;
@@ -194,10 +211,10 @@ void Stream::receive(const Message& message) {
     if (message.type == MessageType::VIDEO) {
         if (const auto picture = readVideo(message.body)) video.dispatch(*picture);
     } else if (message.type == MessageType::COMMAND) {
-        const std::vector<Json> values = readValues(message.body);
+        const std::vector<Json> values = readValuesOrNone(message.body);
         if (values.size() > 3 && values[0].text() == "onStatus") status.dispatch(values[3]);
     } else if (message.type == MessageType::DATA) {
-        const std::vector<Json> values = readValues(message.body);
+        const std::vector<Json> values = readValuesOrNone(message.body);
         if (values.size() > 1 && values[0].text() == "onMetaData") metaData.dispatch(values[1]);
     }
 }

@@ -29,7 +29,7 @@ public:
     virtual void setViewPort(const Frame& frame) = 0;
     virtual void load(const std::string& address) = 0;
 
-    // Where it is about to go; it does so unless a listener lets go of the view. The address may hold keys.
+    // Where it goes, not a frame in it. The address may hold keys.
     Signal<const std::string&> locationChanging;
     // The page can't be loaded, or its program has died.
     Signal<const Ref<Error>&> failed;

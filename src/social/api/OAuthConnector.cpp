@@ -1,5 +1,7 @@
 #include "social/api/OAuthConnector.h"
 
+#include <random>
+
 #include "foundation/errors/Errors.h"
 #include "runtime/InputEvents.h"
 #include "runtime/Stage.h"
@@ -10,6 +12,14 @@ namespace {
 
 constexpr int BEFORE_THE_GAME = 2000; // whose windows, lines and texts hear keys, too
 
+std::string secretNumber() {
+    std::random_device random;
+    std::string digits;
+    for (int i = 0; i < 4; ++i)
+        digits += std::to_string(random());
+    return digits;
+}
+
 } // namespace
 
 OAuthConnector::OAuthConnector(Ref<Stage> stage) : stage_(std::move(stage)) {}
@@ -18,11 +28,13 @@ OAuthConnector::~OAuthConnector() = default;
 
 Promise<TokenResponse> OAuthConnector::getAccessToken(const ImplicitGrant& grant) {
     grant_ = grant;
+    state_ = secretNumber();
     std::vector<HttpField> query{{"response_type", "token"},
                                  {"client_id", grant.clientId},
                                  {"redirect_uri", grant.redirectUri},
                                  {"scope", grant.scope.empty() ? Text() : Text(grant.scope)}};
     query.insert(query.end(), grant.parameters.begin(), grant.parameters.end());
+    query.push_back({"state", state_});
     try {
         view_ = WebView::create(*stage_);
         view_->locationChanging.add(bind(this, &OAuthConnector::onLocation));
@@ -48,6 +60,8 @@ void OAuthConnector::onLocation(const std::string& address) {
     const Text code = response.value("error");
     const Text message = response.value("error_description");
     if (!code.isNone() || !message.isNone()) return fail(make<Error>(message + ", code: " + code));
+    if (response.value("state") != state_)
+        return fail(make<Error>("The network has answered another sign-in"));
     close();
     outcome_->resolve(std::move(response));
 }

@@ -61,6 +61,7 @@ private:
     Ref<Stage> stage_;
     Ref<WebView> view_;
     ImplicitGrant grant_;
+    std::string state_; // comes back with the answer to this sign-in, and with no other
     Ref<Deferred<TokenResponse>> outcome_ = make<Deferred<TokenResponse>>();
 };
 
