@@ -24,7 +24,9 @@ public:
     GpuStage& stage() { return screen_->stage(); }
     void frame() {
         constexpr double TIME = 1000.0 / 60 + 1e-6; // never too early for the window
-        loop.advance(TIME);
+        do { // after a slow one the window leaves some out
+            loop.advance(TIME);
+        } while (stage().needsDrawing());
         glFinish();
     }
     // All of it is drawn: the ground has another colour, so nothing is left from the frame before.

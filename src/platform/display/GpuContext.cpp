@@ -16,7 +16,25 @@ namespace poker {
 
 namespace {
 int contexts = 0;
-}
+
+// How most windows of X11 come to the GPU. Other desktops needn't have it.
+struct Glx {
+    void* (*display)();
+    unsigned long (*surface)();
+    const char* (*extensions)(void* display, int screen);
+    void (*query)(void* display, unsigned long surface, int what, unsigned* value);
+
+    bool load() { // anew for each context: the library may have been gone in between
+        const auto find = [](auto& function, const char* name) {
+            function =
+                reinterpret_cast<std::remove_reference_t<decltype(function)>>(SDL_GL_GetProcAddress(name));
+            return function != nullptr;
+        };
+        return find(display, "glXGetCurrentDisplay") && find(surface, "glXGetCurrentDrawable") &&
+               find(extensions, "glXQueryExtensionsString") && find(query, "glXQueryDrawable") && display();
+    }
+} glx;
+} // namespace
 
 GpuContext::GpuContext(SDL_Window* window) : window_(window) {
     create();
@@ -44,21 +62,38 @@ void GpuContext::create() {
     isSoftware_ = std::ranges::any_of(std::array{"llvmpipe", "softpipe", "swrast", "SwiftShader"},
                                       [&](const char* name) { return renderer.find(name) != renderer.npos; });
 
-    // Older ways to a window than EGL tell nothing of its frames.
-    const EGLDisplay display = eglGetCurrentDisplay();
-    const char* extensions = display ? eglQueryString(display, EGL_EXTENSIONS) : nullptr;
-    tellsAge_ = extensions && std::strstr(extensions, "EGL_EXT_buffer_age");
-    keepsFrame_ =
-        display && !tellsAge_ &&
-        eglSurfaceAttrib(display, eglGetCurrentSurface(EGL_DRAW), EGL_SWAP_BEHAVIOR, EGL_BUFFER_PRESERVED);
+    keptFrame_ = KeptFrame::UNKNOWN;
+    if (const EGLDisplay display = eglGetCurrentDisplay()) {
+        if (std::strstr(eglQueryString(display, EGL_EXTENSIONS), "EGL_EXT_buffer_age"))
+            keptFrame_ = KeptFrame::EGL_TELLS;
+    } else if (glx.load()) {
+        if (std::strstr(glx.extensions(glx.display(), 0), "GLX_EXT_buffer_age")) {
+            keptFrame_ = KeptFrame::GLX_TELLS;
+        } else if (isSoftware_) {
+            keptFrame_ = KeptFrame::LAST; // one buffer, which is copied to the window
+        }
+    }
 }
 
 int GpuContext::age() const {
-    if (keepsFrame_) return 1;
-    EGLint age = 0;
-    if (tellsAge_)
-        eglQuerySurface(eglGetCurrentDisplay(), eglGetCurrentSurface(EGL_DRAW), EGL_BUFFER_AGE_EXT, &age);
-    return age;
+    constexpr int GLX_BACK_BUFFER_AGE = 0x20F4;
+    unsigned age = 0;
+    EGLint eglAge = 0;
+    switch (keptFrame_) {
+        case KeptFrame::EGL_TELLS:
+            eglQuerySurface(eglGetCurrentDisplay(), eglGetCurrentSurface(EGL_DRAW), EGL_BUFFER_AGE_EXT,
+                            &eglAge);
+            return eglAge;
+        case KeptFrame::GLX_TELLS:
+            glx.query(glx.display(), glx.surface(), GLX_BACK_BUFFER_AGE, &age);
+            return static_cast<int>(age);
+        case KeptFrame::LAST: return 1;
+        default: return 0;
+    }
+}
+
+void GpuContext::present() {
+    SDL_GL_SwapWindow(window_);
 }
 
 bool GpuContext::isLost() const {
@@ -72,9 +107,6 @@ void GpuContext::renew() {
 
 int GpuContext::number() noexcept {
     return contexts;
-}
-void GpuContext::present() {
-    SDL_GL_SwapWindow(window_);
 }
 
 HiddenGpu::HiddenGpu() {

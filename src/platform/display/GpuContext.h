@@ -35,8 +35,9 @@ private:
     void* context_;
     unsigned (*status_)() = nullptr;
     bool isSoftware_ = false;
-    bool tellsAge_ = false;
-    bool keepsFrame_ = false;
+    // Who knows how old the surface is. Some keep the last frame.
+    enum class KeptFrame { UNKNOWN, EGL_TELLS, GLX_TELLS, LAST };
+    KeptFrame keptFrame_ = KeptFrame::UNKNOWN;
 };
 
 // A context without a window or a screen, for tests and pictures.

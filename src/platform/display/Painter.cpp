@@ -432,7 +432,7 @@ bool Painter::drawStage(GpuStage& stage, int surfaceHeight, const Rectangle& vie
     const Surface surface{surfaceHeight, viewPort, size_, background_, GpuContext::number()};
     if (surface != surface_) forgetFrames();
     surface_ = surface;
-    const PixelArea all = areaOf(viewPort);
+    const PixelArea all{0, 0, areaOf(viewPort).right, surfaceHeight}; // with the bars beside it
     Damage changes;
     if (frames_.empty()) {
         changes.add(all);
@@ -582,6 +582,7 @@ void Painter::draw(const std::vector<Piece>& pieces, const std::vector<PixelArea
     };
     glViewport(static_cast<int>(viewPort.x), static_cast<int>(surfaceHeight - viewPort.bottom()),
                static_cast<int>(viewPort.width), static_cast<int>(viewPort.height));
+    glEnable(GL_SCISSOR_TEST);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(vertexArray_);
@@ -591,14 +592,8 @@ void Painter::draw(const std::vector<Piece>& pieces, const std::vector<PixelArea
 
     drawCalls_ = 0;
     for (const PixelArea& area : areas) {
-        if (area == areaOf(viewPort)) { // with the bars beside it
-            glDisable(GL_SCISSOR_TEST);
-        } else {
-            glEnable(GL_SCISSOR_TEST);
-            cut(area);
-        }
+        cut(area);
         glClear(GL_COLOR_BUFFER_BIT);
-        glEnable(GL_SCISSOR_TEST);
         static DrawOrder<Batch> order;
         order.join(batches_, pieces, indices_.data(), area);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER,

@@ -83,13 +83,8 @@ WindowStage::WindowStage(const std::string& title, int width, int height, bool i
                          (isFullScreen ? static_cast<Uint32>(SDL_WINDOW_FULLSCREEN_DESKTOP) : 0);
     const SDL_Rect room = roomFor(0);
     const SDL_Point size = fitted({width, height}, room.w, room.h);
-    // EGL tells what of the last frame a window still has. Where there is none, all is drawn each time.
-    for (const char* const isEgl : {"1", "0"}) {
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, isEgl);
-        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                                   size.y, flags);
-        if (window_) break;
-    }
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                               flags);
     if (!window_) {
         const std::string reason = SDL_GetError();
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
