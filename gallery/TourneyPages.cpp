@@ -98,7 +98,6 @@ Ref<DisplayObject> coming() {
 template <int place, int prize>
 Ref<DisplayObject> finish() {
     auto window = make<PopupFinishSnGView>();
-    window->setTitle(phrase("popups.finishTourney.caption"));
     const Ref<DisplayObject> all = inTheMiddle(window);
     window->setModel({.tourneyPosition = 1, .tourneyPrize = 1}); // the one before leaves no trace
     window->setModel({.tourneyPosition = place, .tourneyPrize = prize});
@@ -120,7 +119,8 @@ const bool isAdded = addPages([] {
                              {"tourney-first", finish<1, 1'234'567>, "en"},
                              {"tourney-second", finish<2, 50'000>, "es"},
                              {"tourney-third", finish<3, 900>, "tr"},
-                             {"tourney-tenth", finish<10, 0>, "it"}};
+                             {"tourney-tenth", finish<10, 0>, "it"},
+                             {"tourney-called-off", finish<0, 550>, "de"}};
 });
 
 } // namespace

@@ -201,7 +201,7 @@ void Broker::sendToTopic(const std::string& topic, const Message& message) {
 
 void Broker::publish(const std::string& exchange, const std::string& routingKey, const Message& message) {
     if (!connection_) return;
-    amqp_table_entry_t headers[3];
+    amqp_table_entry_t headers[4];
     int count = 0;
     const auto add = [&](const char* name, const std::string& value) {
         if (value.empty()) return;
@@ -212,6 +212,7 @@ void Broker::publish(const std::string& exchange, const std::string& routingKey,
     add("providerName", message.provider);
     add("status", message.status);
     add("method_name", message.methodName);
+    add("news_id", message.newsId);
     amqp_basic_properties_t properties{};
     properties._flags = AMQP_BASIC_CONTENT_TYPE_FLAG | AMQP_BASIC_HEADERS_FLAG;
     properties.content_type = bytesOf("application/json");

@@ -52,6 +52,7 @@ public:
         std::string correlationId;
         std::string status;
         std::string methodName;
+        std::string newsId; // of what may come twice
         std::string body;
     };
     void sendToQueue(const std::string& queue, const Message& message);

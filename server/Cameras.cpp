@@ -46,6 +46,7 @@ void Cameras::lookRound() {
 
 video::StreamContract Cameras::contractOf(const Dealer& dealer, int seat, const Sitting& sitting) const {
     const table::TableContract table = dealer.contract();
+    const double unit = dealer.kind.isTourney ? 100 : 1; // of the blinds, here alone
     return {.url = server_.media().url(),
             .name = sitting.name,
             .token = sitting.name,
@@ -56,7 +57,7 @@ video::StreamContract Cameras::contractOf(const Dealer& dealer, int seat, const 
             .nickname = sitting.player->nickName(),
             .pokerType = table.pokerType,
             .gameType = table.gameType,
-            .tableMinBlind = static_cast<double>(table.minBlind)};
+            .tableMinBlind = table.minBlind / unit};
 }
 
 Cameras::Streams Cameras::at(const Dealer& dealer, int seat) {

@@ -5,6 +5,8 @@
 #include "Friendships.h"
 #include "GameServer.h"
 #include "SmallTalk.h"
+#include "chat/GameChatService.h"
+#include "foundation/text/StringUtil.h"
 #include "kernel/Error.h"
 #include "operations/Operations.h"
 #include "tables/Dealer.h"
@@ -14,7 +16,7 @@ namespace poker::server {
 namespace {
 
 constexpr const char* PROVIDER = "ChatProvider";
-// The client's numbers; the last one is of the player's own provider.
+// As connection/providers/ChatProvider.h has them; the last one is in PokerUserProvider.h.
 enum Key { SAID = 2, ACTIVITY = 6, REMOVED = 9, REMOVED_IN_PRIVATE = 14, WHISPERED = 37 };
 enum Activity { JOIN = 1, LEAVE = 2 };
 
@@ -32,26 +34,19 @@ bool isFrom(const Chat::Message& message, const Player& player) {
 bool isFor(const Chat::Message& message, const Player& player) {
     return message.receiver && message.receiver->globalUserId == player.globalUserId;
 }
+bool isBetween(const ChatLine& line, const Player& player, const Player& other) {
+    return line.tableId == 0 && ((isFrom(line.message, player) && isFor(line.message, other)) ||
+                                 (isFrom(line.message, other) && isFor(line.message, player)));
+}
 
 } // namespace
 
 Chat::Chat(GameServer& server)
-    : server_(server), lastId_(static_cast<std::int64_t>(Loop::current().wallTime())) {
-    recallMissed();
+    : server_(server),
+      lines_(server.world.said),
+      lastId_(static_cast<std::int64_t>(Loop::current().wallTime())) {
     rounds_->ticked.add(bind(this, &Chat::live));
     rounds_->start();
-}
-
-// Lines from before a restart that somebody hasn't heard yet: he finds them in the conversation, too.
-void Chat::recallMissed() {
-    std::map<std::string, Message> missed;
-    for (const auto& [key, player] : server_.world.players) {
-        for (const Push& push : player->missed) {
-            if (push.key == WHISPERED) missed.emplace(push.body["id"].text(), fromJson<Message>(push.body));
-        }
-    }
-    for (const auto& [id, message] : missed)
-        lines_.push_back({0, message});
 }
 
 void Chat::afterPause(std::function<void()> work) {
@@ -104,11 +99,13 @@ const Chat::Message& Chat::add(int tableId, const Player& sender, const Player* 
                                const std::string& text) {
     if (text.find_first_not_of(" \t\r\n") == std::string::npos)
         throw Error(sender.nickName() + " says nothing");
-    Line line{tableId,
-              {.id = std::to_string(++lastId_),
-               .message = text,
-               .timestamp = isoDate(Loop::current().wallTime()),
-               .sender = nameOf(sender)}};
+    if (foundation::StringUtil::length(text) > chat::GameChatService::CHAR_LIMIT)
+        throw Error(sender.nickName() + " says too much at once");
+    ChatLine line{tableId,
+                  {.id = std::to_string(++lastId_),
+                   .message = text,
+                   .timestamp = isoDate(Loop::current().wallTime()),
+                   .sender = nameOf(sender)}};
     if (receiver) line.message.receiver = nameOf(*receiver);
     return lines_.emplace_back(std::move(line)).message;
 }
@@ -121,8 +118,11 @@ void Chat::say(const Player& player, int tableId, const std::string& text, const
 
 void Chat::whisper(Player& player, Player& receiver, const std::string& text) {
     if (&player == &receiver) throw Error(player.nickName() + " talks to himself");
-    player.isKnown = receiver.isKnown = true;
+    constexpr std::ptrdiff_t KEPT = 50; // of each conversation
     const Message message = add(0, player, &receiver, text);
+    player.isKnown = receiver.isKnown = true;
+    const auto isTheirs = [&](const ChatLine& line) { return isBetween(line, player, receiver); };
+    if (std::ranges::count_if(lines_, isTheirs) > KEPT) lines_.erase(std::ranges::find_if(lines_, isTheirs));
     for (Player* each : {&player, &receiver})
         server_.tables->notify(*each, "PokerUserProvider", WHISPERED, message);
     if (isComputer(player) || !isComputer(receiver)) return;
@@ -151,7 +151,7 @@ void Chat::answerAtTable(const Player& player, int tableId, const Player* receiv
 
 std::string Chat::answerTo(const Player& player, const Player& computer) {
     const SmallTalk& talk = smallTalk(player.social["locale"].text());
-    const bool areAcquainted = std::ranges::any_of(lines_, [&](const Line& line) {
+    const bool areAcquainted = std::ranges::any_of(lines_, [&](const ChatLine& line) {
         return isFrom(line.message, computer) && isFor(line.message, player);
     });
     const auto& texts = areAcquainted ? talk.answers : talk.greetings;
@@ -197,7 +197,7 @@ void Chat::lookRound() {
 
 std::vector<Chat::Message> Chat::saidAt(int tableId) const {
     std::vector<Message> messages;
-    for (const Line& line : lines_) {
+    for (const ChatLine& line : lines_) {
         if (line.tableId == tableId) messages.push_back(line.message);
     }
     return messages;
@@ -205,10 +205,8 @@ std::vector<Chat::Message> Chat::saidAt(int tableId) const {
 
 std::vector<Chat::Message> Chat::saidBetween(const Player& player, const Player& other) const {
     std::vector<Message> messages;
-    for (const auto& [tableId, message] : lines_) {
-        if (tableId == 0 && ((isFrom(message, player) && isFor(message, other)) ||
-                             (isFrom(message, other) && isFor(message, player))))
-            messages.push_back(message);
+    for (const ChatLine& line : lines_) {
+        if (isBetween(line, player, other)) messages.push_back(line.message);
     }
     return messages;
 }
@@ -226,7 +224,7 @@ std::vector<const Player*> Chat::partnersOf(const Player& player) const {
 }
 
 void Chat::remove(const Player& sender, const std::string& text) {
-    const auto found = std::find_if(lines_.rbegin(), lines_.rend(), [&](const Line& line) {
+    const auto found = std::find_if(lines_.rbegin(), lines_.rend(), [&](const ChatLine& line) {
         return isFrom(line.message, sender) &&
                std::string(line.message.message).find(text) != std::string::npos;
     });
@@ -238,8 +236,8 @@ void Chat::remove(const Player& sender, const std::string& text) {
                          tableId ? REMOVED : REMOVED_IN_PRIVATE,
                          chat::ChatDeleteMessagesContractWrapper{std::vector{id}});
     for (const auto& [key, player] : server_.world.players) { // nor does anybody hear it later
-        std::erase_if(player->missed, [&](const Push& push) {
-            return push.key == WHISPERED && push.body["id"].text() == id;
+        std::erase_if(player->news, [&](const News& news) {
+            return news.key == WHISPERED && news.body["id"].text() == id;
         });
     }
 }

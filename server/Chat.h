@@ -10,8 +10,8 @@ namespace poker::server {
 
 class GameServer;
 
-// What players say at the tables and to each other. It is remembered as long as the server runs. Computer
-// players answer people, and talk where people are.
+// What players say at the tables and to each other. Computer players answer people, and talk where people
+// are.
 class Chat : public Object {
 public:
     using Message = chat::ChatMessageContract;
@@ -38,16 +38,11 @@ public:
     void remove(const Player& sender, const std::string& text);
 
 private:
-    struct Line {
-        int tableId = 0; // 0: in private
-        Message message;
-    };
     struct Visit {
         int tableId = 0;
         std::string sessionId; // a new one begins anywhere
     };
 
-    void recallMissed();
     const Message& add(int tableId, const Player& sender, const Player* receiver, const std::string& text);
     void answerAtTable(const Player& player, int tableId, const Player* receiver);
     std::string answerTo(const Player& player, const Player& computer);
@@ -60,7 +55,7 @@ private:
     void afterPause(std::function<void()> work);
 
     GameServer& server_;
-    std::vector<Line> lines_;
+    std::vector<ChatLine>& lines_;
     std::int64_t lastId_;
     std::map<const Player*, Visit> visits_;
     std::map<int, std::vector<const Player*>> known_; // who is at which table, as it was told last

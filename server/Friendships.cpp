@@ -12,7 +12,7 @@ namespace poker::server {
 
 namespace {
 
-// The client's numbers.
+// As connection/providers/PokerUserProvider.h has them.
 enum Push { ASKED = 7, ACCEPTED = 8, ENDED = 9, PROFILE_OPENED = 11, ONLINE = 17, TABLE = 20 };
 
 Json nameOf(const Player& player) {
@@ -78,7 +78,9 @@ void Friendships::welcome(Player& player) {
     for (int item = 1; item <= rewardOf(FULL).items; ++item)
         player.collectionItems[FULL][item] = 1;
     after(40, [this, &player] { ask(stranger(), player); });
-    after(90, [this, &player, other = friends.back()] { open(*other, player); });
+    after(90, [this, &player, other = friends.back()] {
+        if (hasPage(player)) open(*other, player);
+    });
 }
 
 void Friendships::greet(Player& player) {

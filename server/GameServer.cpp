@@ -1,6 +1,7 @@
 #include "GameServer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
@@ -11,6 +12,7 @@
 #include "Chat.h"
 #include "Friendships.h"
 #include "kernel/Error.h"
+#include "kernel/Number.h"
 #include "operations/Operations.h"
 #include "tables/Tourney.h"
 
@@ -27,6 +29,35 @@ std::string providerOf(const std::string& destination) {
         isStart = c == '_';
     }
     return name;
+}
+
+// What is to become of answers, pictures or steps of the media server.
+Script scriptOf(const HttpRequest& request) {
+    const std::string action = request.value("do");
+    Script script{.method = request.value("method"), .times = toInt32(request.number("times", "1"))};
+    if (action == "drop") {
+        script.isDropped = true;
+    } else if (action == "lose") {
+        script.isLost = true;
+    } else if (action == "hold") {
+        script.isHeld = true;
+    } else if (action == "fail") {
+        script.isFailed = true;
+    } else if (action == "cut") {
+        script.isCut = true;
+    } else if (action == "damage") {
+        script.isDamaged = true;
+    } else if (action == "late") {
+        script.delay = request.number("ms", "3000");
+    } else if (action == "answer") {
+        script.body = parseJson(request.value("body"));
+    } else {
+        throw Error("unknown order: do=" + action);
+    }
+    const bool isKnown = script.method.find('/') != std::string::npos ||
+                         std::ranges::count(GameServer::operations(), script.method, &OperationRow::method);
+    if (!isKnown) throw Error("unknown method: " + script.method);
+    return script;
 }
 
 } // namespace
@@ -76,7 +107,13 @@ Script GameServer::takeScript(const std::string& name) {
     return takeFrom(scripts_, name);
 }
 
+Player* GameServer::playerOf(const Request& request) {
+    const auto session = request.headers.find("session_id");
+    return session == request.headers.end() ? nullptr : world.playerBySession(session->second);
+}
+
 void GameServer::onRequest(const Request& request) {
+    if (Player* player = playerOf(request)) forgetHeard(*player, request.replyQueue);
     const Script script = takeScript(request.method);
     if (script.isDropped) return;
     if (script.isHeld) {
@@ -101,10 +138,7 @@ void GameServer::answer(const Request& request, const Script& script) {
     for (const OperationRow& operation : operations()) {
         if (operation.method != request.method || operation.destination != request.destination) continue;
         try {
-            const auto session = request.headers.find("session_id");
-            Player* player =
-                session == request.headers.end() ? nullptr : world.playerBySession(session->second);
-            const Json body = operation.run({*this, request, player});
+            const Json body = operation.run({*this, request, playerOf(request)});
             savePlayers(); // whoever hears that he has something keeps it
             if (!script.isLost) {
                 send(request, "ok", body);
@@ -140,8 +174,35 @@ void GameServer::push(const Player& player, const std::string& provider, int key
 }
 
 void GameServer::notify(Player& player, const std::string& provider, int key, const Json& body) {
-    if (broker_->isRead(player.replyQueue)) return push(player, provider, key, body);
-    player.missed.push_back({provider, key, body});
+    player.news.push_back({provider, key, body});
+    if (broker_->isRead(player.replyQueue)) tell(player, player.news.back());
+}
+
+void GameServer::tellNews(Player& player) {
+    for (News& news : player.news)
+        tell(player, news);
+}
+
+void GameServer::tell(const Player& player, News& news) {
+    news.queue = player.replyQueue;
+    news.answerTime = NaN;
+    broker_->sendToQueue(news.queue, {.provider = news.provider,
+                                      .correlationId = {},
+                                      .status = {},
+                                      .methodName = std::to_string(news.key),
+                                      .newsId = news.id,
+                                      .body = toJson(news.body)});
+}
+
+// Who asks twice, a second apart, was there in between. What has waited on a line that died comes at once.
+void GameServer::forgetHeard(Player& player, const std::string& queue) {
+    constexpr double SECOND = 1000;
+    const double now = Loop::current().time();
+    for (News& news : player.news) {
+        if (news.queue == queue && std::isnan(news.answerTime)) news.answerTime = now;
+    }
+    std::erase_if(player.news,
+                  [&](const News& news) { return news.queue == queue && now - news.answerTime >= SECOND; });
 }
 
 void GameServer::pushToTopic(const std::string& topic, const std::string& provider, int key,
@@ -223,31 +284,39 @@ void GameServer::giveChips(const std::string& name, double amount) {
     }
 }
 
-// docs/server.md has the list of orders.
 HttpResponse GameServer::control(const HttpRequest& request) {
+    try {
+        obey(request);
+        return {.body = "done\n"};
+    } catch (...) {
+        return {.status = 400, .body = std::string(currentError()->message()) + "\n"};
+    }
+}
+
+void GameServer::obey(const HttpRequest& request) {
     const std::string action = request.value("do");
-    const std::string body = request.value("body");
-    if (steerBonuses(world, request) || steerChat(*this, request)) return {.body = "done\n"};
+    if (steerBonuses(world, request) || steerChat(*this, request)) return;
     if (action == "release") {
         release();
     } else if (action == "hangUp") {
         media_->hangUp();
     } else if (action == "push") {
-        for (const auto& [key, player] : world.players) {
-            push(*player, request.value("provider"), std::stoi(request.value("key", "0")),
-                 parseJson(body.empty() ? "{}" : body));
-        }
+        const std::string provider = request.needed("provider");
+        const int key = toInt32(request.number("key"));
+        const Json body = parseJson(request.value("body", "{}"));
+        for (const auto& [id, player] : world.players)
+            push(*player, provider, key, body);
     } else if (action == "maintenance") {
-        world.isUnderMaintenance = request.value("on", "1") == "1";
+        world.isUnderMaintenance = request.number("on", "1") != 0;
     } else if (action == "chips") {
-        giveChips(request.value("player"), std::stod(request.value("amount", "10000")));
+        giveChips(request.value("player"), request.number("amount", "10000"));
     } else if (action == "group") {
         const std::string name = request.value("player");
         networks.putIntoGroup(name.empty() ? nullptr : &world.playerNamed(name));
     } else if (action == "pace") {
-        tables->pace = std::max(0.0, std::stod(request.value("value", "1")));
+        tables->pace = std::max(0.0, request.number("value", "1"));
     } else if (request.query.contains("tourney")) {
-        Tourney& tourney = tables->tourneyById(std::stoi(request.value("tourney")));
+        Tourney& tourney = tables->tourneyById(toInt32(request.number("tourney")));
         if (action == "fill") {
             tourney.fill();
         } else if (action == "start") {
@@ -255,24 +324,14 @@ HttpResponse GameServer::control(const HttpRequest& request) {
         } else if (action == "drop") {
             tourney.drop();
         } else {
-            return {.status = 400, .body = "a tourney can be filled, started or dropped\n"};
+            throw Error("a tourney can be filled, started or dropped");
         }
     } else if (action == "sale" || action == "doubleOffers") {
         (action == "sale" ? world.saleEnd : world.doubleOffersEnd) =
-            Loop::current().wallTime() + std::stod(request.value("minutes", "60")) * 60'000;
+            Loop::current().wallTime() + request.number("minutes", "60") * 60'000;
     } else {
-        Script script{.method = request.value("method"), .times = std::stoi(request.value("times", "1"))};
-        script.isDropped = action == "drop";
-        script.isLost = action == "lose";
-        script.isHeld = action == "hold";
-        script.isFailed = action == "fail";
-        script.isCut = action == "cut";
-        script.isDamaged = action == "damage";
-        if (action == "late") script.delay = std::stod(request.value("ms", "3000"));
-        if (action == "answer") script.body = parseJson(body);
-        play(script);
+        play(scriptOf(request));
     }
-    return {.body = "done\n"};
 }
 
 } // namespace poker::server

@@ -59,12 +59,17 @@ public:
     Ref<Cameras> cameras;
     std::vector<std::string> complaints; // PNG pictures of players' cameras
 
-    // Tells one player, or everybody who has bound the topic.
+    // Tells one player, or everybody who has bound the topic. The provider's header in
+    // src/connection/providers has the key.
     void push(const Player& player, const std::string& provider, int key, const Json& body);
-    // Now, or when he comes back.
+    // Now and, unless it has certainly arrived, once more when he comes back.
     void notify(Player& player, const std::string& provider, int key, const Json& body);
+    // All that he may not have heard.
+    void tellNews(Player& player);
     void pushToTopic(const std::string& topic, const std::string& provider, int key, const Json& body);
 
+    // An order of the control line: docs/server.md has them all.
+    HttpResponse control(const HttpRequest& request);
     // For tests and the control line.
     void play(Script script) { scripts_.push_back(std::move(script)); }
     void clearScripts() { scripts_.clear(); }
@@ -89,7 +94,10 @@ public:
     static const std::vector<OperationRow>& operations();
 
 private:
+    Player* playerOf(const Request& request); // whose session it is
     void onRequest(const Request& request);
+    void tell(const Player& player, News& news);
+    void forgetHeard(Player& player, const std::string& queue);
     void answer(const Request& request, const Script& script);
     void send(const Request& request, const std::string& status, const Json& body);
     // Also counts what was asked for.
@@ -98,7 +106,7 @@ private:
     HttpResponse picture(const std::string& path);
     // As the next script for this path wants it.
     HttpResponse played(const std::string& path, HttpResponse response);
-    HttpResponse control(const HttpRequest& request);
+    void obey(const HttpRequest& request);
     void giveChips(const std::string& player, double amount);
 
     Settings settings_;

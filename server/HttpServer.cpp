@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "kernel/Error.h"
@@ -74,6 +75,21 @@ std::optional<HttpRequest> parse(std::string_view text) {
 }
 
 } // namespace
+
+std::string HttpRequest::needed(const std::string& key) const {
+    const std::string text = value(key);
+    if (text.empty()) throw Error(key + " is missing");
+    return text;
+}
+
+double HttpRequest::number(const std::string& key, const std::string& otherwise) const {
+    const std::string text = value(key, otherwise);
+    char* end = nullptr;
+    const double number = std::strtod(text.c_str(), &end);
+    if (text.empty() || *end != '\0' || !std::isfinite(number))
+        throw Error(key + " should be a number, not \"" + text + "\"");
+    return number;
+}
 
 // Lives until its answer has gone out: the server keeps it.
 struct HttpServer::Connection : Object {

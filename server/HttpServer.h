@@ -19,6 +19,9 @@ struct HttpRequest {
         const auto found = query.find(key);
         return found == query.end() ? otherwise : found->second;
     }
+    // These throw an Error when it is missing, or no number.
+    std::string needed(const std::string& key) const;
+    double number(const std::string& key, const std::string& otherwise = "") const;
 };
 
 struct HttpResponse {

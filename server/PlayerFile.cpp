@@ -16,7 +16,8 @@ struct SavedWorld {
     std::vector<Account> players;
     NameSet payments;
     std::vector<NetworkPerson> networkPeople;
-    RECORD_FIELDS(SavedWorld, players, payments, networkPeople)
+    std::vector<chat::ChatMessageContract> conversations;
+    RECORD_FIELDS(SavedWorld, players, payments, networkPeople, conversations)
 };
 
 // Older files have lists of balances and bonuses, and little else.
@@ -52,6 +53,8 @@ World read(const std::string& path) {
         static_cast<Account&>(world.playerBySocialId(account.realm, account.socialId)) = account;
     world.payments = known.payments;
     world.networkPeople = known.networkPeople;
+    for (const auto& message : known.conversations)
+        world.said.push_back({.message = message});
     return world;
 }
 
@@ -75,7 +78,10 @@ World PlayerFile::load() const {
 
 void PlayerFile::save(const World& world, const Tables& tables) {
     if (path_.empty()) return;
-    SavedWorld known{.players = {}, .payments = world.payments, .networkPeople = world.networkPeople};
+    SavedWorld known{.payments = world.payments, .networkPeople = world.networkPeople};
+    for (const ChatLine& line : world.said) {
+        if (line.tableId == 0) known.conversations.push_back(line.message);
+    }
     for (const auto& [key, player] : world.players) {
         if (player->globalUserId.empty() || (isComputer(*player) && !player->isKnown)) continue;
         known.players.push_back(*player);

@@ -12,6 +12,7 @@ namespace poker::server {
 namespace {
 
 constexpr const char* USER = "PokerUserProvider";
+// As connection/providers/PokerUserProvider.h has them.
 enum Push { COLLECTION_ITEM = 6, ACHIEVEMENT = 14, EXPERIENCE = 15, RESPECT = 22 };
 
 void give(const Tables& tables, Player& player, const Award& award) {
@@ -86,12 +87,18 @@ void countHand(Tables& tables, Player& player, const PlayedHand& hand) {
     count(tables, player, "typeVictoryTaste");
     if (hand.category > 0) count(tables, player, winWith(hand.category));
     if (hand.isAllIn) count(tables, player, "typeAllInWin");
-    if (hand.isForChips) count(tables, player, "typeChampion", hand.won);
+    if (hand.isForChips) countChips(tables, player, hand.won);
     if (!isComputer(player) && tables.happens(LUCK)) findItem(tables, player);
+}
+
+void countChips(Tables& tables, Player& player, double won) {
+    count(tables, player, "typeChampion", won);
+    if (won > 0) player.chipsWon.add(won);
 }
 
 void giveRespect(Tables& tables, Player& from, Player& to) {
     ++to.respects;
+    to.respectsReceived.add(1);
     tables.tell("rooms", USER, RESPECT,
                 player::GameRespectsContract{.senderId = from.globalUserId,
                                              .receiverId = to.globalUserId,

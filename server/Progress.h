@@ -25,6 +25,9 @@ void countHand(Tables& tables, Player& player, const PlayedHand& hand);
 // The achievement of winning with it.
 const char* winWith(int category);
 
+// At a table for chips, or as a tourney's prize; with what he had put in.
+void countChips(Tables& tables, Player& player, double won);
+
 // Everybody hears of it.
 void giveRespect(Tables& tables, Player& from, Player& to);
 

@@ -9,6 +9,21 @@
 
 namespace poker::server {
 
+void DayCount::add(double amount, int daysAgo) {
+    constexpr int YEAR = 365;
+    const int today = dayOf(Loop::current().wallTime());
+    amounts[today - daysAgo] += amount;
+    amounts.erase(amounts.begin(), amounts.upper_bound(today - YEAR));
+}
+
+double DayCount::sum(int days) const {
+    double sum = 0;
+    for (auto day = amounts.upper_bound(dayOf(Loop::current().wallTime()) - days); day != amounts.end();
+         ++day)
+        sum += day->second;
+    return sum;
+}
+
 Player& World::playerBySocialId(const std::string& realm, const std::string& socialId) {
     Ref<Player>& player = players[realm + "/" + socialId];
     if (!player) {

@@ -6,11 +6,16 @@
 #include <string>
 #include <vector>
 
+#include "chat/records/ChatContracts.h"
 #include "kernel/Json.h"
+#include "kernel/Number.h"
 #include "kernel/Object.h"
 #include "player/gifts/records/GiftContracts.h"
 
 namespace poker::server {
+
+// 16 letters that nobody can guess.
+std::string randomName();
 
 // Names of players or of anything else, each once.
 struct NameSet {
@@ -37,12 +42,32 @@ struct Statistics {
     RECORD_FIELDS(Statistics, handsPlayed, handsWon, biggestWin, bestCards)
 };
 
-// Something that a player hears unasked.
-struct Push {
+// What comes day by day, for a year. Days are as dayOf() counts them.
+struct DayCount {
+    std::map<int, double> amounts;
+    RECORD_FIELDS(DayCount, amounts)
+
+    void add(double amount, int daysAgo = 0);
+    // Of so many days, today's included.
+    double sum(int days) const;
+};
+
+// What a player has to hear, also when he is away or his line is dead.
+struct News {
     std::string provider;
     int key = 0;
     Json body;
-    RECORD_FIELDS(Push, provider, key, body)
+    std::string id = randomName(); // by which the client knows it when it comes again
+    RECORD_FIELDS(News, provider, key, body, id)
+
+    std::string queue;       // where it was told last
+    double answerTime = NaN; // of the first request that came from there afterwards
+};
+
+// Private conversations outlive the server.
+struct ChatLine {
+    int tableId = 0; // 0: in private
+    chat::ChatMessageContract message;
 };
 
 // Who has an account in a network that this server stands in for.
@@ -106,7 +131,9 @@ struct Account {
     bool hasPlayedOnPhone = false;                     // for which he was paid
     NameSet blackList;                                 // global user ids
     Statistics statistics;
-    std::vector<Push> missed; // while he was away
+    std::vector<News> news; // that may not have reached him
+    DayCount chipsWon;
+    DayCount respectsReceived;
     double spentMoney = 0;
     int watchedVideos = 0;
     double lastVideo = 0; // when
@@ -116,7 +143,8 @@ struct Account {
                   tourneysWon, visitsInARow, lastVisit, vipEnd, vipDay, freeLaunches, freeProfiles,
                   chosenNickName, friends, asked, socialFriends, openedUsers, viewers, hasPage, isWelcome,
                   isAsleep, isKnown, achievements, collectionItems, gifts, collectedBonuses, freeSpin,
-                  hasPlayedOnPhone, blackList, statistics, missed, spentMoney, watchedVideos, lastVideo)
+                  hasPlayedOnPhone, blackList, statistics, named("missed", news), chipsWon, respectsReceived,
+                  spentMoney, watchedVideos, lastVideo)
 
     double& chips() { return balances[0]; }
     std::string nickName() const {
@@ -142,8 +170,6 @@ std::string isoDate(double milliseconds);
 int dayOf(double milliseconds);
 // As the wire has lists in texts.
 std::string joined(std::span<const int> numbers);
-// 16 letters that nobody can guess.
-std::string randomName();
 
 struct World {
     Player& playerBySocialId(const std::string& realm, const std::string& socialId);
@@ -154,6 +180,7 @@ struct World {
 
     std::map<std::string, Ref<Player>> players; // by realm and social id
     std::vector<NetworkPerson> networkPeople;
+    std::vector<ChatLine> said;       // the oldest first
     int nextSector = -1;              // of the wheel of fortune; -1: by chance
     std::vector<int> nextCombination; // of the slot machine; none: by chance
     bool isUnderMaintenance = false;

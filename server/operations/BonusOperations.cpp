@@ -146,16 +146,11 @@ Json getCombination(const Call& call) {
 } // namespace
 
 void beginDay(GameServer& server, Player& player) {
-    constexpr int RESPECTS = 5, AVAILABLE_RESPECTS = 21;
+    constexpr int RESPECTS = 5;
     const int today = dayOf(Loop::current().wallTime());
     const int last = std::exchange(player.lastVisit, today);
     if (last != today) player.visitsInARow = last == today - 1 ? player.visitsInARow + 1 : 1;
-    if (last != today && last != 0) { // a new account has them
-        player.availableRespects += RESPECTS;
-        // After a reconnect nobody listens yet.
-        player.missed.push_back(
-            {"PokerUserProvider", AVAILABLE_RESPECTS, Json::object({{"amount", player.availableRespects}})});
-    }
+    if (last != today && last != 0) player.availableRespects += RESPECTS; // a new account has them
     reach(*server.tables, player, "typeFrequenter", player.visitsInARow);
     beginVIPDay(server, player);
 }
@@ -163,12 +158,13 @@ void beginDay(GameServer& server, Player& player) {
 bool steerBonuses(World& world, const HttpRequest& request) {
     const std::string action = request.value("do");
     if (action == "day") {
+        const int day = toInt32(request.number("day"));
         for (const auto& [key, player] : world.players) {
-            player->visitsInARow = std::stoi(request.value("day"));
+            player->visitsInARow = day;
             player->lastVisit = dayOf(Loop::current().wallTime());
         }
     } else if (action == "away") {
-        const int days = std::stoi(request.value("days", "1"));
+        const int days = toInt32(request.number("days", "1"));
         for (const auto& [key, player] : world.players) {
             if (player->lastVisit == 0) continue;
             player->lastVisit -= days;
@@ -177,16 +173,19 @@ bool steerBonuses(World& world, const HttpRequest& request) {
                 time -= days * 24 * 3600'000.0;
         }
     } else if (action == "collected") {
+        const std::string bonus = request.needed("bonus");
+        const double time = Loop::current().wallTime() - request.number("minutes") * 60'000;
         for (const auto& [key, player] : world.players)
-            player->collectedBonuses[request.value("bonus")] =
-                Loop::current().wallTime() - std::stod(request.value("minutes")) * 60'000;
+            player->collectedBonuses[bonus] = time;
     } else if (action == "sector") {
-        world.nextSector = std::stoi(request.value("next"));
+        world.nextSector = toInt32(request.number("next"));
     } else if (action == "combination") {
+        const std::string next = request.needed("next");
+        if (next.size() != 3 || next.find_first_not_of("123456") != std::string::npos)
+            throw Error("no combination of three symbols: " + next);
         world.nextCombination.clear();
-        for (const char symbol : request.value("next")) {
-            if (symbol >= '1' && symbol <= '6') world.nextCombination.push_back(symbol - '0');
-        }
+        for (const char symbol : next)
+            world.nextCombination.push_back(symbol - '0');
     } else {
         return false;
     }

@@ -141,7 +141,8 @@ Json getRoomLastMessages(const Call&) {
 
 // What a moderator does.
 
-enum Push { BANNED_BESIDE = 2, BANNED = 3, UNBANNED = 4 }; // the same for both
+// As connection/providers/ChatProvider.h and MediaProvider.h have them.
+enum Push { BANNED_BESIDE = 2, BANNED = 3, UNBANNED = 4 };
 
 // Without an end it is a warning.
 void tellBan(const Tables& tables, const Player& player, const std::string& from, const Ban& ban) {
@@ -170,7 +171,7 @@ void moderate(GameServer& server, const HttpRequest& request) {
                                    Json::object());
     }
     if (request.value("do") == "ban") {
-        const double end = Loop::current().wallTime() + std::stod(request.value("minutes", "10")) * 60'000;
+        const double end = Loop::current().wallTime() + request.number("minutes", "10") * 60'000;
         ban.end = 1000 * std::floor(end / 1000);
         player.bans[from] = ban;
     }

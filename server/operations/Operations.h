@@ -41,6 +41,8 @@ Dealer& dealerOf(const Call& call);
 // The records that name a player, the second with what he has done.
 Json avatarOf(const GameServer& server, const Player& player);
 Json profileOf(const GameServer& server, const Player& player);
+// In a network, for others to open. Who has signed in with one may hide his.
+bool hasPage(const Player& player);
 // What a browser shows of him.
 HttpResponse pageOf(const GameServer& server, const Player& player);
 // Changes a balance, and tells the player. Throws an Error when he has too little.

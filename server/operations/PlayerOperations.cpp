@@ -135,9 +135,7 @@ Json updateTutorialStep(const Call& call) {
 
 // What has happened to a player who was away comes as it would have come then.
 Json getMissedNotifications(const Call& call) {
-    Player& player = signedIn(call);
-    for (const auto& [provider, key, body] : std::exchange(player.missed, {}))
-        call.server.push(player, provider, key, body);
+    call.server.tellNews(signedIn(call));
     return Json::object();
 }
 

@@ -9,12 +9,11 @@
 
 namespace poker::server {
 
-namespace {
-
-// Who has signed in with a network may hide the one that he has there.
 bool hasPage(const Player& player) {
     return player.hasPage || (!Networks::typeOf(player).empty() && !player.isAnonymous);
 }
+
+namespace {
 
 // In the network that he has signed in with, or where the player knows him from. Others have one that this
 // server shows; the client takes only networks that it knows.

@@ -11,7 +11,7 @@ namespace poker::server {
 
 namespace {
 
-// Women and men take turns.
+// Women and men take turns, as their pictures do (tools/packs/served.cpp).
 constexpr const char* NAMES[] = {
     "Marta", "Oleg",  "Lucia",  "Henrik", "Ines",  "Tomas",  "Clara",  "Pavel",  "Anika", "Mehmet",
     "Daria", "Bruno", "Greta",  "Felix",  "Irina", "Hugo",   "Katya",  "Jonas",  "Mina",  "Leon",

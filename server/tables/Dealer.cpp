@@ -15,6 +15,7 @@ using table::GameContract;
 using table::PokerPlayerContract;
 
 constexpr const char* PROVIDER = "GameProvider";
+// As connection/providers/GameProvider.h has them.
 enum Push { PLAYER_UPDATE = 1, GAME_UPDATE = 3, PLAYER_CARDS = 4, CHIPS_TIP = 17 };
 enum Status { SEATED, AWAY, RESERVED, FREE, DEALT_IN };
 constexpr const char* ROUNDS[] = {"PRE_FLOP", "FLOP", "TURN", "RIVER", "SHOWDOWN"};

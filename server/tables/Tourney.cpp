@@ -16,6 +16,7 @@ using table::TourneyStatus;
 using table::TourneyType;
 
 constexpr const char* GAME = "GameProvider";
+// As connection/providers/GameProvider.h has them.
 enum GamePush {
     PLAYERS_COUNT = 5,
     GAME_NOTIFICATION = 6,
@@ -24,6 +25,7 @@ enum GamePush {
     SIT_N_GO_STATUS = 16
 };
 constexpr const char* USER = "PokerUserProvider";
+// As connection/providers/PokerUserProvider.h has them.
 enum UserPush { USER_FINISH = 28, KNOCKOUT_BY_USER = 33, REGISTRATION_STATUS = 34, REGISTRATION_USERS = 35 };
 
 constexpr double SECOND = 1000;
@@ -200,13 +202,18 @@ void Tourney::start() {
         dealer->wake();
 }
 
+// Whose tourney it was hears of an end without a place.
 void Tourney::drop() {
-    for (const Entry& entry : entries_) {
+    const std::vector<Entry> entries = entries_;
+    for (const Entry& entry : entries) {
         if (entry.place > 0) continue;
         pay(*entry.player, kind.price());
         tables_.computers.dismiss(*entry.player);
     }
     open();
+    for (const Entry& entry : entries) {
+        if (entry.place == 0) tellEnd(*entry.player, 0, kind.price());
+    }
 }
 
 // Play.
@@ -304,16 +311,20 @@ void Tourney::payOut(const TourneyPlay::Finish& finish) {
     finish.player->tourneysWon += finish.place == 1;
     reach(tables_, *finish.player, "typeChallenger", finish.player->tourneysPlayed);
     reach(tables_, *finish.player, "typeTriumphant", finish.player->tourneysWon);
-    count(tables_, *finish.player, "typeChampion", static_cast<double>(prize));
+    countChips(tables_, *finish.player, static_cast<double>(prize));
     tellCount();
-    tables_.notify(*finish.player, USER, USER_FINISH,
-                   table::FinishTourneyContract{.guid = finish.player->globalUserId,
-                                                .gameType = kind.table.gameType(),
-                                                .tourneyPosition = finish.place,
-                                                .tourneyPrize = static_cast<double>(prize)});
+    tellEnd(*finish.player, finish.place, prize);
 }
 
 // What the client is told.
+
+void Tourney::tellEnd(Player& player, int place, Chips prize) const {
+    tables_.notify(player, USER, USER_FINISH,
+                   table::FinishTourneyContract{.guid = player.globalUserId,
+                                                .gameType = kind.table.gameType(),
+                                                .tourneyPosition = place,
+                                                .tourneyPrize = static_cast<double>(prize)});
+}
 
 void Tourney::tellFinish(const TourneyPlay::Finish& finish) const {
     const Player& player = *finish.player;
@@ -324,6 +335,7 @@ void Tourney::tellFinish(const TourneyPlay::Finish& finish) const {
                                                  .knockoutBonus = static_cast<double>(kind.bounty()),
                                                  .nickName = player.nickName()};
         pay(*finish.winner, kind.bounty());
+        countChips(tables_, *finish.winner, static_cast<double>(kind.bounty()));
         tables_.tell(topic, GAME, KNOCKOUT, record);
         tables_.tell(*finish.winner, USER, KNOCKOUT_BY_USER, record);
     }

@@ -80,6 +80,8 @@ private:
     void end();
 
     void tellFinish(const TourneyPlay::Finish& finish) const;
+    // To the player himself, whether he is there or not.
+    void tellEnd(Player& player, int place, Chips prize) const;
     void payOut(const TourneyPlay::Finish& finish);
     void pay(Player& player, Chips amount) const;
     void tellStatus() const;

@@ -31,7 +31,7 @@ struct ChatTest : testing::Test {
         tables.toInbox =
             unowned([this](Player& player, const std::string& provider, int key, const Json& body) {
                 if (!player.sessionId.empty()) return hear(player.nickName(), provider, key, body);
-                player.missed.push_back({provider, key, body});
+                player.news.push_back({provider, key, body});
             });
         said.clear();
     }
@@ -157,7 +157,8 @@ TEST_F(ChatTest, PrivateMessagesArePaidForAndKept) {
     EXPECT_EQ(anna.balances[5], 0);
     EXPECT_THROW(write(bob, "bob", "Hm"), Error);
     loop.advance(5000);
-    EXPECT_EQ(history(anna, computer.globalUserId).size(), 2U) << "he answers";
+    const std::string other = computer.globalUserId;
+    EXPECT_EQ(history(anna, other).size(), 2U) << "he answers";
     EXPECT_FALSE(computer.isAsleep);
 
     bob.sessionId.clear();
@@ -167,11 +168,32 @@ TEST_F(ChatTest, PrivateMessagesArePaidForAndKept) {
     EXPECT_EQ(ask(anna, "getPrivateUsers")["users"].items()[0]["nickName"].text(), "bob");
     order({{"do", "delete"}, {"player", "anna"}, {"text", "Rubbish"}});
     EXPECT_EQ(removed, Lines{"chat_private"});
-    EXPECT_EQ(bob.missed.size(), 1U);
+    EXPECT_EQ(bob.news.size(), 1U);
 
+    for (int i = 1; i <= 50; ++i) // the last that are kept
+        order({{"do", "whisper"}, {"player", "bob"}, {"to", "anna"}, {"text", std::to_string(i)}});
     server->savePlayers();
     start();
-    EXPECT_EQ(history(person("bob"), "anna"), Lines{"Where are you?"}) << "which he has yet to hear";
+    const Lines kept = history(person("bob"), "anna");
+    EXPECT_EQ(std::tuple(kept.size(), kept.front(), kept.back()), std::tuple(50U, "1", "50"));
+    EXPECT_EQ(history(person("anna"), other).size(), 2U);
+}
+
+// As the client counts them: a smile is two.
+TEST_F(ChatTest, NobodySaysMoreThanTheClientLetsHim) {
+    Player &anna = person("anna"), &bob = person("bob");
+    for (const auto& [letter, most] : {std::pair("a", 100), {"ж", 100}, {"😀", 50}}) {
+        std::string text;
+        for (int i = 0; i < most; ++i)
+            text += letter;
+        const double paid = anna.balances[5];
+        write(anna, "bob", text.c_str());
+        ask(anna, "sendBoardMessage", line(nullptr, text.c_str()));
+        EXPECT_THROW(write(anna, "bob", (text + letter).c_str()), Error);
+        EXPECT_THROW(ask(anna, "sendBoardMessage", line(nullptr, (text + letter).c_str())), Error);
+        EXPECT_EQ(anna.balances[5], paid - 1);
+    }
+    EXPECT_EQ(history(bob, "anna").size(), 3U);
 }
 
 TEST_F(ChatTest, ABanStaysWithTheAccountUntilItEnds) {

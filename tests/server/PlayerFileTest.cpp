@@ -35,7 +35,7 @@ TEST_F(PlayerFileTest, WhoHasWonPlaysOnWithIt) {
     anna.chosenNickName = "Anna \"Ace\"";
     anna.chips() = 123456;
     anna.collectionItems[2][5] = 3;
-    anna.missed = {{"PokerUserProvider", 28, Json::object({{"place", 1}})}};
+    anna.news = {{"PokerUserProvider", 28, Json::object({{"place", 1}})}};
     anna.gifts.presents = {{.id = 1, .presentId = 7, .message = "Good luck"}};
     world.payments.insert("receipt");
     world.networkPeople = {{.network = "vk", .id = "1000001", .name = "Anna", .keys = {"digest"}}};

@@ -122,6 +122,25 @@ TEST_F(TourneyTest, GivingUpTheSeat) {
     EXPECT_EQ(anna.chips(), chips - 1100) << "who is out gets nothing back";
 }
 
+// The other one has withdrawn.
+TEST_F(TourneyTest, WhoIsLeftAloneHearsThatItIsCalledOff) {
+    open(1);
+    const double chips = anna.chips();
+    RandomGuest bob{world, "bob"};
+    Tourney& tourney = byName("Etna");
+    tourney.enter(anna);
+    tourney.enter(bob.player());
+    loop.settle();
+    tourney.takePlace(anna);
+    tourney.withdraw(bob.player());
+    loop.advance(121'000);
+    ASSERT_EQ(tourney.status(), TourneyStatus::REGISTRATION);
+    EXPECT_EQ(anna.chips(), chips);
+    ASSERT_EQ(all(28).size(), 1U);
+    EXPECT_EQ(all(28)[0]["tourneyPosition"].number(), 0);
+    EXPECT_EQ(all(28)[0]["tourneyPrize"].number(), static_cast<double>(tourney.kind.price()));
+}
+
 // All kinds, at a pace of people and without any pause, with a guest who plays, dawdles or has gone.
 TEST_F(TourneyTest, EachEndsWithAllPrizesPaidAndOpensAgain) {
     for (const double pace : {0.0, 1.0}) {

@@ -41,7 +41,9 @@ constexpr const char* LOAD_ERROR = "popups.loadError";
 
 struct TourneyWindowsTest : testing::Test, TestWindows {
     TourneyWindowsTest()
-        : TestWindows({REGISTER, DEREGISTER, STARTED, WITHDRAWN, NOBODY, NOT_PLAYED, ELSEWHERE, LOAD_ERROR}) {
+        : TestWindows({REGISTER, DEREGISTER, STARTED, WITHDRAWN, NOBODY, NOT_PLAYED, ELSEWHERE, LOAD_ERROR,
+                       "popups.finishTourney.caption", "popups.finishTourney.winner.caption",
+                       "popups.finishTourney.calledOff.caption"}) {
         registration = get<SnGTourneyGameService>();
         get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME,
@@ -286,11 +288,16 @@ TEST_F(TourneyWindowsTest, sayHowItEnded) {
     window->open({.tourneyPosition = 1, .tourneyPrize = 900});
     frame();
     EXPECT_EQ(number("1"), 0xFFD700u);
+    EXPECT_THAT(texts(), HasSubstr("popups.finishTourney.winner.caption"));
+    popups->closeAll();
+    window->open({.tourneyPosition = 0, .tourneyPrize = 550});
+    frame();
+    EXPECT_THAT(texts(), AllOf(HasSubstr("popups.finishTourney.calledOff.caption"), HasSubstr("–")));
     popups->closeAll();
     window->open({.tourneyPosition = 4, .tourneyPrize = 0});
     frame();
     EXPECT_NE(number("4"), 0xFFD700u);
-    EXPECT_THAT(texts(), Not(HasSubstr("1|")));
+    EXPECT_THAT(texts(), AllOf(HasSubstr("popups.finishTourney.caption"), Not(HasSubstr("1|"))));
     popups->getPopup<PopupFinishSnGView>()->raise(PopupFinishSnGView::ON_DONE_BUTTON_TRIGGERED);
     EXPECT_FALSE(window->isOpen());
 }

@@ -17,58 +17,30 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* PEOPLE[] = {
-    "man",
-    "woman",
-    "boy",
-    "girl",
-    "child",
-    "person",
-    "old-man",
-    "old-woman",
-    "older-person",
-    "man-bald",
-    "man-beard",
-    "man-blonde-hair",
-    "man-curly-hair",
-    "man-red-hair",
-    "man-white-hair",
-    "woman-blonde-hair",
-    "woman-curly-hair",
-    "woman-red-hair",
-    "woman-white-hair",
-    "woman-bald",
-    "person-curly-hair",
-    "person-red-hair",
-    "man-artist",
-    "woman-artist",
-    "man-astronaut",
-    "woman-cook",
-    "man-detective",
-    "woman-farmer",
-    "man-firefighter",
-    "woman-pilot",
-    "man-office-worker",
-    "woman-scientist",
-    "man-singer",
-    "woman-singer",
-    "man-student",
-    "woman-teacher",
-    "man-technologist",
-    "woman-judge",
-    "man-mechanic",
-    "woman-health-worker",
-    "woman-with-headscarf",
-    "man-wearing-turban",
-    "man-in-tuxedo",
-    "prince",
-    "princess",
-    "man-mage",
-    "woman-elf",
-    "man-superhero",
-    "woman-superhero",
-    "santa-claus",
-    "mrs-claus",
+// As the local server's names: women and men take turns.
+constexpr const char* PEOPLE[][2] = {
+    {"woman", "man"},
+    {"girl", "boy"},
+    {"old-woman", "old-man"},
+    {"woman-blonde-hair", "man-beard"},
+    {"woman-curly-hair", "man-bald"},
+    {"woman-red-hair", "man-blonde-hair"},
+    {"woman-white-hair", "man-curly-hair"},
+    {"woman-bald", "man-red-hair"},
+    {"woman-artist", "man-white-hair"},
+    {"woman-cook", "man-astronaut"},
+    {"woman-farmer", "man-detective"},
+    {"woman-pilot", "man-firefighter"},
+    {"woman-scientist", "man-office-worker"},
+    {"woman-singer", "man-student"},
+    {"woman-teacher", "man-singer"},
+    {"woman-judge", "man-technologist"},
+    {"woman-health-worker", "man-artist"},
+    {"woman-with-headscarf", "man-wearing-turban"},
+    {"princess", "man-in-tuxedo"},
+    {"woman-elf", "prince"},
+    {"woman-superhero", "man-mage"},
+    {"mrs-claus", "santa-claus"},
 };
 constexpr const char* SKINS[] = {"-medium-light", "-dark", "-light", "-medium", "-medium-dark"};
 constexpr const char* OTHERS[] = {
@@ -78,14 +50,17 @@ constexpr const char* OTHERS[] = {
     "tiger-face", "unicorn",    "owl",         "penguin",    "robot",    "alien",
 };
 
-// People and now and then somebody else, no two alike close to each other.
+// People and now and then two others, no two alike close to each other.
 std::vector<std::string> heads() {
     std::vector<std::string> names;
     std::size_t other = 0;
     for (std::size_t skin = 0; skin < 3; ++skin) {
         for (std::size_t i = 0; i < std::size(PEOPLE); ++i) {
-            names.push_back(std::string(PEOPLE[i]) + SKINS[(skin + i) % std::size(SKINS)]);
-            if (i % 6 == 5) names.push_back(OTHERS[other++]);
+            for (const char* person : PEOPLE[i])
+                names.push_back(person + std::string(SKINS[(skin + i) % std::size(SKINS)]));
+            if (i % 5 != 4) continue;
+            names.push_back(OTHERS[other++]);
+            names.push_back(OTHERS[other++]);
         }
     }
     return names;

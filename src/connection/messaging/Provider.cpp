@@ -173,8 +173,18 @@ void Provider::onMessage(const amqp::Properties& properties, std::string_view bo
 
 bool Provider::deliverPush(const std::string& id, const Json& headers, std::string_view body) {
     const auto listener = operationById(id).as<Listener>();
-    if (listener) listener->onBody(headers, body);
+    if (listener && isNew(headers)) listener->onBody(headers, body);
     return static_cast<bool>(listener);
+}
+
+// After a lost connection the server tells again what may not have arrived.
+bool Provider::isNew(const Json& headers) {
+    const std::string id = headers["news_id"].text();
+    if (id.empty()) return true;
+    if (std::find(heardNews_.begin(), heardNews_.end(), id) != heardNews_.end()) return false;
+    heardNews_.push_back(id);
+    if (heardNews_.size() > REMEMBERED_IDS) heardNews_.pop_front();
+    return true;
 }
 
 void Provider::onPushFailed(const Operation& listener, const OperationError& error) {
@@ -195,7 +205,9 @@ void Provider::replayPushes(Listener& listener) {
     std::erase_if(heldPushes_, [&](const HeldPush& push) { return push.key == listener.subscriptionKey(); });
     // As if each had just arrived: one that can't be handled doesn't take the others with it.
     for (const HeldPush& push : ready)
-        Loop::current().guard([&] { listener.onBody(push.headers, push.body); });
+        Loop::current().guard([&] {
+            if (isNew(push.headers)) listener.onBody(push.headers, push.body);
+        });
 }
 
 void Provider::endOperations() {

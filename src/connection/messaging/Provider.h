@@ -61,6 +61,7 @@ private:
     std::string newCorrelationId();
     Ref<Operation> operationById(std::string_view id) const;
     bool deliverPush(const std::string& listenerId, const Json& headers, std::string_view body);
+    bool isNew(const Json& headers);
     void holdPush(const Json& headers, std::string_view body, int key);
     void replayPushes(Listener& listener);
 
@@ -70,6 +71,7 @@ private:
     std::vector<Ref<Operation>> delayed_;
     std::deque<HeldPush> heldPushes_;
     std::deque<std::string> recentIds_; // late answers to them may still come
+    std::deque<std::string> heardNews_; // by their ids
 };
 
 } // namespace poker::connection

@@ -28,6 +28,20 @@ Ref<LayoutGroup> wreath(double height, std::uint32_t color) {
     return both;
 }
 
+constexpr const char* WORDS = "popups.finishTourney.";
+
+// Where no place is told, the tourney was called off.
+bool isCalledOff(const table::FinishTourneyContract& finish) {
+    return finish.tourneyPosition < 1;
+}
+
+// Who has won something has words of his own.
+std::string wordsOf(const table::FinishTourneyContract& finish) {
+    if (isCalledOff(finish)) return std::string(WORDS) + "calledOff.";
+    if (finish.tourneyPosition == 1) return std::string(WORDS) + "winner.";
+    return finish.tourneyPrize > 0 ? std::string(WORDS) + "prize." : WORDS;
+}
+
 } // namespace
 
 PopupFinishSnGView::PopupFinishSnGView() {
@@ -36,18 +50,18 @@ PopupFinishSnGView::PopupFinishSnGView() {
                           {.center = 0, .bottom = 0, .percentWidth = 30});
     done->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_DONE_BUTTON_TRIGGERED); });
     const auto prize = add(Row{.gap = TINY_INDENT}, {.center = 0, .bottom = DEFAULT_INDENT, .above = done});
-    prize->add(phrase("popups.finishTourney.tourneyPrize"));
+    prizeCaption_ = prize->add(make<Label>());
     prize_ = prize->add(make<profile::CurrencyContainer>());
     prize_->setCurrency(player::CurrencyType::CHIPS);
     prize_->setIconPosition(profile::CurrencyContainer::IconSide::RIGHT);
     const auto tourney = add(make<Label>(phrase("popups.finishTourney.tourneyPosition"),
                                          "style_label_myriad_pro_semi_bold_medium"),
                              {.center = 0, .bottom = DEFAULT_INDENT, .above = prize});
-    const auto caption = add(phrase("popups.finishTourney.positionCaption"), {.center = 0, .top = 0});
+    caption_ = add(make<Label>(), {.center = 0, .top = 0});
     // As high as the others leave room.
     const auto box = add(make<LayoutGroup>(), {.center = 0,
                                                .top = TINY_INDENT,
-                                               .below = caption,
+                                               .below = caption_,
                                                .bottom = TINY_INDENT,
                                                .above = tourney,
                                                .width = SHP(36)});
@@ -56,11 +70,16 @@ PopupFinishSnGView::PopupFinishSnGView() {
 }
 
 void PopupFinishSnGView::setModel(const table::FinishTourneyContract& finish) {
+    const std::string words = wordsOf(finish);
+    setTitle(phrase(words + "caption"));
+    caption_->setText(phrase(words + "positionCaption"));
+    prizeCaption_->setText(phrase((isCalledOff(finish) ? words : WORDS) + "tourneyPrize"));
     prize_->setText(foundation::NumberFormatter::format(finish.tourneyPrize));
     position_->removeChildren();
-    const auto number = position_->add(
-        make<Label>(std::to_string(finish.tourneyPosition), "style_label_myriad_pro_semi_bold_extreme_large"),
-        CENTERED);
+    const auto number =
+        position_->add(make<Label>(isCalledOff(finish) ? "–" : std::to_string(finish.tourneyPosition),
+                                   "style_label_myriad_pro_semi_bold_extreme_large"),
+                       CENTERED);
     if (finish.tourneyPosition < 1 || finish.tourneyPosition > static_cast<int>(std::size(MEDALS))) return;
     const std::uint32_t medal = MEDALS[finish.tourneyPosition - 1];
     number->validate(); // takes its style
@@ -72,7 +91,6 @@ void PopupFinishSnGView::setModel(const table::FinishTourneyContract& finish) {
 }
 
 void PopupFinishSnGViewMediator::initialize() {
-    view->setTitle(phrase("popups.finishTourney.caption"));
     view->setModel(view->data);
     view->listen(PopupFinishSnGView::ON_DONE_BUTTON_TRIGGERED, this, [this] { onClose(); });
 }

@@ -21,7 +21,9 @@ public:
     void setModel(const table::FinishTourneyContract& finish);
 
 private:
+    Ref<Label> caption_;
     Ref<LayoutGroup> position_;
+    Ref<Label> prizeCaption_;
     Ref<profile::CurrencyContainer> prize_;
 };
 
