@@ -81,7 +81,7 @@ Ref<PrivateTopic> PrivateChatService::addTopic(const Ref<UserChatModel>& user, T
 
 void PrivateChatService::onMessage(const ChatMessageContract* record) {
     if (!record || !record->sender)
-        return logger->error("invalid new message data: {0}", record ? Any(*record) : Any());
+        return logger->error("a private message without a sender: {0}", record ? record->id : Text());
     const player::UserBasicContract& sender = *record->sender;
     if (blackList->getUserById(sender.globalUserId)) return;
     const player::UserBasicContract partner = players->isApplicationGlobalUserId(sender.globalUserId)
@@ -91,7 +91,7 @@ void PrivateChatService::onMessage(const ChatMessageContract* record) {
     if (!topic) {
         const auto user = players->getOrCreateUserChatModelByContract(partner);
         if (!user || players->isApplicationUser(user->userModel().get()))
-            return logger->error("can't create user chat model: {0}", *record);
+            return logger->error("can't create user chat model: {0}", partner);
         topic = addTopic(user, topics_.begin());
     }
     if (!topic->getMessageById(record->id)) topic->addNewMessage(make<ChatMessageModel>(*record));
@@ -168,7 +168,9 @@ void PrivateChatService::onHistory(PrivateTopic& topic, const ChatMessagesContra
     TopicMessages::Messages messages;
     std::set<std::string> ids;
     for (const ChatMessageContract& record : answer.messages) {
-        if (record.sender && ids.insert(record.id).second) messages.push_back(make<ChatMessageModel>(record));
+        if (record.sender && !blackList->getUserById(record.sender->globalUserId) &&
+            ids.insert(record.id).second)
+            messages.push_back(make<ChatMessageModel>(record));
     }
     for (std::size_t i = topic.firstNew_; i < topic.messages().size(); ++i) {
         if (!ids.contains(topic.messages()[i]->id())) messages.push_back(topic.messages()[i]);

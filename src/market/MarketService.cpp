@@ -111,6 +111,7 @@ bool MarketService::isAvailable() const {
 }
 
 void MarketService::dispose() {
+    endPurchase();
     chain_.renew();
     if (init_) init_->reject(make<foundation::CancelError>(0, "The market has ended"));
     init_ = nullptr;
@@ -120,12 +121,15 @@ void MarketService::dispose() {
 
 Promise<Ref<MarketProductModel>> MarketService::purchase(const Ref<MarketProductModel>& product) {
     const auto purchase = make<Deferred<Ref<MarketProductModel>>>();
-    purchase->promise().then(bind(this, &MarketService::onPurchased));
+    isBuying.set(true);
+    purchase->promise().then(bind(this, &MarketService::onPurchased),
+                             bind(this, &MarketService::endPurchase));
     directCommandMap->run<StartPurchaseTransactionCommand>(Ref<MarketProductModel>(product), purchase);
     return purchase->promise();
 }
 
 void MarketService::onPurchased(const Ref<MarketProductModel>& product) {
+    endPurchase();
     // One of these offers ends them all.
     constexpr auto isOnce = [](const MarketProductModel& offer) {
         return offer.type == MarketOfferType::DOUBLE || offer.type == MarketOfferType::BENEFIT;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/models/Model.h"
+#include "foundation/models/Watched.h"
 #include "foundation/promises/Promises.h"
 #include "kernel/Subject.h"
 #include "market/MarketProductModel.h"
@@ -30,6 +31,8 @@ public:
     bool isAvailable() const;
     void dispose();
 
+    // One is on its way: the pages take no other.
+    foundation::Watched<bool> isBuying{false};
     // Rejected with "Purchase error", also when the player gives up. Only the log tells more.
     Promise<Ref<MarketProductModel>> purchase(const Ref<MarketProductModel>& product);
     // Of the store: paid, and not yet delivered.
@@ -61,6 +64,7 @@ private:
     void onStarted();
     void onFailed(const Ref<Error>& error);
     void onPurchased(const Ref<MarketProductModel>& product);
+    void endPurchase() { isBuying.set(false); }
 
     Inject<IInAppBillingManager, LATE> billing; // its settings come with the start
     MarketProducts products_;

@@ -6,6 +6,7 @@
 #include "player/collections/UserCollectionsService.h"
 #include "player/currencies/CurrencyService.h"
 #include "player/currencies/ExchangeCurrencyCommand.h"
+#include "player/currencies/PendingPurchase.h"
 #include "player/friends/FriendsService.h"
 #include "player/gifts/GiftsService.h"
 #include "player/gifts/UserGiftsService.h"
@@ -30,14 +31,18 @@ void wire(foundation::Wiring& to) {
                           FriendsService, GiftsService, UserGiftsService, RespectsService,
                           UserRespectsService, LevelAndStatusService, PokerUserService, UserApplicationModel,
                           UserApplicationService, UserInfoService, UserOnlineStatusService, UserService,
-                          UserTopService, VIPService, NickNameRequest>();
+                          UserTopService, VIPService, NickNameRequest, PendingPurchase>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
-    to.events.map(UserEvent::BECOME_VIP).toCommand<BecomeVIPCommand>();
-    to.events.map(UserEvent::EXCHANGE_CURRENCY).toCommand<ExchangeCurrencyCommand>();
+    to.events.map(UserEvent::BECOME_VIP).toCommand<BecomeVIPCommand>().withGuards<NoPendingPurchaseGuard>();
+    to.events.map(UserEvent::EXCHANGE_CURRENCY)
+        .toCommand<ExchangeCurrencyCommand>()
+        .withGuards<NoPendingPurchaseGuard>();
     to.events.map(UserEvent::ON_EXCHANGE_COLLECTIONS).toCommand<ExchangeCollectionCommand>();
     to.events.map(UserEvent::SEND_RESPECT).toCommand<SendRespectCommand>();
-    to.events.map(UserEvent::BUY_RESPECTS).toCommand<BuyRespectsCommand>();
+    to.events.map(UserEvent::BUY_RESPECTS)
+        .toCommand<BuyRespectsCommand>()
+        .withGuards<NoPendingPurchaseGuard>();
     to.events.map(UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST).toCommand<ChangeNickNameCommand>();
     to.events.map(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST).toCommand<ChangeAnonymityCommand>();
     to.events.map(UserEvent::UNLOCK_SOCIAL_PROFILE).toCommand<UnlockUserSocialCommand>();

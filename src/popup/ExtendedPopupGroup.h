@@ -1,11 +1,11 @@
 #pragma once
 
 #include "display/Touch.h"
-#include "kit/LayoutGroup.h"
+#include "kit/PopUpLayer.h"
 
 namespace poker::popup {
 
-// A small panel that goes when something else is touched.
+// A small panel that goes when something else is touched, or covers it.
 class ExtendedPopupGroup : public LayoutGroup {
 public:
     ExtendedPopupGroup() { setSolid(true); }
@@ -16,12 +16,15 @@ protected:
     void onAddedToStage() override {
         LayoutGroup::onAddedToStage();
         stage()->listen(TouchEvent::TOUCH, this, &ExtendedPopupGroup::onTouch);
+        stage()->listen(PopUpLayer::COVER, this, &ExtendedPopupGroup::onCover);
     }
     void onRemovedFromStage() override {
         stage()->unlisten(TouchEvent::TOUCH, this, &ExtendedPopupGroup::onTouch);
+        stage()->unlisten(PopUpLayer::COVER, this, &ExtendedPopupGroup::onCover);
     }
 
 private:
+    void onCover() { close(); }
     void onTouch(TouchEvent& event) {
         if (event.phase == TouchPhase::BEGAN && !contains(*event.target())) close();
     }

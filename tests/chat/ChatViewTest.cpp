@@ -207,6 +207,36 @@ TEST_F(TableChatView, theCalloutKeepsItsMessageAndGoesWithTheTab) {
     EXPECT_EQ(offers(), Names{});
 }
 
+struct BuyIn final : popup::BasePopupView {};
+
+TEST_F(TableChatView, whatLiesOverTheChatGoesWhenAWindowComesUp) {
+    open();
+    say("anna", "1");
+    for (const bool isCallout : {true, false}) {
+        isCallout ? tapLine(0) : view().showUserListPopup();
+        frame();
+        popups->showPopup<BuyIn>();
+        frame();
+        EXPECT_EQ(offers(), Names{});
+        EXPECT_TRUE(all<ChatBoardUsersListPopupContent>().empty());
+        press(Key::BACK);
+        EXPECT_FALSE(popups->isPopupShowing<BuyIn>()) << "the key answers what he sees";
+        EXPECT_TRUE(popups->isPopupShowing<Informer>());
+    }
+}
+
+TEST_F(TableChatView, anEndlessLineIsCutAndANameIsOneLine) {
+    open();
+    std::string endless;
+    for (int i = 0; i < 10'000; ++i)
+        endless += "ha\n";
+    chat.push(2, chatLine("1", endless, "anna\nbell\u202Ea"), "chat_board_7");
+    frame();
+    EXPECT_EQ(lines(), 1U);
+    EXPECT_LT(present<controls::GroupLabel>(view()).at(0)->textParse().size(), 100U);
+    EXPECT_NE(texts().find("anna bella|"), std::string::npos);
+}
+
 TEST_F(TableChatView, aComplaintNeedsAReasonAndTheBlackListAnAnswer) {
     get<ChatBlackListService>()->getBanReasons();
     chat.answer(R"({"banReasons":{"1":"spam"}})");

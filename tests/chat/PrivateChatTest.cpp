@@ -97,6 +97,15 @@ TEST_F(PrivateChat, aHistoryLosesNothingThatComesMeanwhile) {
     EXPECT_EQ(changes, 1);
 }
 
+TEST_F(PrivateChat, aHistoryHasNothingOfWhoIsOnTheBlackList) {
+    hear("1", "me", "anna");
+    get<ChatBlackListService>()->addUserToBlackList(with("anna")->user);
+    chats->getMessages(with("anna"));
+    chat.answer(R"({"messages":[)" + line("1", "me", "anna") + "," + line("2") + "]}");
+    loop.settle();
+    EXPECT_EQ(lines("anna"), Ids{"1"});
+}
+
 TEST_F(PrivateChat, aNoticeComesOnlyForWhatIsStillUnread) {
     hear("1");
     hear("2");

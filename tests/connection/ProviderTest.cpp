@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "connection/providers/GameProvider.h"
-#include "support/TestLoop.h"
+#include "support/TestContext.h"
 
 using namespace poker;
 using namespace poker::connection;
@@ -188,9 +188,20 @@ TEST_F(ProviderTest, aSharedListenerHasOneProcessor) {
 }
 
 TEST_F(ProviderTest, earlyPushesWaitForAListenerThatAsksForThem) {
+    const auto recorder = make<LogRecorder>();
+    const auto logs = make<LogManager>();
+    logs->threshold = LogLevel::DEBUG;
+    logs->addTarget(recorder);
+    provider->logger = logs->createLogger("provider");
     push(4, "{\"smallest\":1}");
     push(4, "{\"smallest\":2}");
-    answer("someString_userId_1", "ok", "{}"); // late, for nobody
+    answer("someString_userId_1", "ok", "{\"smallest\":3}"); // late, for nobody
+    std::size_t warnings = 0;
+    for (const std::string& line : recorder->lines) {
+        EXPECT_EQ(line.find("smallest"), std::string::npos) << "what it says is private: " << line;
+        warnings += line.starts_with(std::to_string(static_cast<int>(LogLevel::WARN)) + " ");
+    }
+    EXPECT_EQ(warnings, 1u) << "who listens to pushes may still come";
     const auto listen = [&](bool fromCache) {
         provider->gamePlayerCardsUpdateListener()
             .addResultHandler<Blinds>(unowned([this](const Blinds* cards) {

@@ -149,7 +149,7 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
     EXPECT_EQ(test.game.asked, asks("400")) << "refused: asked again";
 }
 
-TEST_F(ReBuyTest, aSilentServerIsAskedForNoMoreBeforeTheStackIsKnown) {
+TEST_F(ReBuyTest, aSilentServerIsAskedAgainOnceItHasToldAnEmptyStack) {
     test.holdBalances(R"({"0":1000})");
     game->isAutoReBuy = true;
     game->autoReBuyAmount = 400;
@@ -162,9 +162,8 @@ TEST_F(ReBuyTest, aSilentServerIsAskedForNoMoreBeforeTheStackIsKnown) {
         EXPECT_EQ(test.game.asked, "");
         test.game.answer(R"({"player":{"guid":"me","index":2,"balance":)" + std::to_string(told) + "}}");
         EXPECT_EQ(balance(), told);
-        run(1000);
-        EXPECT_EQ(test.game.asked, told > 0 ? "" : asks("400"));
-        test.game.answer("{}");
+        EXPECT_EQ(test.game.asked, told > 0 ? "" : asks("400")) << "no next hand may remind him";
+        if (told == 0) test.game.answer("{}");
     }
 }
 

@@ -67,11 +67,13 @@ void MessageCallout::open(const Ref<ChatMessageModel>& message, Chat chat, GpuSt
         });
         return outside;
     });
+    opening_.listen(stage, PopUpLayer::COVER, [this] { close(); });
     popup::CloseViewManager::getInstance().mapView(*content_,
                                                    bind(this, [this](DisplayObject&) { close(); }));
 }
 
 void MessageCallout::close() {
+    opening_.renew();
     if (const auto content = std::exchange(content_, nullptr)) content->dispose();
 }
 

@@ -2,6 +2,7 @@
 
 #include "chat/view/ChatContentPopup.h"
 #include "kernel/EventDispatcher.h"
+#include "kernel/Subject.h"
 #include "mvc/Injector.h"
 
 namespace poker::player {
@@ -36,6 +37,7 @@ private:
     Inject<popup::PopupManager> popups;
     Inject<player::UserService> users;
     Ref<ChatContentPopup> content_;
+    Subject opening_{this};
 };
 
 } // namespace poker::chat

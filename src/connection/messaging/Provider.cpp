@@ -160,15 +160,15 @@ void Provider::onMessage(const amqp::Properties& properties, std::string_view bo
     const bool isHeardByTopic =
         !topic.empty() && deliverPush(listenerId(key, topic), properties.headers, body);
     if (isHeard || isHeardByTopic) return;
-    // A topic also brings what nobody here listens to.
-    const LogLevel level = topic.empty() ? LogLevel::WARN : LogLevel::DEBUG;
-    if (logger->isEnabled(level)) {
-        const Any params[] = {foundation::redacted(toJson(properties.headers)),
-                              foundation::redacted(std::string(body)), topic};
-        logger->log(level, "operation not found, props: {0}, body: {1}, routing: {2}", params);
-    }
     // The name of an answer's operation is no push: nobody will ever ask for it.
-    if (!method.isNone() && !std::isnan(method.number())) holdPush(properties.headers, body, key);
+    const bool isPush = !method.isNone() && !std::isnan(method.number());
+    if (isPush) holdPush(properties.headers, body, key);
+    // Who listens may still come, and a topic also brings what nobody here listens to. The body may be
+    // private.
+    const LogLevel level = isPush || !topic.empty() ? LogLevel::DEBUG : LogLevel::WARN;
+    if (!logger->isEnabled(level)) return;
+    const Any params[] = {foundation::redacted(toJson(properties.headers)), topic};
+    logger->log(level, "operation not found, props: {0}, routing: {1}", params);
 }
 
 bool Provider::deliverPush(const std::string& id, const Json& headers, std::string_view body) {

@@ -83,8 +83,12 @@ void ReBuyCommand::payOnce(double amount, std::function<void()> undo) {
 void ReBuyCommand::dispatchUnclear() {
     if (!game->mePokerPlayer()) return RequestCommand::dispatchUnclear();
     const auto stack = commands->run<GetMePlayerByGuidCommand>(game.ref());
-    const auto end = [this] { RequestCommand::dispatchUnclear(); };
-    stack->isRunning() ? stack->registerCompleteCallback(bind(this, end)) : end();
+    const auto onStack = [this](bool isKnown) {
+        // Another try sees whether he has paid. Without one he might wait for ever: with an empty stack no
+        // next hand begins at a table for two.
+        isKnown ? dispatchFail() : RequestCommand::dispatchUnclear();
+    };
+    stack->isRunning() ? stack->registerCompleteCallback(bind(this, onStack)) : onStack(false);
 }
 
 void ReBuyCommand::dispatchComplete(bool success, const Any& data) {

@@ -25,7 +25,7 @@ public:
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
     bool isPaid() const override { return true; }
-    // Only his stack tells whether he has paid. The ends of other hands ask for nothing until it is known.
+    // Only his stack tells whether he has paid. Nothing more is asked for until it is known.
     void dispatchUnclear() override;
     void topUp();
     void buyAutomatically();

@@ -18,7 +18,8 @@ class ISignedInUser;
 namespace poker::market {
 
 // Nobody verifies what the simulated store sells: it tells the game server itself. A payment that the server
-// hasn't heard of is told again with the next one, or the next restore; the server knows it by its id.
+// hasn't heard of is told again with the next one, the next restore, or once a lost connection is back; the
+// server knows it by its id.
 class TellPaymentCommand final : public foundation::AsyncCommand {
 public:
     void execute() override;

@@ -97,7 +97,10 @@ void MarketActionView::draw() {
 void MarketActionViewMediator::onStarted() {
     const auto sale = market->filterOneProduct(MarketProducts::byType({MarketOfferType::BENEFIT}));
     if (!sale) return bus->raise(MarketEvent::ON_BUY_CHIPS); // it has just ended
-    view->listen(MarketActionView::ON_BUTTON_BUY_TRIGGERED, this, [this, sale] { market->purchase(sale); });
+    view->listen(MarketActionView::ON_BUTTON_BUY_TRIGGERED, this, [this, sale] { buy(sale); });
+    const auto showPurchase = [this] { view->setButtonEnabled(!market->isBuying); };
+    market->isBuying.changed.add(bind(this, showPurchase));
+    showPurchase();
     view->cleanMarketData();
     view->addCurrencyToContent(sale->currency->id, sale->currency->amount);
     if (!sale->bonusList.empty())

@@ -23,6 +23,8 @@ public:
 
     void setTimeUTC(double milliseconds);
     void setCurrentPrice(const std::string& price) { buy_->setLabel(price); }
+    // While a purchase is on its way.
+    void setButtonEnabled(bool isEnabled) { buy_->setEnabled(isEnabled); }
     // None removes it.
     void setOldPrice(const std::string& price = {});
     // Throws an Error for a currency that no sale gives.

@@ -52,6 +52,8 @@ public:
 
     void showExchangeButton();
     void showBuyButton();
+    // While an exchange is on its way.
+    void setButtonEnabled(bool isEnabled) { button_->setEnabled(isEnabled); }
     // Whether the player has enough to give.
     void showOk();
     void showScarcity();

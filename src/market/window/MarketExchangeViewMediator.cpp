@@ -30,6 +30,9 @@ void MarketExchangeViewMediator::initialize() {
     view->listen(MarketExchangeView::ON_BUTTON_BUY_COINS, this, &MarketExchangeViewMediator::openCoins);
     user->currencies().updateSignal.add(bind(this, [this] { setViewModel(); }));
     user->respects().availableAmountChangeSignal().add(bind(this, &MarketExchangeViewMediator::setViewModel));
+    const auto showPurchase = [this] { view->setButtonEnabled(!purchase->isPending); };
+    purchase->isPending.changed.add(bind(this, showPurchase));
+    showPurchase();
 
     setViewModel();
     view->setExchangeType(view->data.exchangeType);

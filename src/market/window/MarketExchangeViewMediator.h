@@ -4,8 +4,9 @@
 #include "mvc/Mediator.h"
 
 namespace poker::player {
+struct PendingPurchase;
 class UserApplicationModel;
-}
+} // namespace poker::player
 
 namespace poker::market {
 
@@ -22,6 +23,7 @@ private:
 
     Inject<MarketExchangeView> view;
     Inject<player::UserApplicationModel> user;
+    Inject<player::PendingPurchase> purchase;
     Inject<popup::Window<popup::MarketOpening>> window;
 };
 

@@ -22,6 +22,10 @@ public:
 protected:
     virtual popup::BaseView& page() const = 0;
     virtual void onStarted() = 0;
+    // One at a time: whoever taps twice buys once.
+    void buy(const Ref<MarketProductModel>& product) {
+        if (!market->isBuying) market->purchase(product);
+    }
 
     Inject<MarketService> market;
     Inject<ILogger> logger;

@@ -58,6 +58,10 @@ void MarketProductsView::removeProduct(const Product& product) {
     if (const int index = indexOf(product); index >= 0) products_->removeAt(static_cast<std::size_t>(index));
 }
 
+void MarketProductsView::setBuying(bool isBuying) {
+    columns_->isBuying.set(isBuying);
+}
+
 int MarketProductsView::indexOf(const Product& product) const {
     return products_->indexOf([&](const Product& each) { return each == product; });
 }
@@ -69,6 +73,9 @@ void MarketProductsViewMediator::onStarted() {
                       onTapped(product);
                   });
     bus->listen(MarketEvent::ON_PURCHASE_COMPLETE, this, [this] { showProducts(); });
+    const auto showPurchase = [this] { page().setBuying(market->isBuying); };
+    market->isBuying.changed.add(bind(this, showPurchase));
+    showPurchase();
     showProducts();
 }
 

@@ -30,6 +30,8 @@ public:
     void addProductAt(const Product& product, std::size_t index);
     void removeProduct(const Product& product);
     void removeAllProducts() { products_->removeAll(); }
+    // While a purchase is on its way, nothing else can be bought.
+    void setBuying(bool isBuying);
 
 private:
     int indexOf(const Product& product) const;
@@ -55,7 +57,7 @@ protected:
     MarketProductsView& page() const override = 0;
     void onStarted() override;
     virtual void showProducts();
-    virtual void onTapped(const Ref<MarketProductModel>& product) { market->purchase(product); }
+    virtual void onTapped(const Ref<MarketProductModel>& product) { buy(product); }
 
 private:
     MarketProducts::List offers() const;

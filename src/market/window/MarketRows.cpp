@@ -44,6 +44,9 @@ void BaseMarketItemRenderer::setSharedDataPosition(const Ref<ItemRendererSharedD
     columns_ = columns;
     shared_.renew();
     shared_.listen(columns_->updateSignal, [this] { invalidate(LAYOUT); });
+    shared_.listen(columns_->isBuying.changed, [this] {
+        if (buy_) showPurchase();
+    });
     invalidate(LAYOUT);
 }
 
@@ -112,6 +115,7 @@ void MarketItemRenderer::commitData() {
     Styled::commitData();
     const MarketProductModel& product = *item();
     buy_->setLabel(product.priceToString());
+    showPurchase();
     const bool isDouble = product.type == MarketOfferType::DOUBLE;
     showDouble(isDouble);
     showHit(product.isHit(), product.isHit() && !isDouble);

@@ -26,6 +26,8 @@ public:
     void showVipPrivileges(unsigned availableProfileCount, unsigned dailyBonusAmount);
     void setVIPTypes(const std::vector<Ref<player::VIPOfferModel>>& vipOffers);
     void setPrice(double coins);
+    // While a purchase is on its way.
+    void setButtonEnabled(bool isEnabled) { buy_->setEnabled(isEnabled); }
 
 private:
     Ref<Label> title_;

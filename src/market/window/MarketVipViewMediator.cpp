@@ -19,6 +19,9 @@ void MarketVipViewMediator::initialize() {
                             vip->privileges()->dailyBonusAmount);
     view->setVIPTypes(offers_);
     showPrice();
+    const auto showPurchase = [this] { view->setButtonEnabled(!purchase->isPending); };
+    purchase->isPending.changed.add(bind(this, showPurchase));
+    showPurchase();
 }
 
 const player::VIPOfferModel& MarketVipViewMediator::chosen() const {

@@ -7,6 +7,7 @@ namespace poker::player {
 class CurrencyService;
 class UserApplicationModel;
 class VIPService;
+struct PendingPurchase;
 } // namespace poker::player
 
 namespace poker::market {
@@ -25,6 +26,7 @@ private:
     Inject<player::UserApplicationModel> user;
     Inject<player::VIPService> vip;
     Inject<player::CurrencyService> currencies;
+    Inject<player::PendingPurchase> purchase;
 };
 
 } // namespace poker::market

@@ -3,6 +3,7 @@
 #include "connection/messaging/RequestCommand.h"
 #include "player/UserEvent.h"
 #include "player/currencies/CurrencyService.h"
+#include "player/currencies/PendingPurchase.h"
 
 namespace poker::player {
 
@@ -15,6 +16,7 @@ struct CurrencyExchange {
 // Asked once: the player must not pay twice.
 class ExchangeCurrencyCommand final : public connection::RequestCommand<ExchangeCurrencyContract> {
 public:
+    void execute() override { pending->follow(*this); }
     void executeInternal() override {
         currencies->exchangeCurrency(exchange->coinsAmount, toUint32(exchange->currencyId), responder());
     }
@@ -27,6 +29,7 @@ private:
 
     InjectData<UserEvent::EXCHANGE_CURRENCY> exchange;
     Inject<CurrencyService> currencies;
+    Inject<PendingPurchase> pending;
 };
 
 } // namespace poker::player

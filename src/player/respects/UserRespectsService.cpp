@@ -52,6 +52,7 @@ void SendRespectCommand::onResult(const Json*) {
 
 void BuyRespectsCommand::execute() {
     setLimit(2);
+    pending->follow(*this);
 }
 void BuyRespectsCommand::executeInternal() {
     provider->buyRespects(purchase->goldCoins, user->globalUserId())

@@ -3,6 +3,7 @@
 #include "connection/messaging/RequestCommand.h"
 #include "foundation/models/Model.h"
 #include "player/UserEvent.h"
+#include "player/currencies/PendingPurchase.h"
 #include "player/respects/records/RespectContracts.h"
 
 namespace poker::notifications {
@@ -68,6 +69,7 @@ private:
 
     InjectData<UserEvent::BUY_RESPECTS> purchase;
     Inject<UserApplicationModel> user;
+    Inject<PendingPurchase> pending;
     Inject<connection::PokerUserProvider, LATE> provider;
 };
 

@@ -41,8 +41,8 @@ void VIPService::onConfig(const VIPOffersVectorContract& config) {
     privileges_ = config.privileges;
 }
 
-void VIPService::becomeVIP(int offerId, unsigned currencyId) {
-    provider->becomeVIP(offerId, currencyId).execute();
+void VIPService::becomeVIP(int offerId, unsigned currencyId, const connection::Responder<>& responder) {
+    provider->becomeVIP(offerId, currencyId).addResponder(responder).execute();
 }
 
 void VIPService::subscribeOnUpdate() {
@@ -81,8 +81,8 @@ void VIPService::onBonus() {
     notifications->addNotification<NotificationVIPBonus>();
 }
 
-void BecomeVIPCommand::execute() {
-    vip->becomeVIP(purchase->offerId, toUint32(purchase->currencyId));
+void BecomeVIPCommand::executeInternal() {
+    vip->becomeVIP(purchase->offerId, toUint32(purchase->currencyId), responder());
 }
 
 } // namespace poker::player

@@ -7,6 +7,7 @@
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "market/MarketService.h"
+#include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/RestoreTransaction.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
@@ -138,8 +139,11 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         user->friends().getAllFriends(false);
         privateChat->subscribeOn();
         vip->subscribeOnUpdate();
-        if (foundation::SystemUtil::isAndroid() && market->isAvailable())
+        if (foundation::SystemUtil::isAndroid() && market->isAvailable()) {
             commands->run<market::RestoreTransactionCommandSequence>();
+        } else {
+            commands->run<market::TellPaymentCommand>(); // of what was bought meanwhile
+        }
     } else if (++failedRuns_ <= MAX_CONNECTION_ATTEMPTS) {
         logger->warn("reconnect is fail, type: {0}, try again", trigger());
         mapRetry(*events);

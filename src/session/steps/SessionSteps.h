@@ -36,6 +36,9 @@ protected:
     void onRefused(const Ref<Error>& error);
     // What the command carries then.
     virtual Any failure(const Error& error) const = 0;
+    // Milliseconds for the next question. A patient one begins with short ones: what was sent while the line
+    // was dead is repeated ever more seldom.
+    double nextTimeOut();
 
     Inject<ILogger> logger;
     Inject<RemoteService> remote;
@@ -43,6 +46,7 @@ protected:
 private:
     InjectValue<bool, OPTIONAL> isPatient{"isPatient"};
     double end_ = 0;
+    int questions_ = 0;
 };
 
 // Asks for the reply queue.
