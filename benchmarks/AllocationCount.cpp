@@ -29,6 +29,7 @@ std::size_t bytesAtRest(poker::TestLoop& loop) {
     return bytesInUse();
 }
 
+#ifndef __SANITIZE_ADDRESS__ // it has its own, and nothing is measured then
 void* operator new(std::size_t size) {
     void* memory = std::malloc(size);
     if (!memory) throw std::bad_alloc();
@@ -43,3 +44,4 @@ void operator delete(void* memory) noexcept {
 void operator delete(void* memory, std::size_t) noexcept {
     operator delete(memory);
 }
+#endif

@@ -2,6 +2,7 @@
 
 #include "AllocationCount.h"
 #include "OpenWindows.h"
+#include "Rounds.h"
 #include "chat/GameChatService.h"
 #include "chat/PrivateChatService.h"
 #include "chat/view/ChatView.h"
@@ -77,7 +78,7 @@ void lineToPicture(benchmark::State& state) {
     }
     state.counters["frames"] = benchmark::Counter(frames, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(lineToPicture)->Iterations(1000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(lineToPicture)->Iterations(rounds(1000))->Unit(benchmark::kMicrosecond);
 
 // A conversation of 1,000 lines, from the tap to its picture; 0: its answer is only read.
 void conversationToPicture(benchmark::State& state) {
@@ -128,7 +129,7 @@ void memoryAfterLines(benchmark::State& state) {
         chat.open(chat::ChatView::CAPTION);
     }
 }
-BENCHMARK(memoryAfterLines)->Iterations(10'000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(memoryAfterLines)->Iterations(rounds(10'000))->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace poker

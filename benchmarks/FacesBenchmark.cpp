@@ -6,6 +6,7 @@
 #include "AllocationCount.h"
 #include "CpuTime.h"
 #include "OpenWindows.h"
+#include "Rounds.h"
 #include "camera/TestCamera.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/PokerGameModel.h"
@@ -137,7 +138,7 @@ void memoryAfterVideoTables(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(memoryAfterVideoTables)->Iterations(500)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(memoryAfterVideoTables)->Iterations(rounds(500))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace
 } // namespace poker

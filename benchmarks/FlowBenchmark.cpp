@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "AllocationCount.h"
+#include "Rounds.h"
 #include "connection/providers/GameProvider.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -37,7 +38,7 @@ void enterATable(benchmark::State& state) {
     state.counters["bytes more"] =
         static_cast<double>(bytesAtRest(session.loop)) - static_cast<double>(before);
 }
-BENCHMARK(enterATable)->Iterations(350)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(enterATable)->Iterations(rounds(350))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // What the server takes for it: the same questions, one after another.
 void theAnswersAlone(benchmark::State& state) {

@@ -2,6 +2,7 @@
 
 #include "AllocationCount.h"
 #include "NinePlayers.h"
+#include "Rounds.h"
 #include "game/PokerGameModel.h"
 #include "game/hand/HandEvents.h"
 #include "support/TestPlayer.h"
@@ -84,7 +85,7 @@ void showHand(benchmark::State& state) {
     state.counters["each"] =
         benchmark::Counter(3, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
 }
-BENCHMARK(showHand)->Arg(0)->Arg(1)->Iterations(1000);
+BENCHMARK(showHand)->Arg(0)->Arg(1)->Iterations(rounds(1000));
 
 } // namespace
 } // namespace poker

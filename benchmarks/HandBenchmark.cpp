@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "Rounds.h"
 #include "support/RandomPlay.h"
 
 namespace poker::server {
@@ -17,7 +18,7 @@ void playHands(benchmark::State& state) {
     }
     state.SetItemsProcessed(state.iterations());
 }
-BENCHMARK(playHands)->ArgsProduct({{0, 1}, {2, 5, 9}})->Iterations(200'000);
+BENCHMARK(playHands)->ArgsProduct({{0, 1}, {2, 5, 9}})->Iterations(rounds(200'000));
 
 } // namespace
 } // namespace poker::server

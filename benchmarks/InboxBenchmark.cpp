@@ -2,6 +2,7 @@
 
 #include "AllocationCount.h"
 #include "OpenWindows.h"
+#include "Rounds.h"
 #include "assets/locales/DeviceService.h"
 #include "assets/resources/BundleCommands.h"
 #include "display/text/Fonts.h"
@@ -89,7 +90,7 @@ void itemArrives(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(itemArrives)->Arg(0)->Arg(1)->Iterations(2000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(itemArrives)->Arg(0)->Arg(1)->Iterations(rounds(2000))->Unit(benchmark::kMicrosecond);
 
 // Whatever has come and gone, it stays the same.
 void memoryAfterItems(benchmark::State& state) {
@@ -105,7 +106,7 @@ void memoryAfterItems(benchmark::State& state) {
             state.counters["MB after " + std::to_string(number)] = static_cast<double>(bytesInUse()) / 1e6;
     }
 }
-BENCHMARK(memoryAfterItems)->Iterations(5000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(memoryAfterItems)->Iterations(rounds(5000))->Unit(benchmark::kMicrosecond);
 
 // From picking a language to the lobby that speaks it.
 void languageToPicture(benchmark::State& state) {

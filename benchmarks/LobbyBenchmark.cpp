@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "AllocationCount.h"
+#include "Rounds.h"
 #include "support/PlayedProgram.h"
 
 namespace poker {
@@ -17,7 +18,7 @@ void memoryAfterLobbies(benchmark::State& state) {
                 game.pass(0.5);
             }
         };
-        for (int i = 1; i <= 200; ++i) {
+        for (int i = 1; i <= rounds(200); ++i) {
             goHome();
             game.tap("play_now_type");
             game.await("popups.buyIn.actionButton.play");

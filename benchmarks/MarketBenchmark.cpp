@@ -2,8 +2,10 @@
 
 #include "AllocationCount.h"
 #include "OpenWindows.h"
+#include "Rounds.h"
 #include "connection/providers/BillingProvider.h"
 #include "market/MarketService.h"
+#include "market/billing/BillingFactory.h"
 #include "market/billing/MockBillingManager.h"
 #include "market/window/MarketRows.h"
 #include "market/window/PopupMarketView.h"
@@ -62,10 +64,16 @@ void openMarket(benchmark::State& state) {
     state.counters["frames"] = static_cast<double>(frames) / openings;
     state.counters["bytes more"] = static_cast<double>(bytesInUse()) - static_cast<double>(before);
 }
-BENCHMARK(openMarket)->Iterations(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(openMarket)->Iterations(rounds(500))->Unit(benchmark::kMillisecond);
+
+// The program keeps its device's store as long as it runs: benchmarks before this one had another device.
+struct AnotherDevice {
+    AnotherDevice() { BillingFactory::restart(); }
+    ~AnotherDevice() { BillingFactory::restart(); }
+};
 
 // On a phone whose store answers at once, with a server over a real broker.
-struct Shop {
+struct Shop : AnotherDevice {
     Shop() {
         session.signIn();
         server = session.get<connection::BillingProvider>();

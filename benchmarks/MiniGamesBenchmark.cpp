@@ -5,6 +5,7 @@
 #include "AllocationCount.h"
 #include "CpuTime.h"
 #include "OpenWindows.h"
+#include "Rounds.h"
 #include "assets/resources/BundleCommands.h"
 #include "bonus/BonusService.h"
 #include "bonus/automate/AutomateView.h"
@@ -147,7 +148,7 @@ void openBonusGames(benchmark::State& state) {
     }
     state.counters["bytes more"] = static_cast<double>(bytesInUse()) - static_cast<double>(before);
 }
-BENCHMARK(openBonusGames)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(openBonusGames)->Iterations(rounds(200))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void theirPicturesAlone(benchmark::State& state) {
     GamesWindow screen;

@@ -2,6 +2,7 @@
 
 #include "AllocationCount.h"
 #include "OpenWindows.h"
+#include "Rounds.h"
 #include "connection/providers/AuthProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "player/user/LevelAndStatusService.h"
@@ -49,7 +50,7 @@ void openAProfile(benchmark::State& state) {
     for (auto _ : state)
         window.open(window.ids.at(next++));
 }
-BENCHMARK(openAProfile)->Iterations(PLAYERS)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(openAProfile)->Iterations(rounds(PLAYERS))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // The same questions, one after another.
 void theAnswersOfAProfile(benchmark::State& state) {
@@ -71,7 +72,7 @@ void theAnswersOfAProfile(benchmark::State& state) {
         ask(users->getUserRespects(id, id));
     }
 }
-BENCHMARK(theAnswersOfAProfile)->Iterations(PLAYERS)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(theAnswersOfAProfile)->Iterations(rounds(PLAYERS))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // Of as many different players, one after another.
 void memoryAfterProfiles(benchmark::State& state) {

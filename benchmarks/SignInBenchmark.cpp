@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "AllocationCount.h"
+#include "Rounds.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "social/SocialEvent.h"
 #include "support/PlayedProgram.h"
@@ -37,7 +38,7 @@ void signInAndOut(benchmark::State& state) {
     }
     state.counters["bytes more"] = bytes() - before;
 }
-BENCHMARK(signInAndOut)->Iterations(100)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(signInAndOut)->Iterations(rounds(100))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace
 } // namespace poker

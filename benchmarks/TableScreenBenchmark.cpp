@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "AllocationCount.h"
+#include "Rounds.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "support/PlayedProgram.h"
@@ -42,7 +43,7 @@ void enterATableOnTheScreen(benchmark::State& state) {
         if (!isThere) state.SkipWithError("no table");
     }
 }
-BENCHMARK(enterATableOnTheScreen)->Iterations(20)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(enterATableOnTheScreen)->Iterations(rounds(20))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // He pages from table to table. The memory after 10 and after 200.
 void turnPages(benchmark::State& state) {
@@ -65,7 +66,7 @@ void turnPages(benchmark::State& state) {
     }
     weigh();
 }
-BENCHMARK(turnPages)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(turnPages)->Iterations(rounds(200))->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace
 } // namespace poker

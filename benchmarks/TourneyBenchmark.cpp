@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "AllocationCount.h"
+#include "Rounds.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
@@ -63,7 +64,7 @@ void aTourneyFetchesThePlayer(benchmark::State& state) {
             state.counters["MB after " + std::to_string(tourneys)] = static_cast<double>(bytesInUse()) / 1e6;
     }
 }
-BENCHMARK(aTourneyFetchesThePlayer)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
+BENCHMARK(aTourneyFetchesThePlayer)->Iterations(rounds(200))->Unit(benchmark::kMillisecond)->UseManualTime();
 
 } // namespace
 } // namespace poker

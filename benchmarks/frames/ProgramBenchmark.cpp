@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "CpuTime.h"
+#include "Rounds.h"
 #include "support/PlayedProgram.h"
 
 namespace poker {
@@ -10,7 +11,7 @@ namespace {
 // The game server is part of it here, and takes next to nothing. With few frames a second ("fps") the machine
 // was too busy to tell.
 void theWholeProgram(benchmark::State& state) {
-    constexpr double SECONDS = 10;
+    const int seconds = rounds(10);
     PlayedProgram::videoDriver = "x11";
     PlayedProgram::isWatched = true;
     PlayedProgram game{1}; // as people play
@@ -20,9 +21,9 @@ void theWholeProgram(benchmark::State& state) {
         game.clock->keepRealTime(true);
         frames = 0;
         const double start = secondsOf(CLOCK_PROCESS_CPUTIME_ID);
-        game.pass(SECONDS);
-        state.counters[where] = 100 * (secondsOf(CLOCK_PROCESS_CPUTIME_ID) - start) / SECONDS;
-        state.counters[where + " fps"] = frames / SECONDS;
+        game.pass(seconds);
+        state.counters[where] = 100 * (secondsOf(CLOCK_PROCESS_CPUTIME_ID) - start) / seconds;
+        state.counters[where + " fps"] = 1.0 * frames / seconds;
         game.clock->keepRealTime(false);
     };
     for (auto _ : state) {

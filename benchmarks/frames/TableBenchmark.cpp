@@ -8,6 +8,7 @@
 #include "GalleryTheme.h"
 #include "ProgramWindow.h"
 #include "QuadsByHand.h"
+#include "Rounds.h"
 #include "display/Animator.h"
 #include "display/GpuContext.h"
 #include "display/text/TextField.h"
@@ -180,7 +181,7 @@ void handOfNine(benchmark::State& state) {
     }
     state.counters["longest"] = longest;
 }
-BENCHMARK(handOfNine)->UseManualTime()->Iterations(3)->Unit(benchmark::kMicrosecond);
+BENCHMARK(handOfNine)->UseManualTime()->Iterations(rounds(3))->Unit(benchmark::kMicrosecond);
 
 // The megabytes of all pictures that the screen of an open table shows in a hand. Argument: the packs' scale.
 void picturesOfATable(benchmark::State& state) {

@@ -37,6 +37,7 @@ Text DeviceSocial::deviceId() const {
 Promise<AuthSocialData> DeviceSocial::auth() {
     const AuthSocialData data{
         .userId = deviceId(),
+        // unscrambled
         .token = foundation::initialize(
             properties->getProperty(SystemUtil::isDesktop() ? "localAuthKey" : "guestAuthKey").text())};
     return isAuthorized(data) ? fulfilled<AuthSocialData>(data)
