@@ -26,12 +26,12 @@ uniform vec4 stage; // scale and offset to clip space
 out vec2 at;
 out vec2 onStage;
 flat out vec4 tint;
-out vec4 inside; // from each side of the quad to the other
+out vec4 inside; // pixels from each side of the quad
 void main() {
     at = uv;
     onStage = place;
     tint = color;
-    inside = sides;
+    inside = sides / 8.0;
     gl_Position = vec4(place * stage.xy + stage.zw, 0.0, 1.0);
 })";
 
@@ -84,8 +84,7 @@ void main() {
 #endif
 #endif
 #if TURNED
-    vec4 pixels = inside / max(fwidth(inside), vec4(1e-6));
-    result *= min(min(min(pixels.x, pixels.y), min(pixels.z, pixels.w)), 1.0);
+    result *= clamp(min(min(inside.x, inside.y), min(inside.z, inside.w)), 0.0, 1.0);
 #endif
 #if MASKS > 0
     result *= share(masks[0], toMask[0], toMask[1], cuts[0], cuts[1], inked[0], toTexel[0], toTexel[1],
@@ -171,7 +170,7 @@ void Painter::restoreContext() {
                           reinterpret_cast<void*>(offsetof(Vertex, u)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
                           reinterpret_cast<void*>(offsetof(Vertex, color)));
-    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+    glVertexAttribPointer(3, 4, GL_SHORT, GL_FALSE, sizeof(Vertex),
                           reinterpret_cast<void*>(offsetof(Vertex, sides)));
     for (const GLuint attribute : {0U, 1U, 2U, 3U})
         glEnableVertexAttribArray(attribute);
@@ -348,45 +347,41 @@ void Painter::addQuad(const Rectangle& place, const Texture& texture, const Rect
     const Point uvDown = texture.isTurned() ? Point{uvEnd.x, uv.y} : Point{uv.x, uvEnd.y};
 
     Vertex* const corners = addCorners();
-    const auto put = [&](int corner, double x, double y, const Point& texel, std::uint32_t inside) {
-        corners[corner] = {static_cast<float>(x),
-                           static_cast<float>(y),
-                           static_cast<float>(texel.x),
-                           static_cast<float>(texel.y),
-                           color,
-                           inside};
+    const auto put = [&](int corner, double x, double y, const Point& texel) {
+        corners[corner] = {static_cast<float>(x), static_cast<float>(y), static_cast<float>(texel.x),
+                           static_cast<float>(texel.y), color};
     };
     if (!isTurned) {
         if (!texture.opaque().isEmpty() && ink == Ink::PLAIN && mask_ < 0 && color >> 24 == 255)
             addOpaque(place, texture.opaque(), part);
-        put(0, start.x, start.y, uv, 0);
-        put(1, start.x + across.x, start.y + across.y, uvAcross, 0);
-        put(2, start.x + down.x, start.y + down.y, uvDown, 0);
-        put(3, start.x + across.x + down.x, start.y + across.y + down.y, uvEnd, 0);
+        put(0, start.x, start.y, uv);
+        put(1, start.x + across.x, start.y + across.y, uvAcross);
+        put(2, start.x + down.x, start.y + down.y, uvDown);
+        put(3, start.x + across.x + down.x, start.y + across.y + down.y, uvEnd);
         return;
     }
     // It reaches half a pixel further, and fades over a whole one; but not where it meets its next part.
-    const auto halfPixel = [this](const Point& side) {
-        return 0.5 / pixelsPerUnit_ / std::hypot(side.x, side.y);
-    };
+    const double width = std::hypot(across.x, across.y) * pixelsPerUnit_;
+    const double height = std::hypot(down.x, down.y) * pixelsPerUnit_;
     constexpr double NEXT = 1e-6;
-    const double left = part.x < NEXT ? halfPixel(across) : 0;
-    const double right = part.right() > 1 - NEXT ? halfPixel(across) : 0;
-    const double top = part.y < NEXT ? halfPixel(down) : 0;
-    const double bottom = part.bottom() > 1 - NEXT ? halfPixel(down) : 0;
+    const double left = part.x < NEXT ? 0.5 / width : 0;
+    const double right = part.right() > 1 - NEXT ? 0.5 / width : 0;
+    const double top = part.y < NEXT ? 0.5 / height : 0;
+    const double bottom = part.bottom() > 1 - NEXT ? 0.5 / height : 0;
     for (const int corner : {0, 1, 2, 3}) {
         const bool isRight = corner % 2 == 1;
         const bool isLow = corner / 2 == 1;
         const double x = isRight ? 1 + right : -left;
         const double y = isLow ? 1 + bottom : -top;
-        const auto inside = [](double reach, bool isFar, int side) {
-            return reach == 0 || isFar ? 255U << (8 * side) : 0;
-        };
         put(corner, start.x + across.x * x + down.x * y, start.y + across.y * x + down.y * y,
             {uv.x + (uvAcross.x - uv.x) * x + (uvDown.x - uv.x) * y,
-             uv.y + (uvAcross.y - uv.y) * x + (uvDown.y - uv.y) * y},
-            inside(left, isRight, 0) | inside(right, !isRight, 1) | inside(top, isLow, 2) |
-                inside(bottom, !isLow, 3));
+             uv.y + (uvAcross.y - uv.y) * x + (uvDown.y - uv.y) * y});
+        const auto distance = [](double reach, double share, double length) {
+            constexpr double FAR = 4000;
+            return static_cast<std::int16_t>(8 * (reach == 0 ? FAR : std::min(FAR, share * length)));
+        };
+        corners[corner].sides = {distance(left, x + left, width), distance(right, 1 + right - x, width),
+                                 distance(top, y + top, height), distance(bottom, 1 + bottom - y, height)};
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -21,8 +22,8 @@ public:
         float y;
         float u;
         float v;
-        std::uint32_t color; // red in the lowest byte, multiplied by alpha
-        std::uint32_t sides; // of a turned quad, a byte each: 0 on the left, right, top and bottom one
+        std::uint32_t color;               // red in the lowest byte, multiplied by alpha
+        std::array<std::int16_t, 4> sides; // of a turned quad: how far they are, in eighths of a pixel
     };
 
     Painter();
