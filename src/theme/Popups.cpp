@@ -59,7 +59,10 @@ void dressHeader(HeaderPanel& header, const Look& look) {
     });
 }
 
-void dressLine(HeaderLine& line, const Look&) {
+void dressLine(HeaderLine& line, const Look& look) {
+    const Ref<Image> ground = look.assets().getScale9Image("marketPopup_exchangeRadioDefaultBg");
+    ground->setColor(0x606060); // it may lie half on the header, and say "offline" in red
+    line.setGround(ground);
     line.setLeftLine(make<Quad>(1, 1));
     line.setRightLine(make<Quad>(1, 1));
     line.setLineHeight(0.6);

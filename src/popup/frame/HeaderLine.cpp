@@ -32,10 +32,18 @@ void HeaderLine::draw() {
     const double overhang = hasCaption ? std::max(0.0, (caption_->height() - *lineHeight_) / 2) : 0;
     saveMeasurements(0, *lineHeight_ + overhang);
     if (!hasCaption) {
-        if (*right_) (*right_)->removeFromParent();
+        for (const Ref<DisplayObject>& part : {*right_, *ground_}) {
+            if (part) part->removeFromParent();
+        }
         return place(*left_, 0, width());
     }
     caption_->moveTo((width() - caption_->width()) / 2, -overhang);
+    if (const Ref<DisplayObject>& ground = *ground_) {
+        if (ground->parent() != this) addChildAt(ground, 0);
+        ground->moveTo(caption_->x() - *gap_, caption_->y());
+        ground->setWidth(caption_->width() + 2 * *gap_);
+        ground->setHeight(caption_->height());
+    }
     place(*left_, 0, caption_->x() - *gap_);
     place(*right_, caption_->x() + caption_->width() + *gap_, width());
 }

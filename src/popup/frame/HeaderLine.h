@@ -12,6 +12,8 @@ public:
 
     void setLeftLine(Ref<DisplayObject> line) { setStyle(left_, std::move(line), SKIN); }
     void setRightLine(Ref<DisplayObject> line) { setStyle(right_, std::move(line), SKIN); }
+    // What the caption lies on.
+    void setGround(Ref<DisplayObject> ground) { setStyle(ground_, std::move(ground), SKIN); }
     void setLineHeight(double height) { setStyle(lineHeight_, height); }
     void setGap(double gap) { setStyle(gap_, gap); }
     void setFontStyles(const TextFormat& format) { setStyle(fontStyles_, format); }
@@ -29,6 +31,7 @@ private:
     std::uint32_t color_ = 0xFFFFFF;
     Style<Ref<DisplayObject>> left_;
     Style<Ref<DisplayObject>> right_;
+    Style<Ref<DisplayObject>> ground_;
     Style<double> lineHeight_{1};
     Style<double> gap_{0};
     Style<TextFormat> fontStyles_;

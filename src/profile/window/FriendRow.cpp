@@ -19,7 +19,9 @@ using player::UserFriendModel;
 using social::WallPostEvent;
 
 void FriendViewListItemRenderer::initialize() {
-    setBackgroundSkin(tiles());
+    const Ref<Image> ground = tiles();
+    ground->setColor(0x606060); // who is offline is told in red
+    setBackgroundSkin(ground);
     avatar_ = add(make<ExtendedAvatar>(), {.left = GAP, .middle = 0, .width = FACE_WIDTH});
     avatar_->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
         event.stopPropagation();
