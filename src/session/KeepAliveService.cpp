@@ -11,6 +11,11 @@ namespace poker::session {
 
 using connection::ServerEvent;
 
+namespace {
+// The first answer may take longer: the server has much to do for a player who comes.
+constexpr double FIRST_TIME_OUT = 10;
+} // namespace
+
 void KeepAliveService::start() {
     times_.clear();
     timeOutCount_ = 0;
@@ -21,7 +26,7 @@ void KeepAliveService::start() {
         provider->keepAlive(user->globalUserId())
             .addResponder<>({bind(this, &KeepAliveService::onResult), bind(this, &KeepAliveService::onError),
                              bind(this, &KeepAliveService::onTimeOut)})
-            .timeOut(properties->getProperty("keepAliveTimeOutSeconds").number())
+            .timeOut(FIRST_TIME_OUT)
             .isDisposable(false)
             .request();
     request_->execute();
@@ -66,6 +71,7 @@ void KeepAliveService::endSession() {
 void KeepAliveService::onResult() {
     timeOutCount_ = 0;
     logger->info("on keep alive");
+    connection::RequestBuilder(request_).timeOut(properties->getProperty("keepAliveTimeOutSeconds").number());
     send(properties->getProperty("keepAliveDelaySeconds").number());
     if (request_) bus->raise(ServerEvent::KEEP_ALIVE_RESPONSE);
 }

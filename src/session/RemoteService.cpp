@@ -38,7 +38,7 @@ double RemoteService::timeOut() const {
     return seconds >= 1 ? seconds * 1000 : 30'000;
 }
 
-Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& authData) {
+Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& authData, double timeOut) {
     const std::string address = properties->getProperty("remoteService").text();
     lookupEnd_ = make<Deferred<Text>>();
     lookup_ =
@@ -49,7 +49,7 @@ Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& au
                               {"sessionKey", authData.sessionKey},
                               {"version", std::to_string(connection::versionForServer(authData.version))}},
                     .maxBytes = 64 << 10,
-                    .timeout = timeOut()},
+                    .timeout = timeOut},
                    bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
                        lookup_ = nullptr;
                        logger->error("get reply queue error: {0}, url: {1}", error->message(), address);

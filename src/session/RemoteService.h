@@ -28,8 +28,8 @@ namespace poker::session {
 // Finds the player's reply queue and opens the connection to the game server.
 class RemoteService : public Object {
 public:
-    // Asks the server's lookup for the name of the reply queue.
-    Promise<Text> prepareRemoteService(const connection::AuthData& authData);
+    // Asks the server's lookup for the name of the reply queue, and waits so many milliseconds.
+    Promise<Text> prepareRemoteService(const connection::AuthData& authData, double timeOut);
     // Needs the reply queue. The first connection brings the providers.
     Promise<> connect();
     // Also an attempt that is under way.

@@ -5,11 +5,13 @@
 #include "foundation/format/DateTimeFormatter.h"
 #include "foundation/format/NumberFormatter.h"
 #include "foundation/scrambling/Scrambling.h"
+#include "foundation/text/OneLine.h"
 #include "foundation/text/StringUtil.h"
 #include "foundation/utils/MathUtil.h"
 #include "foundation/utils/Random.h"
 #include "foundation/utils/VectorUtil.h"
 #include "kernel/Number.h"
+#include "player/user/records/UserContracts.h"
 #include "runtime/Globalization.h"
 
 using namespace poker;
@@ -91,6 +93,37 @@ TEST(StringUtil, readsWhatPlayersType) {
                                                    {"http://a.-b.cd", true},
                                                    {"http://some one@a.bc/d", false}})
         EXPECT_EQ(StringUtil::isImageURLValid(url), isValid) << url;
+}
+
+TEST(OneLine, keepsNamesOfAllScriptsAndNothingThatBreaksTheLine) {
+    const struct {
+        std::string sent, shown;
+    } cases[] = {
+        {"Anna Maria", "Anna Maria"},
+        {" Anna\r\n\n\tMaria\u2028", "Anna Maria"},
+        {"\u3000\u00A0山田\u3000太郎\u3164", "山田 太郎"},
+        {"\u202Eannalleb\u202C \u2066x\u2069", "annalleb x"},
+        {"A\u200Bn\uFEFFn\u00ADa\u0007", "Anna"},
+        {"محمد رضا علی\u200Cپور", "محمد رضا علی\u200Cپور"},
+        {"ක්\u200Dෂ", "ක්\u200Dෂ"},
+        {"👩\u200D👩\u200D👧 ❤\uFE0F", "👩\u200D👩\u200D👧 ❤\uFE0F"},
+        {"Zoe\u0301 Nguyễn שרה ไพลิน", "Zoe\u0301 Nguyễn שרה ไพลิน"},
+        {"\u200D\u200D \u200C", ""},
+    };
+    for (const auto& [sent, shown] : cases)
+        EXPECT_EQ(foundation::oneLine(sent), shown) << sent;
+
+    const auto read = [](const std::string& name) {
+        return fromJson<player::UserBasicContract>(toJson(Json::object({{"nickName", name}}))).nickName;
+    };
+    EXPECT_EQ(read("Anna\nMaria"), "Anna Maria");
+    EXPECT_EQ(StringUtil::length(read(std::string(100'000, 'x'))), foundation::LONGEST_NAME);
+    for (const auto& [longest, cut] : {std::pair{8, "abc 🂡🂡"}, std::pair{7, "abc..."}}) {
+        Text text = "abc 🂡🂡 ";
+        foundation::cutToLine(text, static_cast<std::size_t>(longest));
+        EXPECT_EQ(text, cut);
+    }
+    EXPECT_TRUE(fromJson<player::UserBasicContract>(std::string("{}")).nickName.isNone());
 }
 
 TEST(Utils, numbersAndCards) {

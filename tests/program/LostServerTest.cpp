@@ -71,7 +71,7 @@ struct LostServer : testing::Test {
 TEST_F(LostServer, givesTheTurnBackWhenItHasHung) {
     const auto before = std::pair(seat(), game.shownChips());
     server.hang();
-    awaitBand(RECONNECTS, 90);
+    awaitBand(RECONNECTS, 20);
     server.goOn();
     game.await(CALL);
     game.pass(3);

@@ -1,6 +1,7 @@
 #include "runtime/Socket.h"
 
 #include <gmock/gmock.h>
+#include <linux/filter.h>
 
 #include "support/HttpServer.h"
 #include "support/TestLoop.h"
@@ -10,6 +11,24 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+struct Listener {
+    explicit Listener(int queue) {
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        if (bind(descriptor, reinterpret_cast<sockaddr*>(&address), size) != 0 ||
+            listen(descriptor, queue) != 0)
+            throw Error("No port to listen at");
+        getsockname(descriptor, reinterpret_cast<sockaddr*>(&address), &size);
+    }
+    ~Listener() { close(descriptor); }
+    Listener(const Listener&) = delete;
+    int port() const { return ntohs(address.sin_port); }
+
+    const int descriptor = ::socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+};
 
 struct SocketTest : testing::Test {
     void connect(const std::string& host, int port, double timeOut = 0) {
@@ -36,25 +55,35 @@ TEST_F(SocketTest, SendsMoreThanTheLineTakesAtOnceAndHearsTheEnd) {
 }
 
 TEST_F(SocketTest, GivesUpWhenNobodyAnswersInTime) {
-    // Its queue is full: who comes now waits.
-    const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), size), 0);
-    ASSERT_EQ(listen(listener, 0), 0);
-    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    const Listener listener(0); // its queue is full: who comes now waits
     const int first = ::socket(AF_INET, SOCK_STREAM, 0);
-    ASSERT_EQ(::connect(first, reinterpret_cast<sockaddr*>(&address), size), 0);
+    ASSERT_EQ(::connect(first, reinterpret_cast<const sockaddr*>(&listener.address), sizeof listener.address),
+              0);
 
-    connect("127.0.0.1", ntohs(address.sin_port), 5000);
+    connect("127.0.0.1", listener.port(), 5000);
     test.advance(4900);
     EXPECT_THAT(ends, ElementsAre());
     test.advance(100);
     EXPECT_THAT(ends, ElementsAre(HasSubstr("no answer within 5000 ms")));
     close(first);
-    close(listener);
+}
+
+TEST_F(SocketTest, NoticesALineThatSwallowsEverything) {
+    const Listener listener(1);
+    for (const std::string sent : {"", "a bet"}) {
+        connect("127.0.0.1", listener.port());
+        ASSERT_TRUE(test.waitFor([&] { return socket->isConnected(); }));
+        const int other = accept(listener.descriptor, nullptr, nullptr);
+        sock_filter takeNothing{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
+        const sock_fprog filter{.len = 1, .filter = &takeNothing};
+        ASSERT_EQ(setsockopt(other, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter), 0);
+        socket->limitSilence(1000);
+        socket->send(sent);
+        ASSERT_TRUE(test.waitFor([&] { return !ends.empty(); })) << "sent: " << sent;
+        EXPECT_THAT(ends, ElementsAre(HasSubstr(" is lost: Connection timed out")));
+        ends.clear();
+        close(other);
+    }
 }
 
 } // namespace

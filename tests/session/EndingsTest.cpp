@@ -46,6 +46,8 @@ TEST(Endings, aRefusedSignInSaysWhy) {
 
 TEST(Endings, aServerThatFallsSilentEndsTheSession) {
     TestSession session;
+    session.properties->setProperty("keepAliveDelaySeconds", 5);
+    session.properties->setProperty("keepAliveTimeOutSeconds", 3);
     session.signIn();
     int silences = 0, ends = 0;
     session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT, unowned([&] { ++silences; }));
@@ -58,10 +60,10 @@ TEST(Endings, aServerThatFallsSilentEndsTheSession) {
             session.settle();
         }
     };
-    silentFor(62'000); // a delay, and three time-outs
+    silentFor(16'000); // a delay, and three time-outs
     EXPECT_EQ(silences, 3);
     EXPECT_EQ(ends, 0);
-    silentFor(10'000);
+    silentFor(2000);
     EXPECT_EQ(silences, 4);
     EXPECT_EQ(ends, 1);
 }

@@ -13,7 +13,8 @@ struct ChatMessageContract {
     Text timestamp; // ISO 8601
     Maybe<player::UserBasicContract> sender;
     Maybe<player::UserBasicContract> receiver; // none: it is for everybody
-    RECORD_FIELDS(ChatMessageContract, id, kind, message, timestamp, sender, receiver)
+    RECORD_FIELDS(ChatMessageContract, id, kind, foundation::message("message", message), timestamp, sender,
+                  receiver)
 };
 struct ChatMessagesContract {
     List<ChatMessageContract> messages;

@@ -260,7 +260,10 @@ void read(Source source, const ValueInfo& type, void* value) {
             return;
         case ValueKind::REAL: *static_cast<double*>(value) = source.number(); return;
         case ValueKind::STRING: readText(source, *static_cast<std::string*>(value)); return;
-        case ValueKind::TEXT: readText(source, *static_cast<Text*>(value)); return;
+        case ValueKind::TEXT:
+            readText(source, *static_cast<Text*>(value));
+            if (type.clear) type.clear(value);
+            return;
         case ValueKind::JSON: *static_cast<Json*>(value) = source.value(); return;
         case ValueKind::RECORD:
             if (!source.isNone()) readRecord(source, type.record(), value);

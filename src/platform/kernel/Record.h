@@ -49,7 +49,7 @@ struct ValueInfo {
     ValueKind kind;
     const ValueInfo* element = nullptr;      // of MAYBE, LIST and MAP
     const RecordInfo& (*record)() = nullptr; // of RECORD
-    void (*clear)(void* value) = nullptr;    // MAYBE, LIST: to none; MAP: to empty
+    void (*clear)(void* value) = nullptr;    // MAYBE, LIST: to none; MAP: to empty; TEXT: in order
     void (*reserve)(void* list, std::size_t count) = nullptr;
     void* (*add)(void* container, std::string_view key) = nullptr; // a new element, to be filled
     // Calls visit for each element; a list has no keys. None answers false.

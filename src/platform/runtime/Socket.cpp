@@ -7,6 +7,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 
@@ -118,6 +119,18 @@ void Socket::send(std::string_view bytes) {
     const bool wasEmpty = toSend_.empty();
     toSend_ += bytes;
     if (wasEmpty && isConnected_) Loop::current().afterTurn(bind(this, &Socket::flush));
+}
+
+void Socket::limitSilence(double milliseconds) {
+    const int limit = static_cast<int>(milliseconds);
+    const int pause = std::max(1, limit / 2000); // seconds between two questions
+    const auto set = [this](int level, int option, int value) {
+        setsockopt(descriptor_, level, option, &value, sizeof value);
+    };
+    set(SOL_SOCKET, SO_KEEPALIVE, 1);
+    set(IPPROTO_TCP, TCP_KEEPIDLE, pause);
+    set(IPPROTO_TCP, TCP_KEEPINTVL, pause);
+    set(IPPROTO_TCP, TCP_USER_TIMEOUT, limit);
 }
 
 void Socket::flush() {

@@ -49,6 +49,10 @@ void UserProfileModel::setProfileModel(const UserProfileContract& record) {
     tourneysWon = record.tourneysWon;
     openedUsers_ = record.openedUsers;
     viewers_ = record.viewers;
+    for (auto* users : {&openedUsers_, &viewers_}) {
+        for (auto& [id, name] : *users)
+            foundation::cutToLine(name, foundation::LONGEST_NAME);
+    }
     visitsInARowCounter_ = record.visitsInARowCounter;
     if (std::isnan(visitsInARowCounter_)) {
         logger->fatal("setProfileModel(): visitsInARowCounter is NaN");

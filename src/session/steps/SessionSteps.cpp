@@ -18,12 +18,18 @@ using foundation::SystemUtil;
 namespace {
 constexpr double TIME_OUT = 5;
 constexpr double PAUSE = 1000; // milliseconds after a refusal
+constexpr double SHORTEST_TIME_OUT = 5000;
 } // namespace
 
 void RefusableCommand::execute() {
     logger->debug("execute");
     if (isPatient) end_ = Loop::current().time() + remote->timeOut();
     ask();
+}
+
+double RefusableCommand::nextTimeOut() {
+    if (!isPatient) return remote->timeOut();
+    return std::min(++questions_ * SHORTEST_TIME_OUT, std::max(PAUSE, end_ - Loop::current().time()));
 }
 
 void RefusableCommand::onRefused(const Ref<Error>& error) {
@@ -33,7 +39,7 @@ void RefusableCommand::onRefused(const Ref<Error>& error) {
 }
 
 void PrepareRemoteServiceCommand::ask() {
-    remote->prepareRemoteService(social->authData())
+    remote->prepareRemoteService(social->authData(), nextTimeOut())
         .then(bind(this,
                    [this](const Text& queue) {
                        logger->debug("complete, {0}", queue);

@@ -35,6 +35,9 @@ protected:
     virtual void ask() = 0;
     void onRefused(const Ref<Error>& error);
     virtual Any failure() const { return {}; }
+    // Milliseconds for the next question. A patient one begins with short ones: what was sent while the line
+    // was dead is repeated ever more seldom.
+    double nextTimeOut();
 
     Inject<ILogger> logger;
     Inject<RemoteService> remote;
@@ -42,6 +45,7 @@ protected:
 private:
     InjectValue<bool, OPTIONAL> isPatient{"isPatient"};
     double end_ = 0;
+    int questions_ = 0;
 };
 
 // Asks for the reply queue.

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/text/OneLine.h"
 #include "kernel/Number.h"
-#include "kernel/Record.h"
 
 // What the server tells of tourneys. Dates are epoch milliseconds by its clock, unless they are texts.
 namespace poker::table {
@@ -12,7 +12,8 @@ struct TourneyPlayer {
     Text nickName;
     double tourneyBalance = NaN;
     int tourneyPlace = 0;
-    RECORD_FIELDS(TourneyPlayer, guid, nickName, tourneyBalance, tourneyPlace)
+    RECORD_FIELDS(TourneyPlayer, guid, foundation::personName("nickName", nickName), tourneyBalance,
+                  tourneyPlace)
 };
 struct PlayersTourneyContract {
     List<TourneyPlayer> players;
@@ -88,7 +89,8 @@ struct KnockoutUserContract {
     Text guidLoser;
     double knockoutBonus = NaN;
     Text nickName; // the loser's
-    RECORD_FIELDS(KnockoutUserContract, nickNameWinner, guidLoser, knockoutBonus, nickName)
+    RECORD_FIELDS(KnockoutUserContract, foundation::personName("nickNameWinner", nickNameWinner), guidLoser,
+                  knockoutBonus, foundation::personName("nickName", nickName))
 };
 
 } // namespace poker::table

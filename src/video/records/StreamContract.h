@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/text/OneLine.h"
 #include "kernel/Number.h"
-#include "kernel/Record.h"
 
 namespace poker::video {
 
@@ -19,8 +19,8 @@ struct StreamContract {
     Text gameType;
     double tableMinBlind = NaN;
     bool isMobile = false;
-    RECORD_FIELDS(StreamContract, url, name, token, guid, tableId, index, tableName, nickname, pokerType,
-                  gameType, tableMinBlind, isMobile)
+    RECORD_FIELDS(StreamContract, url, name, token, guid, tableId, index, tableName,
+                  foundation::personName("nickname", nickname), pokerType, gameType, tableMinBlind, isMobile)
 };
 
 struct StreamContractWrapper {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/text/OneLine.h"
 #include "kernel/Number.h"
-#include "kernel/Record.h"
 
 namespace poker::player {
 
@@ -35,8 +35,9 @@ struct UserGiftItemContract {
     Text message;
     Text creationDate; // ISO 8601
     Text displayTill;
-    RECORD_FIELDS(UserGiftItemContract, id, presentId, visibility, senderId, nickname, message, creationDate,
-                  displayTill)
+    RECORD_FIELDS(UserGiftItemContract, id, presentId, visibility, senderId,
+                  foundation::personName("nickname", nickname), foundation::message("message", message),
+                  creationDate, displayTill)
 };
 // The answer of "getUserPresents".
 struct UserGiftsContract {

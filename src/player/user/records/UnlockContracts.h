@@ -13,7 +13,7 @@ struct UnlockSocialContract {
 struct OurSocialProfileUnlockContract {
     Text globalUserId;
     Text nickname;
-    RECORD_FIELDS(OurSocialProfileUnlockContract, globalUserId, nickname)
+    RECORD_FIELDS(OurSocialProfileUnlockContract, globalUserId, foundation::personName("nickname", nickname))
 };
 // The answer of "getFriendUserInfo".
 struct UserFriendInfoContract {

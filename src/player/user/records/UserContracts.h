@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/text/OneLine.h"
 #include "kernel/Number.h"
-#include "kernel/Record.h"
 
 namespace poker::player {
 
@@ -9,7 +9,7 @@ namespace poker::player {
 struct UserBasicContract {
     Text globalUserId;
     Text nickName;
-    RECORD_FIELDS(UserBasicContract, globalUserId, nickName)
+    RECORD_FIELDS(UserBasicContract, globalUserId, foundation::personName("nickName", nickName))
 };
 
 struct UserAvatarContract : UserBasicContract {
