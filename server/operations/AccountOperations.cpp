@@ -1,6 +1,7 @@
 #include "Friendships.h"
 #include "GameServer.h"
 #include "Operations.h"
+#include "foundation/text/OneLine.h"
 #include "kernel/Error.h"
 
 namespace poker::server {
@@ -30,9 +31,17 @@ Json authUser(const Call& call) {
         {{"globalUserID", player.globalUserId}, {"sessionID", player.sessionId}, {"status", "OK"}});
 }
 
+// Networks take anything for a name.
+Json socialProfileOf(const Call& call) {
+    Json profile = call.request.body["user"];
+    const Json& name = profile["nickName"];
+    if (!name.isNone()) profile.set("nickName", foundation::oneLine(std::string(name.text())));
+    return profile;
+}
+
 Json createUser(const Call& call) {
     Player& player = signedIn(call);
-    player.social = call.request.body["user"];
+    player.social = socialProfileOf(call);
     player.isAnonymous = call.request.body["anonymous"].flag();
     if (!player.globalUserId.empty()) return Json::object();
     player.globalUserId = "user-" + randomName();
@@ -78,7 +87,7 @@ bool isMadeUp(const Text& name) {
 Json updateSocialProfile(const Call& call) {
     Json& known = signedIn(call).social;
     const Text name = known["nickName"].text();
-    known = call.request.body["user"];
+    known = socialProfileOf(call);
     if (isMadeUp(name) && isMadeUp(known["nickName"].text())) known.set("nickName", name);
     return Json::object();
 }

@@ -4,6 +4,7 @@
 #include "Friendships.h"
 #include "Operations.h"
 #include "Progress.h"
+#include "foundation/text/OneLine.h"
 #include "kernel/Error.h"
 #include "kernel/Number.h"
 
@@ -60,7 +61,7 @@ Json changeNickname(const Call& call) {
     constexpr int PRICE = 5;
     constexpr int SHORTEST = 4, LONGEST = 20;
     Player& player = signedIn(call);
-    const std::string name = call.request.body["nickName"].text();
+    const std::string name = foundation::oneLine(std::string(call.request.body["nickName"].text()));
     const auto length = std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xC0) != 0x80; });
     if (length < SHORTEST || length > LONGEST) throw Error("a nickname has 4 to 20 letters");
     if (name == player.nickName()) return Json::object(); // asked again: it is done, and paid

@@ -196,6 +196,15 @@ TEST_F(ChatTest, NobodySaysMoreThanTheClientLetsHim) {
     EXPECT_EQ(history(bob, "anna").size(), 3U);
 }
 
+TEST_F(ChatTest, ANameIsOneLineWhateverANetworkTakesForOne) {
+    Player& anna = person("anna");
+    ask(anna, "updateSocialProfile",
+        Json::object({{"user", Json::object({{"nickName", " Anna\r\n\u2003\u3000 Lee\n"}})}}));
+    EXPECT_EQ(anna.nickName(), "Anna Lee");
+    ask(anna, "changeNickname", Json::object({{"nickName", "Anna\n\nB."}}));
+    EXPECT_EQ(anna.nickName(), "Anna B.");
+}
+
 TEST_F(ChatTest, ABanStaysWithTheAccountUntilItEnds) {
     person("anna");
     const auto isHeard = [&] {
