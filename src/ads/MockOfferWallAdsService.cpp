@@ -1,7 +1,7 @@
 #include "ads/IOfferWallAdsService.h"
 #include "controls/View.h"
 #include "foundation/platform/EnvironmentUtil.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::ads {
 
