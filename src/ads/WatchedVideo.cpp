@@ -4,7 +4,7 @@
 #include "ads/RewardedVideoAdsService.h"
 #include "controls/View.h"
 #include "foundation/properties/ApplicationProperties.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::ads {
 

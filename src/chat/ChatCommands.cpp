@@ -3,7 +3,7 @@
 #include "chat/PrivateChatService.h"
 #include "connection/providers/ChatProvider.h"
 #include "controls/View.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::chat {
 

@@ -6,7 +6,7 @@
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::chat {
 

@@ -11,6 +11,7 @@
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/AccountCommands.h"
 #include "player/user/UserProfileModel.h"
+#include "popup/IPromptManager.h"
 #include "runtime/Stage.h"
 #include "social/SocialEvent.h"
 #include "social/SocialService.h"

@@ -19,6 +19,9 @@ class CurrencyService;
 struct NickNameRequest;
 class UserApplicationModel;
 } // namespace poker::player
+namespace poker::popup {
+class IPromptManager;
+}
 namespace poker::social {
 class SocialService;
 }

@@ -10,6 +10,7 @@
 #include "notifications/NotificationService.h"
 #include "player/currencies/Currency.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/IPromptManager.h"
 #include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TourneyKinds.h"

@@ -3,6 +3,7 @@
 #include "foundation/errors/Errors.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
+#include "popup/IPromptManager.h"
 #include "video/CameraService.h"
 #include "video/popups/PopupCameraPermission.h"
 

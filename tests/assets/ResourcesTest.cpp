@@ -15,7 +15,7 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/settings/SettingsManager.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "runtime/Capabilities.h"
 #include "runtime/Files.h"
 #include "support/FullDisk.h"

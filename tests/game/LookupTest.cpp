@@ -2,6 +2,7 @@
 
 #include "game/flow/RestoreGame.h"
 #include "game/flow/TableLookups.h"
+#include "popup/IPopupManager.h"
 #include "support/TestPlayer.h"
 #include "table/EnterGameEvent.h"
 

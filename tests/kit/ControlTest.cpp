@@ -193,20 +193,16 @@ TEST_F(ControlTest, TheLastItemOfARowCanStandApart) {
 }
 
 TEST_F(ControlTest, RowsHaveAGapOfTheirOwn) {
-    auto flow = make<FlowLayout>();
-    auto tiles = make<TiledRowsLayout>();
-    tiles->setColumnCount(2);
-    for (const Ref<RowsLayout>& layout : {Ref<RowsLayout>(flow), Ref<RowsLayout>(tiles)}) {
-        layout->setGap(5);
-        layout->setRowGap(2);
-        std::vector<Ref<DisplayObject>> parts;
-        std::vector<DisplayObject*> items;
-        for (int i = 0; i < 3; ++i)
-            items.push_back(parts.emplace_back(make<Quad>(20, 10, 0)).get());
-        EXPECT_EQ(layout->arrange(items, {.width = 50}), (Point{50, 22}));
-        EXPECT_EQ(items[1]->x(), 25);
-        EXPECT_EQ(items[2]->y(), 12);
-    }
+    const auto flow = make<FlowLayout>();
+    flow->setGap(5);
+    flow->setRowGap(2);
+    std::vector<Ref<DisplayObject>> parts;
+    std::vector<DisplayObject*> items;
+    for (int i = 0; i < 3; ++i)
+        items.push_back(parts.emplace_back(make<Quad>(20, 10, 0)).get());
+    EXPECT_EQ(flow->arrange(items, {.width = 50}), (Point{50, 22}));
+    EXPECT_EQ(items[1]->x(), 25);
+    EXPECT_EQ(items[2]->y(), 12);
 }
 
 } // namespace

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "kernel/Object.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker {
 

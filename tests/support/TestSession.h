@@ -13,6 +13,7 @@
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
 #include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "runtime/HttpClient.h"
 #include "runtime/ProgramFiles.h"
 #include "session/AuthService.h"

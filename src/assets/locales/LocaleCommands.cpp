@@ -13,6 +13,7 @@
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/view/ViewUtil.h"
 #include "popup/ClearPopupsCommand.h"
+#include "popup/IPromptManager.h"
 #include "runtime/Files.h"
 
 namespace poker::assets {

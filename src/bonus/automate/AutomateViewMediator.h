@@ -5,7 +5,7 @@
 #include "bonus/automate/AutomateView.h"
 #include "kernel/Subject.h"
 #include "mvc/Mediator.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "popup/Windows.h"
 
 namespace poker::bonus {

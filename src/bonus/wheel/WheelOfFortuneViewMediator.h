@@ -3,7 +3,7 @@
 #include "bonus/MiniGamesService.h"
 #include "bonus/wheel/WheelOfFortuneView.h"
 #include "mvc/Mediator.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "popup/Windows.h"
 
 namespace poker::player {

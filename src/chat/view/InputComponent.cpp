@@ -5,7 +5,7 @@
 #include "foundation/text/StringUtil.h"
 #include "kit/TextInput.h"
 #include "player/user/TriedTexts.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::chat {
 

@@ -7,6 +7,7 @@
 #include "kit/Rows.h"
 #include "kit/ScrollContainer.h"
 #include "player/user/TriedTexts.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::chat {
 

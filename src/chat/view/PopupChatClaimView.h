@@ -8,6 +8,9 @@
 namespace poker {
 class PickerList;
 }
+namespace poker::popup {
+class IPromptManager;
+}
 
 namespace poker::chat {
 

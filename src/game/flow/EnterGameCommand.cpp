@@ -9,6 +9,7 @@
 #include "game/flow/TableLookups.h"
 #include "game/flow/TourneyLoading.h"
 #include "popup/ClearPopupsCommand.h"
+#include "popup/IPromptManager.h"
 #include "table/EnterGameTablePayload.h"
 #include "tourney/RegistrationCommands.h"
 #include "tourney/SnGTourneyGameService.h"

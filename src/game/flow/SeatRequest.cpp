@@ -7,7 +7,7 @@
 #include "game/flow/SeatEvents.h"
 #include "game/video/StreamsBehaviourService.h"
 #include "player/user/UserApplicationModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "table/GameEvent.h"
 #include "video/CameraRequest.h"
 #include "video/CameraService.h"

@@ -6,7 +6,7 @@
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/Endings.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "tourney/TourneyComingGuards.h"
 #include "video/CameraService.h"
 

@@ -10,7 +10,7 @@
 #include "game/hand/CheckCorrectPublishStream.h"
 #include "game/video/StreamsBehaviourService.h"
 #include "player/user/UserService.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "table/GameEvent.h"
 #include "video/CameraRequest.h"
 #include "video/CameraService.h"

@@ -11,7 +11,7 @@
 #include "game/flow/SeatRequest.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "table/GameEvent.h"
 #include "video/records/VideoBanContracts.h"
 

@@ -8,7 +8,7 @@
 #include "lobby/preview/LobbyPreview.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "table/EnterGameTablePayload.h"
 
 namespace poker::lobby {

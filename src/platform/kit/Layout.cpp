@@ -317,36 +317,6 @@ Point FlowLayout::arrange(const std::vector<DisplayObject*>& items, const Box& b
     return {whole, std::max(isSet(box.height) ? box.height : box.minHeight, height)};
 }
 
-Point TiledRowsLayout::arrange(const std::vector<DisplayObject*>& items, const Box& box) {
-    Point tile;
-    for (DisplayObject* item : items) {
-        validateIfControl(*item);
-        tile = {std::max(tile.x, item->width()), std::max(tile.y, item->height())};
-    }
-    const double inner = isSet(box.width) ? box.width - paddingLeft_ - paddingRight_ : INFINITY;
-    auto columns = static_cast<std::size_t>(columnCount_);
-    if (columns == 0) {
-        columns = std::isinf(inner)
-                      ? std::max<std::size_t>(1, items.size())
-                      : static_cast<std::size_t>(std::max(1.0, (inner + gap_) / (tile.x + gap_)));
-    }
-    for (std::size_t i = 0; i < items.size(); ++i) {
-        if (horizontalAlign_ == HorizontalAlign::JUSTIFY) items[i]->setWidth(tile.x);
-        if (verticalAlign_ == VerticalAlign::JUSTIFY) items[i]->setHeight(tile.y);
-        validateIfControl(*items[i]);
-        const double x = paddingLeft_ + static_cast<double>(i % columns) * (tile.x + gap_);
-        const double y = paddingTop_ + static_cast<double>(i / columns) * (tile.y + rowGap());
-        moveBoundsTo(*items[i], x + aligned(horizontalAlign_, tile.x - items[i]->width()),
-                     y + aligned(verticalAlign_, tile.y - items[i]->height()));
-    }
-    const double rows = std::ceil(static_cast<double>(items.size()) / static_cast<double>(columns));
-    const double across = static_cast<double>(std::min(columns, items.size()));
-    const double width = paddingLeft_ + paddingRight_ + across * tile.x + std::max(0.0, across - 1) * gap_;
-    const double height = paddingTop_ + paddingBottom_ + rows * tile.y + std::max(0.0, rows - 1) * rowGap();
-    return {std::max(isSet(box.width) ? box.width : box.minWidth, width),
-            std::max(isSet(box.height) ? box.height : box.minHeight, height)};
-}
-
 namespace {
 template <class L, class Written>
 Ref<L> spaced(const Written& written) {
@@ -370,11 +340,6 @@ Column::operator Ref<Layout>() const {
 }
 Flow::operator Ref<Layout>() const {
     return spaced<FlowLayout>(*this);
-}
-Tiles::operator Ref<Layout>() const {
-    auto tiles = spaced<TiledRowsLayout>(*this);
-    tiles->setColumnCount(columns);
-    return tiles;
 }
 
 } // namespace poker

@@ -116,31 +116,16 @@ public:
     VerticalLayout() : LinearLayout(false) {}
 };
 
-// Row below row. The gap is that between the items of a row and, unless set, between the rows.
-class RowsLayout : public SpacedLayout {
+// In rows that break where the width ends. The gap is that between the items of a row and, unless set,
+// between the rows. Items of a row stand on its vertical alignment.
+class FlowLayout final : public SpacedLayout {
 public:
     double rowGap() const { return rowGap_.value_or(gap_); }
     void setRowGap(double gap) { set(rowGap_, std::optional(gap)); }
+    Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
 
 private:
     std::optional<double> rowGap_;
-};
-
-// In rows that break where the width ends. Items of a row stand on its vertical alignment.
-class FlowLayout final : public RowsLayout {
-public:
-    Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
-};
-
-// In rows of equal tiles, each as large as the largest item.
-class TiledRowsLayout final : public RowsLayout {
-public:
-    // 0: as many as fit.
-    void setColumnCount(int count) { set(columnCount_, count); }
-    Point arrange(const std::vector<DisplayObject*>& items, const Box& box) override;
-
-private:
-    int columnCount_ = 0;
 };
 
 // The same, as a view writes them:
@@ -167,16 +152,6 @@ struct Flow {
     double padding = 0;
     HorizontalAlign horizontal = HorizontalAlign::LEFT;
     VerticalAlign vertical = VerticalAlign::MIDDLE;
-    operator Ref<Layout>() const;
-};
-// Equal tiles.
-struct Tiles {
-    int columns = 0; // as many as fit
-    double gap = 0;
-    std::optional<double> rowGap{};
-    double padding = 0;
-    HorizontalAlign horizontal = HorizontalAlign::LEFT;
-    VerticalAlign vertical = VerticalAlign::TOP;
     operator Ref<Layout>() const;
 };
 

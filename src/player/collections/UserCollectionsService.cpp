@@ -6,7 +6,7 @@
 #include "notifications/NotificationService.h"
 #include "player/collections/CollectionNotifications.h"
 #include "player/user/UserApplicationModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::player {
 

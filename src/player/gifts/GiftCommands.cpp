@@ -7,7 +7,7 @@
 #include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::player {
 

@@ -7,7 +7,7 @@
 #include "player/user/UserNotifications.h"
 #include "player/user/UserService.h"
 #include "player/user/UserVIPModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::player {
 

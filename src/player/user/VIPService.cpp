@@ -9,7 +9,7 @@
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserNotifications.h"
 #include "player/user/UserVIPModel.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::player {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "foundation/pools/Pool.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "popup/prompt/PromptView.h"
 
 namespace poker::popup {

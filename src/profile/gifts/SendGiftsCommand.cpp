@@ -6,7 +6,7 @@
 #include "foundation/time/TimeUtil.h"
 #include "game/PokerGameModel.h"
 #include "player/currencies/Currency.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::profile {
 

@@ -4,6 +4,7 @@
 #include "foundation/format/NumberFormatter.h"
 #include "player/UserEvent.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/IPromptManager.h"
 #include "popup/PopupManager.h"
 #include "profile/CurrencyContainer.h"
 #include "profile/window/ProfilePage.h"

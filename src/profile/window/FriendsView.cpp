@@ -9,6 +9,7 @@
 #include "player/user/AvatarsLoader.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
+#include "popup/IPromptManager.h"
 #include "profile/window/FriendRow.h"
 
 namespace poker::profile {

@@ -12,6 +12,9 @@ namespace poker::player {
 class AvatarsLoader;
 class UserApplicationModel;
 } // namespace poker::player
+namespace poker::popup {
+class IPromptManager;
+}
 
 namespace poker::profile {
 

@@ -2,6 +2,7 @@
 
 #include "player/friends/FriendsService.h"
 #include "player/user/UserFriendsModel.h"
+#include "popup/IPromptManager.h"
 #include "profile/ExtendedAvatar.h"
 #include "profile/window/ProfilePage.h"
 

@@ -9,6 +9,9 @@ class FriendsService;
 class UserBaseModel;
 class UserFriendModel;
 } // namespace poker::player
+namespace poker::popup {
+class IPromptManager;
+}
 
 namespace poker::profile {
 

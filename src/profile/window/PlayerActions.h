@@ -4,7 +4,7 @@
 #include "kernel/EventDispatcher.h"
 #include "kit/ButtonBar.h"
 #include "kit/Rows.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "popup/Windows.h"
 
 namespace poker {
@@ -16,7 +16,6 @@ class CurrentGame;
 namespace poker::player {
 class UserApplicationModel;
 class UserFriendModel;
-struct UserTableModel;
 } // namespace poker::player
 
 namespace poker::profile {

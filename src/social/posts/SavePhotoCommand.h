@@ -5,7 +5,7 @@
 #include "mvc/ILogger.h"
 #include "mvc/InjectData.h"
 #include "notifications/NotificationService.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "runtime/HttpClient.h"
 #include "social/Posts.h"
 #include "social/WallPostEvent.h"

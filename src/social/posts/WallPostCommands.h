@@ -4,7 +4,7 @@
 #include "mvc/ILogger.h"
 #include "mvc/InjectData.h"
 #include "player/user/LevelAndStatusService.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "social/Posts.h"
 #include "social/WallPostEvent.h"
 #include "social/WallPostService.h"

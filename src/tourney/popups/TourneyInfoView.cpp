@@ -5,6 +5,7 @@
 #include "controls/View.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/IPromptManager.h"
 #include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
 #include "tourney/TourneyEvent.h"

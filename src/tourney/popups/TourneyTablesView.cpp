@@ -1,5 +1,6 @@
 #include "tourney/popups/TourneyTablesView.h"
 
+#include "popup/IPromptManager.h"
 #include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
 #include "table/TourneyKinds.h"
