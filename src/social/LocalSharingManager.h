@@ -3,7 +3,7 @@
 #include "mvc/ILogger.h"
 #include "mvc/Injector.h"
 #include "notifications/NotificationService.h"
-#include "popup/IPopupManager.h"
+#include "popup/IPromptManager.h"
 #include "runtime/SaveDialog.h"
 #include "social/ISharingManager.h"
 
