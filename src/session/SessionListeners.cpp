@@ -20,6 +20,7 @@ connection::PokerUserProvider& provider(const connection::ConnectionService& con
 } // namespace
 
 void DestroySessionListener::start() {
+    isPlayedElsewhere_ = false;
     provider(*connection)
         .invalidSessionListener()
         .addResultHandler(bind(this, &DestroySessionListener::onInvalidSession))
@@ -32,6 +33,7 @@ void DestroySessionListener::stop() {
 }
 void DestroySessionListener::onInvalidSession(const connection::ErrorMessageContract* message) {
     stop();
+    isPlayedElsewhere_ = true;
     logger->warn("Destroy session: {0}", message ? message->message : Text());
     video->destroy();
     deactivation->stop();

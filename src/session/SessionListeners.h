@@ -26,6 +26,8 @@ class DestroySessionListener : public Object {
 public:
     void start();
     void stop();
+    // Since then; until the next start.
+    bool isPlayedElsewhere() const noexcept { return isPlayedElsewhere_; }
 
 private:
     void onInvalidSession(const connection::ErrorMessageContract* message);
@@ -36,6 +38,7 @@ private:
     Inject<EventCommandMap> events;
     Inject<video::ITableVideoService> video;
     Inject<table::IDeactivateGameListener> deactivation;
+    bool isPlayedElsewhere_ = false;
 };
 
 // The player is banned from the game: he leaves the table and sees why.

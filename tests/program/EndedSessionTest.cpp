@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/flow/CurrentGame.h"
+#include "session/popups/SessionPopups.h"
 #include "support/PlayedProgram.h"
 
 using namespace poker;
@@ -31,6 +32,19 @@ struct EndedSession : testing::Test {
     PlayedProgram game;
 };
 
+TEST_F(EndedSession, byMaintenanceIsToldUntilTheGameIsBack) {
+    const auto notices = [this] { return game.all<session::PopupTechnicalWorksView>(game.stage()).size(); };
+    tell(TECHNICAL_WORKS);
+    game.await("popups.technicalWorks.closeButton");
+    comeBackUpTo("getMyUserInfo");
+    game.pass(1);
+    game.savePicture("maintained");
+    EXPECT_TRUE(game.find("popups.technicalWorks.closeButton")) << "nothing covers it";
+    game.server->release();
+    EXPECT_TRUE(game.waitFor([&] { return notices() == 0; }));
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
 TEST_F(EndedSession, isToldAlsoWhileThePlayerComesBack) {
     comeBackUpTo("getMyUserInfo");
     tell(TECHNICAL_WORKS);
@@ -41,11 +55,13 @@ TEST_F(EndedSession, isToldAlsoWhileThePlayerComesBack) {
 
     comeBackUpTo("getTableByTableId");
     tell(INVALID_SESSION, Json::object({{"message", "elsewhere"}}));
-    game.await("popups.destroySession.okButton");
+    game.await("popups.destroySession.okButton", 2); // nothing covers it
     game.savePicture("ended");
     game.pressKey(SDLK_ESCAPE);
+    game.server->release();
     game.tap("popups.destroySession.okButton");
-    game.await("Local");
+    const auto isBack = [this] { return game.find(CALL) || game.find(BACK); };
+    EXPECT_TRUE(game.waitFor(isBack)) << "at his table";
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

@@ -94,7 +94,11 @@ void ApplicationRoot::showErrorView(const std::string& text, bool isLoading) {
     if (!error_) error_ = make<ErrorView>();
     error_->setLabelText(text);
     error_->showLoading(isLoading);
-    stage()->addChild(error_);
+}
+
+void ApplicationRoot::placeErrorView(bool isUnderWindows) {
+    if (!error_) return;
+    isUnderWindows ? addChildAt(error_, 1) : stage()->addChild(error_);
 }
 
 void ApplicationRoot::hideErrorView() {
@@ -108,6 +112,7 @@ void ApplicationRootMediator::initialize() {
     prompts->paddingTop = 3;
     bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this, &ApplicationRootMediator::onNetworkError);
     bus->listen(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, this, &ApplicationRootMediator::hideNetworkError);
+    popups->listen(popup::PopupEvent::CLOSE, this, &ApplicationRootMediator::placeNetworkError);
     bus->listen(TransitionEvent::SHOW_TRANSITION, this, [this] { root->createTransitionView(); });
     bus->listen(TransitionEvent::HIDE_TRANSITION, this, [this] { root->hideTransitionView(); });
     // While the program starts, the preloader tells of an ended session.
@@ -146,6 +151,12 @@ void ApplicationRootMediator::setUpConsole() {
 void ApplicationRootMediator::onNetworkError(const foundation::NetworkTrouble& trouble) {
     backKey->isEnabled = false;
     root->showErrorView(locale->getPhrase(trouble.localeTag), trouble.showLoading);
+    placeNetworkError();
+}
+
+// Who reads that the server is maintained goes on reading.
+void ApplicationRootMediator::placeNetworkError() {
+    root->placeErrorView(popups->isPopupShowing<session::PopupTechnicalWorksView>());
 }
 
 void ApplicationRootMediator::hideNetworkError() {

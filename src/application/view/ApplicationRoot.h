@@ -40,6 +40,8 @@ public:
     void createTransitionView();
     void hideTransitionView();
     void showErrorView(const std::string& text, bool isLoading);
+    // Over everything, or under the windows.
+    void placeErrorView(bool isUnderWindows);
     void hideErrorView();
 
 protected:
@@ -60,6 +62,7 @@ public:
 
 private:
     void onNetworkError(const foundation::NetworkTrouble& trouble);
+    void placeNetworkError();
     void hideNetworkError();
     void onSessionDestroyed();
     void setUpConsole();

@@ -1,6 +1,7 @@
 #include "game/flow/TableFlow.h"
 
 #include "connection/ConnectionService.h"
+#include "connection/ServerEvent.h"
 #include "foundation/events/TransitionEvent.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
@@ -19,8 +20,10 @@ TableFlow::~TableFlow() {
 bool TableFlow::begin() {
     if (!SequenceMacro::begin()) return false;
     logger->debug("execute");
-    constexpr int BEFORE_THE_LOGOUT = 1;
-    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_LOGOUT);
+    constexpr int BEFORE_THE_END = 1;
+    bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_END);
+    // The account plays elsewhere: its cover would lie over the window that says so.
+    bus->listen(connection::ServerEvent::DESTROY_SESSION, this, &TableFlow::cancel, BEFORE_THE_END);
     registerCompleteCallback(bind(this, [this](bool isSuccessful, const Any& data) {
         logger->debug("complete, status: {0}", isSuccessful);
         endSubscriptions();

@@ -108,8 +108,11 @@ void SessionPopups::postConstruct() {
         waiting_.clear();
         popups->closeByClass<SessionPopupView>(true);
     });
-    bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this,
-                [this] { popups->closeByClass<PopupTechnicalWorksView>(); });
+    // Who waits for the server reads why. Once it is back, only a new notice counts.
+    bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this, [this] { isMaintained_ = true; });
+    bus->listen(ApplicationEvent::RECONNECT_COMPLETE, this, [this] {
+        if (isMaintained_) popups->closeByClass<PopupTechnicalWorksView>();
+    });
     const auto onComplete = [this] {
         isReady_ = true;
         for (const auto& show : std::exchange(waiting_, {}))
@@ -130,6 +133,7 @@ void SessionPopups::showGameBan(const connection::UserGameBannedContract& ban) {
     });
 }
 void SessionPopups::showTechnicalWorks() {
+    isMaintained_ = false;
     whenReady([this] { popups->showPopup<PopupTechnicalWorksView>(); });
 }
 

@@ -87,6 +87,7 @@ private:
     Inject<popup::PopupManager> popups;
     std::vector<std::function<void()>> waiting_;
     bool isReady_ = false;
+    bool isMaintained_ = false; // the connection was lost after the notice
 };
 
 } // namespace poker::session

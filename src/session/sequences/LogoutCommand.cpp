@@ -6,6 +6,7 @@
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/TableEntryLock.h"
 #include "popup/ClearPopupsCommand.h"
+#include "session/SessionListeners.h"
 #include "session/sequences/PlayerEnd.h"
 #include "session/sequences/ServerReconnectCommand.h"
 #include "session/steps/ServerDisconnectCommand.h"
@@ -14,9 +15,17 @@
 namespace poker::session {
 
 void LogoutCommand::prepare() {
-    add<game::DestroyCurrentPokerGameCommand>().withGuards<game::NeedCurrentPokerGameGuard>();
-    add<tourney::DeregisterTourneyAfterLogoutCommand>().withGuards<tourney::HasRegistrationGuard>();
-    add<SocialLogoutCommand>().withGuards<IsSocialAuthGuard>();
+    // Whose account has gone on elsewhere comes back as himself, to the seat and the tourney that he has
+    // there.
+    const bool isComingBack = session->isPlayedElsewhere();
+    const auto isLeaving = [isComingBack] { return !isComingBack; };
+    add<game::DestroyCurrentPokerGameCommand>()
+        .withPayloads(payload(isComingBack).withName("ignoreLeavePlace"))
+        .withGuards<game::NeedCurrentPokerGameGuard>();
+    add<tourney::DeregisterTourneyAfterLogoutCommand>()
+        .withGuards(isLeaving)
+        .withGuards<tourney::HasRegistrationGuard>();
+    add<SocialLogoutCommand>().withGuards(isLeaving).withGuards<IsSocialAuthGuard>();
     add<ServerDisconnectCommand>();
     add<DisposeUserApplicationCommand>();
     add<popup::ClearPopupsCommand>();

@@ -14,6 +14,7 @@ class TableEntryLock;
 
 namespace poker::session {
 
+class DestroySessionListener;
 class PlayerEnd;
 
 class IsSocialAuthGuard : public Object {
@@ -36,8 +37,8 @@ private:
     Inject<social::SocialService> social;
 };
 
-// Back to the sign-in panel. A feature that keeps something of the player adds its step. What fails doesn't
-// stop the others.
+// Back to the sign-in panel, or, when the account was taken over elsewhere, anew into the game. A feature
+// that keeps something of the player adds its step. What fails doesn't stop the others.
 class LogoutCommand final : public foundation::SequenceMacro {
 public:
     void prepare() override;
@@ -49,6 +50,7 @@ private:
     Inject<EventCommandMap> events;
     Inject<game::TableEntryLock> tableEntry;
     Inject<PlayerEnd> end;
+    Inject<DestroySessionListener> session;
     Inject<ads::IOfferWallAdsService> offerWall;
 };
 
