@@ -24,7 +24,8 @@ public:
     GpuStage& stage() { return screen_->stage(); }
     void frame() {
         constexpr double TIME = 1000.0 / 60 + 1e-6; // never too early for the window
-        do {                                        // after a slow one the window leaves some out
+        // After a slow one the window leaves some out.
+        do {
             loop.advance(TIME);
         } while (stage().needsDrawing());
         glFinish();
