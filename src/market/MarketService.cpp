@@ -121,9 +121,11 @@ void MarketService::dispose() {
 
 Promise<Ref<MarketProductModel>> MarketService::purchase(const Ref<MarketProductModel>& product) {
     const auto purchase = make<Deferred<Ref<MarketProductModel>>>();
+    purchase_.renew();
+    purchase_.listen(billing->postponed, [this] { endPurchase(); });
     isBuying.set(true);
     purchase->promise().then(bind(this, &MarketService::onPurchased),
-                             bind(this, &MarketService::endPurchase));
+                             purchase_.bind([this] { endPurchase(); }));
     directCommandMap->run<StartPurchaseTransactionCommand>(Ref<MarketProductModel>(product), purchase);
     return purchase->promise();
 }

@@ -70,7 +70,8 @@ private:
     MarketProducts products_;
     Ref<Deferred<>> init_;
     bool hasStore_ = false;
-    Subject chain_{this}; // what the start waits for
+    Subject chain_{this};    // what the start waits for
+    Subject purchase_{this}; // the latest: an earlier one that fails late doesn't end it
 };
 
 } // namespace poker::market

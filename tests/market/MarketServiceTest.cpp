@@ -153,6 +153,17 @@ TEST_F(Market, aPurchaseIsConsumedOnceTheServerAcceptsIt) {
         EXPECT_EQ(line.find("token-"), std::string::npos) << line;
 }
 
+TEST_F(Market, aPostponedPaymentLeavesTheOtherGoodsForSale) {
+    start();
+    store->next = Payment::POSTPONED;
+    const auto postponed = buy("chips1");
+    EXPECT_FALSE(market->isBuying);
+    store->next = Payment::OPEN;
+    buy("sale");
+    EXPECT_EQ(postponed->text, "Purchase error");
+    EXPECT_TRUE(market->isBuying) << "the new one is on its way";
+}
+
 TEST_F(Market, whatIsRefusedForEverLetsTheOthersArrive) {
     for (const char* id : {"bad", "chips1", "chips2"})
         store->pay(id);

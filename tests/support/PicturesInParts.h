@@ -39,12 +39,13 @@ public:
     Pictures draw(GpuStage& stage) {
         const int before = surface();
         const Rectangle viewPort{0, 0, static_cast<double>(width_), static_cast<double>(height_)};
-        glBindFramebuffer(GL_FRAMEBUFFER, frames_[next_]);
-        if (inParts_.drawStage(stage, height_, viewPort, 2)) {
+        do { // photos that a frame has no time for come with the next ones
+            glBindFramebuffer(GL_FRAMEBUFFER, frames_[next_]);
+            if (!inParts_.drawStage(stage, height_, viewPort, 2)) continue;
             next_ = 1 - next_;
             for (const PixelArea& area : inParts_.drawnAreas())
                 drawnPixels += area.size();
-        }
+        } while (stage.needsDrawing());
         Pictures pictures{pixelsOf(1 - next_), {}};
         glBindFramebuffer(GL_FRAMEBUFFER, frames_[2]);
         whole_.forgetFrames();

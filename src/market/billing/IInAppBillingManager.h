@@ -2,6 +2,7 @@
 
 #include "foundation/errors/Errors.h"
 #include "foundation/promises/Promises.h"
+#include "kernel/Signal.h"
 #include "market/MarketProductModel.h"
 #include "mvc/ILogger.h"
 
@@ -31,6 +32,8 @@ public:
     using Purchases = std::vector<Ref<ZoPurchase>>;
 
     virtual ~IInAppBillingManager() = default;
+    // The payment may take days: meanwhile something else can be bought.
+    Signal<> postponed;
     // Shared until it has failed; then the next call tries anew.
     virtual Promise<> init() = 0;
     virtual void dispose() = 0;

@@ -153,7 +153,10 @@ void PlayMarketBillingManager::onPurchases(const News& news, const PlayMarketEve
         if (bought->productId != purchasedId_) continue;
         switch (bought->state) {
             case State::PURCHASING: break;
-            case State::DEFERRED: isPostponed_ = true; break;
+            case State::DEFERRED:
+                isPostponed_ = true;
+                postponed.dispatch();
+                break;
             case State::PURCHASED:
                 purchasing_.renew();
                 purchase->resolve(recordWithStorePurchase(bought));

@@ -97,7 +97,7 @@ void GpuContext::present() {
 }
 
 bool GpuContext::isLost() const {
-    return status_ && status_() != 0;
+    return !context_ || (status_ && status_() != 0); // none: it could not be renewed
 }
 
 void GpuContext::renew() {

@@ -336,9 +336,17 @@ void Painter::addQuad(const Rectangle& place, const Texture& texture, const Rect
                       std::uint32_t tint, Ink ink) {
     // One corner and two edges give the others.
     const Point start = matrix_.apply({place.x, place.y});
-    const Point across{matrix_.a * place.width, matrix_.b * place.width};
-    const Point down{matrix_.c * place.height, matrix_.d * place.height};
+    Point across{matrix_.a * place.width, matrix_.b * place.width};
+    Point down{matrix_.c * place.height, matrix_.d * place.height};
     const bool isTurned = across.x != 0 && across.y != 0;
+    if (!isTurned && &texture == Texture::white().get()) {
+        // Lines are whole pixels thick: others change with their place, and thin ones vanish between two.
+        for (double* length : {&across.x, &down.y}) {
+            const double pixels = std::abs(*length) * pixelsPerUnit_;
+            if (pixels > 0 && pixels < 3)
+                *length = std::copysign(std::max(1.0, std::round(pixels)) / pixelsPerUnit_, *length);
+        }
+    }
     batchFor(texture, ink, isTurned, copyFor(texture, part, across, down));
     const std::uint32_t color = colorOf(tint);
     const Point uv = texture.uv(part.x, part.y);

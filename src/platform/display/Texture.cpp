@@ -92,6 +92,7 @@ unsigned GpuPixels::handle(bool isSoftened) {
         !handle_ || context_ != GpuContext::number() || loadedCopies_ != copies_ || isSoftened_ != isSoftened;
     if (!isNew && staleStart_ >= staleEnd_) return handle_;
     if (isNew && copies_ == Copies::PHOTO && !PhotoPace::hasTime()) {
+        if (handle_ && context_ == GpuContext::number()) return handle_; // it shows as it was
         static const Ref<Texture> nothing = Texture::fromBitmap(Bitmap(1, 1));
         return nothing->pixels()->handle();
     }
