@@ -158,8 +158,9 @@ TEST(Sitting, theNextAccountSeesNothingOfTheLast) {
         properties->setProperty("localNickName", "Device of " + name);
         game.tap("Local");
         game.awaitLobby();
-        const server::Player& account = game.player();
+        server::Player& account = game.player();
         EXPECT_TRUE(accounts.insert(account.globalUserId).second);
+        account.chipsWon.add(1e12);
 
         game.tap(game.await<controls::NotificationButton>());
         game.await("notifications.askForFriendship.yesBtn");

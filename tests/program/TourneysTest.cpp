@@ -29,7 +29,8 @@ public:
         toInbox = unowned([this, send = toInbox](server::Player& player, const std::string& provider, int key,
                                                  const Json& body) {
             constexpr int FINISH = 28;
-            if (key == FINISH && &player == &game.player()) place = toInt32(body["tourneyPosition"].number());
+            if (key == FINISH && game.program && &player == &game.player())
+                place = toInt32(body["tourneyPosition"].number());
             send(player, provider, key, body);
         });
     }
