@@ -26,8 +26,8 @@ void signInAndOut(benchmark::State& state) {
     double before = 0;
     for (auto _ : state) {
         game.tap("FB");
-        page.view()->locationChanging.dispatch(
-            landing + "#access_token=" + game.server->networks.signIn("fb", "Anna Smith").token);
+        page.view()->land(landing +
+                          "#access_token=" + game.server->networks.signIn("fb", "Anna Smith").token);
         game.await(keys::PLAY_NOW);
         game.get<EventDispatcher>()->raise(social::SocialEvent::ON_USER_LOGOUT);
         game.await("FB");
