@@ -97,6 +97,7 @@ void write(const fs::path& file, const std::string& bytes) {
 void drawFaces(const fs::path& folder, PictureSet& objects) {
     constexpr int SMALL = 50;
     constexpr int QUALITY = 85;
+    fs::remove_all(folder); // the server takes all that it finds, also those of an earlier build
     fs::create_directories(folder);
     std::size_t number = 0;
     for (const std::string& head : heads()) {
