@@ -1,10 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <cmath>
-
 #include "AllocationCount.h"
 #include "CpuTime.h"
 #include "OpenWindows.h"
+#include "QuadsByHand.h"
 #include "Rounds.h"
 #include "assets/resources/BundleCommands.h"
 #include "bonus/BonusService.h"
@@ -77,27 +76,7 @@ BENCHMARK(runningReels);
 
 // So many quads written by hand, each turned and scaled.
 void quadsOfMachineByHand(benchmark::State& state) {
-    struct Sprite {
-        float x, y, scale, rotation;
-    };
-    std::vector<Sprite> sprites;
-    for (int i = 0; i < state.range(0); ++i)
-        sprites.push_back(
-            {static_cast<float>(i * 7 % 240), static_cast<float>(i * 13 % 240), 0.5f, i * 0.1f});
-    std::vector<Painter::Vertex> vertices(sprites.size() * 4);
-    for (auto _ : state) {
-        Painter::Vertex* out = vertices.data();
-        for (const Sprite& sprite : sprites) {
-            const float c = std::cos(sprite.rotation) * sprite.scale * 50;
-            const float s = std::sin(sprite.rotation) * sprite.scale * 50;
-            *out++ = {sprite.x, sprite.y, 0, 0, 0xFFFFFFFF};
-            *out++ = {sprite.x + c, sprite.y + s, 1, 0, 0xFFFFFFFF};
-            *out++ = {sprite.x - s, sprite.y + c, 0, 1, 0xFFFFFFFF};
-            *out++ = {sprite.x + c - s, sprite.y + s + c, 1, 1, 0xFFFFFFFF};
-        }
-        benchmark::DoNotOptimize(vertices.data());
-        benchmark::ClobberMemory();
-    }
+    writeTurnedQuadsByHand(state, static_cast<std::size_t>(state.range(0)));
 }
 BENCHMARK(quadsOfMachineByHand)->Arg(60)->Arg(150);
 

@@ -5,6 +5,7 @@
 #include "AllocationCount.h"
 #include "AnotherLibrary.h"
 #include "ProgramWindow.h"
+#include "QuadsByHand.h"
 #include "display/GpuContext.h"
 #include "display/Image.h"
 #include "display/text/Fonts.h"
@@ -72,28 +73,7 @@ BENCHMARK(collectVertices);
 
 // Quads written by hand: corners from position, scale and rotation.
 void handWrittenQuads(benchmark::State& state) {
-    struct Sprite {
-        float x, y, scale, rotation, u, v;
-    };
-    std::vector<Sprite> sprites;
-    for (int i = 0; i < IMAGES; ++i)
-        sprites.push_back({static_cast<float>(i * 7 % 680), static_cast<float>(i * 13 % 380),
-                           0.5f + i % 5 * 0.1f, i * 0.1f, static_cast<float>(i % 8),
-                           static_cast<float>(i / 8 % 8)});
-    std::vector<Painter::Vertex> vertices(IMAGES * 4);
-    for (auto _ : state) {
-        Painter::Vertex* out = vertices.data();
-        for (const Sprite& sprite : sprites) {
-            const float c = std::cos(sprite.rotation) * sprite.scale * 50;
-            const float s = std::sin(sprite.rotation) * sprite.scale * 50;
-            *out++ = {sprite.x, sprite.y, sprite.u, sprite.v, 0xFFFFFFFF};
-            *out++ = {sprite.x + c, sprite.y + s, sprite.u + 1, sprite.v, 0xFFFFFFFF};
-            *out++ = {sprite.x - s, sprite.y + c, sprite.u, sprite.v + 1, 0xFFFFFFFF};
-            *out++ = {sprite.x + c - s, sprite.y + s + c, sprite.u + 1, sprite.v + 1, 0xFFFFFFFF};
-        }
-        benchmark::DoNotOptimize(vertices.data());
-        benchmark::ClobberMemory();
-    }
+    writeTurnedQuadsByHand(state, IMAGES);
 }
 BENCHMARK(handWrittenQuads);
 
