@@ -63,14 +63,20 @@ as_root() {
     if [ "$EUID" -eq 0 ]; then
         "$@"
     elif command -v sudo >/dev/null; then
+        if ! sudo -n true 2>/dev/null; then
+            echo "Debian packages are missing. To install them, sudo asks for your own password."
+            sudo true || fail "That takes somebody who may use sudo, or root:  $*"
+        fi
         sudo "$@"
     else
+        echo "Debian packages are missing. To install them, su asks for root's password."
         su -c "$*"
     fi
 }
 
 install_packages() { in_turn . install_missing "$@"; }
 install_missing() {
+    trap 'exit 130' INT # sudo tells a refusal then, which isn't the point
     local missing=() package
     for package in "$@"; do
         dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
@@ -82,6 +88,12 @@ build() { mkdir -p "build/$1" && in_turn "build/$1" configure_and_build "$@"; }
 configure_and_build() {
     local log="build/$1/configure.log"
     cmake --preset "$@" >"$log" 2>&1 || { cat "$log"; name_full_disk; exit 1; }
+    # First what needs the network, or a long build would end with that.
+    cmake --build --preset "$1" --target picture_sets >>"$log" 2>&1 || {
+        echo "The sets of pictures can't be fetched: the first build needs the network. See $log" >&2
+        name_full_disk
+        exit 1
+    }
     cmake --build --preset "$1" || { name_full_disk; exit 1; }
 }
 

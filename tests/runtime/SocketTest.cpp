@@ -1,7 +1,6 @@
 #include "runtime/Socket.h"
 
 #include <gmock/gmock.h>
-#include <linux/filter.h>
 
 #include "support/HttpServer.h"
 #include "support/TestLoop.h"
@@ -74,9 +73,8 @@ TEST_F(SocketTest, NoticesALineThatSwallowsEverything) {
         connect("127.0.0.1", listener.port());
         ASSERT_TRUE(test.waitFor([&] { return socket->isConnected(); }));
         const int other = accept(listener.descriptor, nullptr, nullptr);
-        sock_filter takeNothing{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
-        const sock_fprog filter{.len = 1, .filter = &takeNothing};
-        ASSERT_EQ(setsockopt(other, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter), 0);
+        const int lives = 255; // packets begin with fewer: from now on this end hears nothing
+        ASSERT_EQ(setsockopt(other, IPPROTO_IP, IP_MINTTL, &lives, sizeof lives), 0);
         socket->limitSilence(1000);
         socket->send(sent);
         ASSERT_TRUE(test.waitFor([&] { return !ends.empty(); })) << "sent: " << sent;
