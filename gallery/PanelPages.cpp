@@ -42,8 +42,8 @@ Ref<DisplayObject> panels(GpuStage&) {
 }
 
 const bool isAdded = addPages([] {
-    return std::vector<Page>{{"panel", panels<MobileActionPanelView>},
-                             {"panel-browser", panels<ActionPanelView>}};
+    return std::vector<Page>{{"panel", panels<MobileActionPanelView>, EACH_LANGUAGE},
+                             {"panel-browser", panels<ActionPanelView>, EACH_LANGUAGE}};
 });
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "ads/IOfferWallAdsService.h"
 #include "ads/RewardedVideoAdsService.h"
 #include "controls/View.h"
+#include "foundation/format/NumberFormatter.h"
 #include "foundation/properties/ApplicationProperties.h"
 #include "popup/IPromptManager.h"
 
@@ -31,7 +32,8 @@ void WatchedVideo::show() {
 
 void WatchedVideo::onReward(int amount) {
     running_ = nullptr;
-    prompts->showPrompt(phrase("view.videoAds.gained", amount), PromptIcon::INFO);
+    prompts->showPrompt(phrase("view.videoAds.gained", foundation::NumberFormatter::format(amount)),
+                        PromptIcon::INFO);
     if (!video->isSupported()) return; // a reconnect has ended the offer
     video->showAdDelaySeconds = pauseAfterView(*properties, video->adsViews);
     if (!video->isLastAdsTimeLeft()) video->startTimer();

@@ -132,8 +132,7 @@ const auto& rows() {
                 .player = item.opened,
                 .header = phrase("notifications.openedUserSocial.caption",
                                  foundation::truncate(item.opened->nickName(), LONGEST_NAME)),
-                .description = phrase("notifications.openedUserSocial.description",
-                                      CurrencyService::UNLOCK_SOCIAL_PRICE),
+                .description = phrase("notifications.openedUserSocial.description"),
                 .onIconTap = to.toProfile(item.opened),
             };
         },
@@ -141,8 +140,8 @@ const auto& rows() {
             return {
                 .player = item.viewer,
                 .header = phrase("notifications.openedApplicationUserSocial.caption"),
-                .description = phrase("notifications.openedApplicationUserSocial.description",
-                                      item.viewer->nickName(), CurrencyService::UNLOCK_SOCIAL_PRICE),
+                .description =
+                    phrase("notifications.openedApplicationUserSocial.description", item.viewer->nickName()),
                 .onIconTap = to.toProfile(item.viewer),
             };
         },

@@ -8,6 +8,7 @@
 #include "game/view/pots/BoardCardsComponent.h"
 #include "game/view/seats/PlaceView.h"
 #include "player/user/UserService.h"
+#include "profile/AmountText.h"
 #include "profile/PopUpMenu.h"
 #include "table/TourneyKinds.h"
 #include "table/TourneyTableModel.h"
@@ -65,7 +66,8 @@ void TableViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
 void TableViewMediator::showBlinds() {
     const int minBlind = game_->table().minBlind();
     view->info().setBlinds(minBlind, 2 * minBlind);
-    croupierMenu_->changeField(TIP, &PopUpMenuItem::toolTip, phrase("toolTip.tip", minBlind));
+    croupierMenu_->changeField(TIP, &PopUpMenuItem::toolTip,
+                               phrase("toolTip.tip", profile::amountText(minBlind)));
 }
 
 void TableViewMediator::makeCroupierMenu() {
