@@ -9,6 +9,7 @@
 #include "display/Image.h"
 #include "display/Mask.h"
 #include "display/Painter.h"
+#include "display/Shape.h"
 #include "kernel/Error.h"
 
 namespace poker {
@@ -243,6 +244,16 @@ TEST_F(PaintingTest, OnlyWhatIsWhollyCoveredIsLeftOut) {
     painter.drawStage(*stage, 50, viewPort, 1);
     below->setColor(0xFF0000);
     EXPECT_FALSE(painter.drawStage(*stage, 50, viewPort, 1)) << "nobody sees it";
+}
+
+TEST_F(PaintingTest, AQuadIsWholeAfterAnyNumberOfTriangles) {
+    const auto dot = make<Shape>(0xFF0000);
+    dot->addCircle({50, 25}, 3.25); // 13
+    stage->addChild(dot);
+    stage->addChild(make<Quad>(100, 50, 0x00FF00));
+    const Bitmap picture = painter.toBitmap(*stage, 100, 50);
+    for (const int corner : {2, 97})
+        EXPECT_EQ(colorAt(picture, corner, corner / 2), 0x00FF00);
 }
 
 TEST_F(PaintingTest, WhatIsTurnedHasSmoothEdges) {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
 #include <cstdlib>
+#include <thread>
 
 #include "foundation/events/SettingEvent.h"
 #include "foundation/sound/InitSoundServiceCommand.h"
@@ -86,6 +88,7 @@ TEST_F(SoundTest, CopiesJoinStartAgainOrWaitAsTheCallerSays) {
         sounds->playSound(SoundName::WHEEL_SPIN, 0, true);
         sounds->playSound(SoundName::WIN);
         sounds->playSound(SoundName::NOTIFICATION, 0, false, false);
+        std::this_thread::sleep_for(std::chrono::milliseconds(30)); // at once, copies would only be louder
     }
     EXPECT_EQ(effects->playing(SoundName::WHEEL_SPIN), 3);
     EXPECT_EQ(effects->playing(SoundName::WIN), 1);

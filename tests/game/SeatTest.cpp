@@ -159,6 +159,20 @@ TEST_F(Seats, TheAlarmOfATurnEndsWithItsSeat) {
     EXPECT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 0);
 }
 
+// As when the line dies in the last seconds.
+TEST_F(Seats, TheAlarmOfATurnEndsWithItsTime) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    test.injector().create<foundation::InitSoundServiceCommand>()->run();
+    const Ref<SoundGroup> sounds = SoundGroup::named("sound");
+    open();
+    player("me", 2);
+    game->mePokerPlayer()->setActive(true);
+    pass(0.8 * game->actionRegularTimeInSeconds());
+    ASSERT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 1);
+    pass(0.3 * game->actionRegularTimeInSeconds());
+    EXPECT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 0);
+}
+
 TEST_F(Seats, ATapOnAPlayerShowsHisProfile) {
     TestWindow<popup::ProfileOpening> profiles{test};
     open();

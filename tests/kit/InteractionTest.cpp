@@ -134,6 +134,10 @@ TEST_F(InteractionTest, TextIsWrittenCutAndLimitedByWholeLetters) {
     const auto other = make<TextInput>();
     screen.stage->addChild(other);
     other->setFocus();
+    screen.native->setClipboard("\none  line\r\n\ttwo\n");
+    screen.press(Key::V, true);
+    EXPECT_EQ(other->text(), "one  line two");
+    other->setText("");
     screen.type("x");
     EXPECT_EQ(input->text() + "|" + other->text(), "Привт🂡|x");
     other->removeFromParent();

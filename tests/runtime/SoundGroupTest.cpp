@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "kernel/Trace.h"
+#include "support/TestLoop.h"
 
 namespace poker {
 namespace {
@@ -63,13 +64,18 @@ TEST_F(SoundGroupTest, ASoundIsJoinedStartedAgainOrLeftAlone) {
     const auto group = make<SoundGroup>("test");
     group->add("long", ramp(100'000));
     group->add("short", ramp(1000));
-    for (int i = 0; i < 3; ++i)
+    for (int i = 0; i < 3; ++i) {
         group->play("long", {.allowMultiple = true});
+        group->play("long", {.allowMultiple = true}); // would only make it louder
+        wait(30);
+    }
     EXPECT_EQ(group->playing("long"), 3);
     group->play("long", {.allowInterrupt = false});
     EXPECT_EQ(group->playing("long"), 3);
-    group->play("long");
-    EXPECT_EQ(group->playing("long"), 1);
+    for (int i = 0; i < 2; ++i) {
+        group->play("long");
+        EXPECT_EQ(group->playing("long"), 1);
+    }
 
     group->play("short", {.loops = -1});
     wait(200);
@@ -98,6 +104,35 @@ TEST_F(SoundGroupTest, AMutedGroupPlaysOnSilently) {
     const auto first = std::find_if(heard.begin(), heard.end(), [](int sample) { return sample != 0; });
     ASSERT_NE(first, heard.end());
     EXPECT_GT(*first, 500) << "it is heard from where it has come to";
+}
+
+TEST_F(SoundGroupTest, ANewDeviceTakesOverAndTheMusicGoesOn) {
+    TestLoop time;
+    {
+        const auto group = make<SoundGroup>("test");
+        const std::filesystem::path music = ramp(100'000);
+        group->add("click", music);
+        const std::filesystem::path song = std::filesystem::path(music).replace_extension("music");
+        std::filesystem::copy(music, song);
+        group->add("song", song);
+        group->play("song", {.loops = -1});
+        wait(1200); // a place counts in whole seconds in such a file
+        const std::string there = getenv("SDL_DISKAUDIOFILE");
+        setenv("SDL_DISKAUDIOFILE", "/there/is/none", 1);
+        SoundGroup::renewDevice();
+        group->play("click");
+        EXPECT_EQ(group->playing("click") + group->playing("song"), 0);
+        setenv("SDL_DISKAUDIOFILE", there.c_str(), 1);
+        time.advance(1000);
+        EXPECT_EQ(group->playing("song"), 1);
+        wait(100);
+        group->play("click");
+        EXPECT_EQ(group->playing("click"), 1);
+    }
+    const std::vector<int> heard = recorded();
+    const auto first = std::find_if(heard.begin(), heard.end(), [](int sample) { return sample != 0; });
+    ASSERT_NE(first, heard.end());
+    EXPECT_GT(*first, 5000) << "from where it was";
 }
 
 TEST(SoundGroupWithoutDevice, IsSilentAndSaysSoOnce) {

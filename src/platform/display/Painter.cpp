@@ -524,9 +524,10 @@ void Painter::prepare(const Rectangle& viewPort) {
                          static_cast<int>(std::floor(area.right() * scaleX + viewPort.x)),
                          static_cast<int>(std::floor(area.bottom() * scaleY + viewPort.y))};
     }
-    const auto isCovered = [this](std::size_t firstIndex, const PixelArea& area) {
+    // A piece that ends in the middle of a quad isn't covered by it.
+    const auto isCovered = [this](std::size_t lastIndex, const PixelArea& area) {
         return std::ranges::any_of(opaques_, [&](const Opaque& opaque) {
-            return opaque.firstIndex > firstIndex && opaque.pixels.holds(area);
+            return opaque.firstIndex > lastIndex && opaque.pixels.holds(area);
         });
     };
     pieces_.clear();
@@ -567,7 +568,7 @@ void Painter::prepare(const Rectangle& viewPort) {
                                  within(top * scaleY + viewPort.y, shown.top, shown.bottom),
                                  within(std::ceil(right * scaleX + viewPort.x), shown.left, shown.right),
                                  within(std::ceil(bottom * scaleY + viewPort.y), shown.top, shown.bottom)};
-            if (area.isEmpty() || isCovered(batch.firstIndex + i, area)) continue;
+            if (area.isEmpty() || isCovered(batch.firstIndex + i + count - 1, area)) continue;
             pieces_.push_back({lookOf(look, first, vertices), area,
                                static_cast<std::uint32_t>(batch.firstIndex + i),
                                static_cast<std::uint32_t>(count), static_cast<std::uint32_t>(number)});

@@ -34,6 +34,23 @@ char32_t decode(std::string_view letter) {
     return code;
 }
 
+// Of several lines, or cells of a table.
+std::string inOneLine(std::string_view copied) {
+    constexpr std::string_view BLANKS = " \t\n\v\f\r";
+    std::string line;
+    while (!copied.empty()) {
+        const std::size_t blanks = std::min(copied.find_first_not_of(BLANKS), copied.size());
+        const bool isBetweenWords = !line.empty() && blanks < copied.size();
+        const bool hasBreak = copied.substr(0, blanks).find_first_not_of(' ') != std::string_view::npos;
+        line += !hasBreak ? copied.substr(0, blanks) : isBetweenWords ? " " : "";
+        copied.remove_prefix(blanks);
+        const std::size_t word = std::min(copied.find_first_of(BLANKS), copied.size());
+        line += copied.substr(0, word);
+        copied.remove_prefix(word);
+    }
+    return line;
+}
+
 } // namespace
 
 TextInput::TextInput() {
@@ -208,7 +225,7 @@ void TextInput::onKey(KeyEvent& event) {
             if (event.key == Key::X) erase(start, end);
             return;
         case Key::V:
-            if (event.hasControl) return insert(stage()->native->clipboard());
+            if (event.hasControl) return insert(inOneLine(stage()->native->clipboard()));
             break;
         default: break;
     }

@@ -8,6 +8,7 @@
 #include <climits>
 #include <vector>
 
+#include "kernel/Loop.h"
 #include "kernel/Trace.h"
 
 namespace poker {
@@ -16,6 +17,8 @@ namespace {
 
 // Sounds are let out, not cut off: that would click.
 constexpr int FADE_MS = 40;
+// So close together, copies of a sound would only make it louder.
+constexpr int SAME_MOMENT_MS = 20;
 constexpr int MUSIC_FADE_MS = 300;
 
 // One line of ours says that there is no device, not seven of the driver's.
@@ -38,25 +41,25 @@ public:
 
     AudioDevice() {
         snd_lib_error_set_handler(ignoreDriver);
-        // A fixed format, so that sounds load without being converted.
-        isOpen_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-                  Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
-        if (isOpen_) {
-            Mix_AllocateChannels(32);
-        } else {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || !open())
             trace("There is no sound: " + std::string(Mix_GetError()));
-        }
     }
     ~AudioDevice() override {
-        if (isOpen_) Mix_CloseAudio();
+        Mix_CloseAudio();
         Mix_Quit();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
-    bool isOpen() const { return isOpen_; }
-
-private:
-    bool isOpen_;
+    // One that is open is opened anew.
+    static bool open() {
+        Mix_CloseAudio();
+        // A fixed format, so that sounds load without being converted.
+        if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) return false;
+        Mix_AllocateChannels(32);
+        return true;
+    }
+    // The library's channels are gone while it isn't.
+    static bool isOpen() { return Mix_QuerySpec(nullptr, nullptr, nullptr) != 0; }
 };
 
 class SoundGroup::Sound {
@@ -88,12 +91,15 @@ public:
     bool isLoaded() const { return chunk_ != nullptr; }
 
     void play(double volume, int loops) override {
-        const int channel = Mix_GroupAvailable(-1);
+        const Uint32 now = SDL_GetTicks();
+        const bool hasJustBegun = std::ranges::any_of(
+            copies_, [&](const Copy& copy) { return now - copy.start < SAME_MOMENT_MS && isPlaying(copy); });
+        const int channel = hasJustBegun || !AudioDevice::isOpen() ? -1 : Mix_GroupAvailable(-1);
         if (channel < 0) return; // more than anybody could tell apart
         Mix_Volume(channel, heard(volume));
         Mix_PlayChannel(channel, chunk_, loops);
         std::erase_if(copies_, [&](const Copy& copy) { return copy.channel == channel; });
-        copies_.push_back({channel, volume, SDL_GetTicks()});
+        copies_.push_back({channel, volume, now});
     }
 
     void stop() override {
@@ -123,7 +129,8 @@ private:
 
     // A channel that is free again may have been taken by another sound.
     bool isPlaying(const Copy& copy) const {
-        return Mix_Playing(copy.channel) != 0 && Mix_GetChunk(copy.channel) == chunk_;
+        return AudioDevice::isOpen() && Mix_Playing(copy.channel) != 0 &&
+               Mix_GetChunk(copy.channel) == chunk_;
     }
     void applyVolume() override {
         for (const Copy& copy : copies_) {
@@ -147,18 +154,33 @@ public:
     void play(double volume, int loops) override {
         Mix_HaltMusic(); // or the library would wait for its end
         volume_ = volume;
+        loops_ = loops;
+        place_ = 0;
+        isOn_ = true;
         thePlaying = this;
-        Mix_VolumeMusic(heard(volume));
-        Mix_PlayMusic(music_, loops < 0 ? -1 : std::min(loops, INT_MAX - 1) + 1);
+        start();
     }
     void stop() override {
         if (playing()) Mix_FadeOutMusic(MUSIC_FADE_MS);
+        isOn_ = false;
     }
-    int playing() const override {
-        return thePlaying == this && Mix_PlayingMusic() && Mix_FadingMusic() != MIX_FADING_OUT ? 1 : 0;
+    int playing() const override { return thePlaying == this && isOn_ && Mix_PlayingMusic() ? 1 : 0; }
+
+    // While there is no device, what plays keeps its place.
+    static void keepPlace() {
+        if (!thePlaying) return;
+        thePlaying->isOn_ = thePlaying->playing() != 0;
+        thePlaying->place_ = Mix_GetMusicPosition(thePlaying->music_);
+    }
+    static void goOn() {
+        if (thePlaying && thePlaying->isOn_) thePlaying->start();
     }
 
 private:
+    void start() {
+        Mix_VolumeMusic(heard(volume_));
+        Mix_FadeInMusicPos(music_, loops_ < 0 ? -1 : std::min(loops_, INT_MAX - 1) + 1, 0, place_);
+    }
     void applyVolume() override {
         if (thePlaying == this) Mix_VolumeMusic(heard(volume_));
     }
@@ -168,9 +190,12 @@ private:
         thePlaying = nullptr;
     }
 
-    static inline const Music* thePlaying = nullptr;
+    static inline Music* thePlaying = nullptr;
     Mix_Music* music_;
     double volume_ = 1;
+    int loops_ = 0;
+    double place_ = 0; // in seconds, where it begins
+    bool isOn_ = false;
 };
 
 const Ref<SoundGroup>& SoundGroup::named(const std::string& name) {
@@ -178,6 +203,13 @@ const Ref<SoundGroup>& SoundGroup::named(const std::string& name) {
     Ref<SoundGroup>& group = groups[name];
     if (!group) group = make<SoundGroup>(name);
     return group;
+}
+
+void SoundGroup::renewDevice() {
+    if (AudioDevice::isOpen()) Music::keepPlace();
+    if (AudioDevice::open()) return Music::goOn();
+    constexpr double AGAIN_MS = 1000;
+    Loop::current().after(AGAIN_MS, [] { renewDevice(); });
 }
 
 SoundGroup::SoundGroup(std::string name) : name_(std::move(name)), device_(AudioDevice::get()) {}

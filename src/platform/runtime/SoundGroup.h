@@ -14,8 +14,8 @@ class AudioDevice;
 struct Playing {
     double volume = 1;
     int loops = 0; // how often it is repeated; -1 without end
-    // When the sound is playing already: allowMultiple lets another copy join it, allowInterrupt starts it
-    // again. With neither, nothing happens.
+    // When the sound is playing already: allowMultiple lets another copy join it, but for one that has just
+    // begun, and allowInterrupt starts it again. With neither, nothing happens.
     bool allowMultiple = false;
     bool allowInterrupt = true;
 };
@@ -32,6 +32,9 @@ class SoundGroup final : public Object {
 public:
     // Made at the first request.
     static const Ref<SoundGroup>& named(const std::string& name);
+    // When the audio device has gone, as with a headset or a sound server that starts again: opens the one
+    // that there is now, or that comes. The music goes on.
+    static void renewDevice();
 
     explicit SoundGroup(std::string name);
     ~SoundGroup() override;

@@ -7,12 +7,18 @@
 
 #include "runtime/Capabilities.h"
 #include "runtime/InputEvents.h"
+#include "runtime/SoundGroup.h"
 
 namespace poker {
 
 namespace {
 
-Key keyOf(SDL_Keycode code) {
+Key keyOf(const SDL_Keysym& pressed) {
+    SDL_Keycode code = pressed.sym;
+    // Where letters aren't Latin, those count that lie there on other keyboards.
+    constexpr SDL_Keycode LATIN_END = 0x250;
+    if (code >= LATIN_END && pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z)
+        code = SDLK_a + (pressed.scancode - SDL_SCANCODE_A);
     switch (code) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK: return Key::BACK;
@@ -37,6 +43,33 @@ Key keyOf(SDL_Keycode code) {
         case SDLK_z: return Key::Z;
         default: return Key::OTHER;
     }
+}
+
+// What goes on while the key is held.
+bool repeats(Key key) {
+    switch (key) {
+        case Key::LEFT:
+        case Key::RIGHT:
+        case Key::UP:
+        case Key::DOWN:
+        case Key::BACKSPACE:
+        case Key::DELETE: return true;
+        default: return false;
+    }
+}
+
+// How much larger the desktop shows everything on a dense screen. X11 leaves that to each program.
+double desktopScale() {
+    if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11") != 0) return 1;
+    double dpi = 0;
+    if (Display* display = XOpenDisplay(nullptr)) {
+        if (const char* wanted = XGetDefault(display, "Xft", "dpi")) dpi = SDL_atof(wanted);
+        XCloseDisplay(display);
+    }
+    const char* scale = SDL_getenv("GDK_SCALE");
+    constexpr double USUAL_DPI = 96;
+    constexpr double MOST = 8;
+    return std::min(MOST, std::max({1.0, dpi / USUAL_DPI, scale ? SDL_atof(scale) : 1}));
 }
 
 // This size, or one of the same shape that there is room for.
@@ -69,6 +102,25 @@ void fitWithBorders(SDL_Window* window, SDL_Point size) {
                           room.y + top + (height - fitting.y) / 2);
 }
 
+SDL_SysWMinfo systemInfoOf(SDL_Window* window) {
+    SDL_SysWMinfo info{};
+    SDL_VERSION(&info.version);
+    SDL_GetWindowWMInfo(window, &info);
+    return info;
+}
+
+// Nobody tells a hidden window that the mouse was let go, and SDL would take the next press for the old one.
+void releaseMouse(SDL_Window* window) {
+    const SDL_SysWMinfo info = systemInfoOf(window);
+    const bool isHeld = (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0;
+    if (!isHeld || info.subsystem != SDL_SYSWM_X11) return;
+    XEvent release{};
+    release.xbutton.type = ButtonRelease;
+    release.xbutton.window = info.info.x11.window;
+    release.xbutton.button = Button1;
+    XSendEvent(info.info.x11.display, info.info.x11.window, False, NoEventMask, &release);
+}
+
 } // namespace
 
 WindowStage::WindowStage(const std::string& title, int width, int height, bool isFullScreen) {
@@ -82,7 +134,9 @@ WindowStage::WindowStage(const std::string& title, int width, int height, bool i
     const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                          (isFullScreen ? static_cast<Uint32>(SDL_WINDOW_FULLSCREEN_DESKTOP) : 0);
     const SDL_Rect room = roomFor(0);
-    const SDL_Point size = fitted({width, height}, room.w, room.h);
+    const double scale = desktopScale();
+    const SDL_Point wanted{static_cast<int>(width * scale), static_cast<int>(height * scale)};
+    const SDL_Point size = fitted(wanted, room.w, room.h);
     window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                flags);
     if (!window_) {
@@ -108,10 +162,8 @@ bool WindowStage::hasDisplay() {
 }
 
 unsigned long WindowStage::x11Window() const {
-    SDL_SysWMinfo info;
-    SDL_VERSION(&info.version);
-    const bool isKnown = SDL_GetWindowWMInfo(window_, &info) == SDL_TRUE;
-    return isKnown && info.subsystem == SDL_SYSWM_X11 ? info.info.x11.window : 0;
+    const SDL_SysWMinfo info = systemInfoOf(window_);
+    return info.subsystem == SDL_SYSWM_X11 ? info.info.x11.window : 0;
 }
 
 void WindowStage::setIcon(int width, int height, std::vector<std::uint8_t> pixels) {
@@ -166,6 +218,9 @@ void WindowStage::onWindowEvent(int event) {
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN:
             isVisible_ = false;
+            for (const int pointer : std::exchange(held_, {}))
+                raise(PointerEvent::POINTER, PointerEvent::Kind::CANCEL, pointer, 0, 0);
+            releaseMouse(window_);
             raise(StageEvent::DEACTIVATE);
             break;
         case SDL_WINDOWEVENT_RESTORED:
@@ -183,6 +238,8 @@ void WindowStage::onInput(const SDL_Event& event) {
     SDL_GetWindowSize(window_, &points, nullptr);
     const double scale = width_ / std::max(1, points);
     const auto pointer = [&](PointerEvent::Kind kind, int id, double x, double y, double wheel = 0) {
+        if (kind == PointerEvent::Kind::PRESS) held_.insert(id);
+        if (kind == PointerEvent::Kind::RELEASE) held_.erase(id);
         raise(PointerEvent::POINTER, kind, id, x, y, wheel);
     };
     const auto mouse = [&](PointerEvent::Kind kind, int x, int y) {
@@ -226,10 +283,18 @@ void WindowStage::onInput(const SDL_Event& event) {
             break;
         }
         case SDL_KEYDOWN:
-            raise(KeyEvent::KEY_DOWN, keyOf(event.key.keysym.sym), (event.key.keysym.mod & KMOD_CTRL) != 0,
-                  (event.key.keysym.mod & KMOD_SHIFT) != 0);
+        case SDL_KEYUP: {
+            const int held = event.key.keysym.mod;
+            const bool hasControl = (held & KMOD_CTRL) != 0;
+            isCommand_ = hasControl && (held & (KMOD_ALT | KMOD_MODE)) == 0;
+            const Key key = keyOf(event.key.keysym);
+            if (event.type == SDL_KEYUP || (event.key.repeat && !repeats(key))) break;
+            raise(KeyEvent::KEY_DOWN, key, hasControl, (held & KMOD_SHIFT) != 0);
             break;
-        case SDL_TEXTINPUT: raise(TextEvent::TEXT, std::string(event.text.text)); break;
+        }
+        case SDL_TEXTINPUT:
+            if (!isCommand_) raise(TextEvent::TEXT, std::string(event.text.text));
+            break;
         default: break;
     }
 }
@@ -241,6 +306,9 @@ void WindowStage::onFrame() {
                 raise(StageEvent::CLOSE);
             } else if (event.type == SDL_WINDOWEVENT) {
                 onWindowEvent(event.window.event);
+            } else if (event.type == SDL_AUDIODEVICEREMOVED) {
+                const bool isOurs = event.adevice.which != 0 && !event.adevice.iscapture;
+                if (isOurs) SoundGroup::renewDevice();
             } else {
                 onInput(event);
             }

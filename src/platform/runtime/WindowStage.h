@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -51,6 +52,8 @@ private:
     double fullScreenHeight_ = 0;
     bool isVisible_ = true;
     bool hasSecondFinger_ = false;
+    std::set<int> held_;     // the pointers that press
+    bool isCommand_ = false; // with Ctrl alone, keys write nothing
     Ref<Timer> frames_;
 };
 

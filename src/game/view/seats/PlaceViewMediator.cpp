@@ -52,6 +52,10 @@ void PlaceViewMediator::initialize() {
     view->listen(PlaceViewEvent::ON_AVATAR_TRIGGERED, this, &PlaceViewMediator::onAvatar);
     view->listen(PlaceViewEvent::AVATAR_BUTTON_TRIGGERED, this, &PlaceViewMediator::onMenu);
     view->player().listen(PokerPlayerView::ON_PROGRESS_TIME_ALERT, this, &PlaceViewMediator::alarm);
+    // The server's news of it may be lost.
+    view->player().listen(PokerPlayerView::ON_TIME_OVER, this, [this] {
+        if (isAlarmOn_) silence();
+    });
     view->pocket().cardsDistributed.add(bind(this, &PlaceViewMediator::onCardsDistributed));
     view->pocket().cardsOpened.add(bind(this, &PlaceViewMediator::onCardsOpened));
     view->avatar().setMobileIconToolTip(phrase("toolTip.mobileIcon"));
