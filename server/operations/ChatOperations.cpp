@@ -91,7 +91,7 @@ Json getPrivateUsers(const Call& call) {
     for (const Player* partner : call.server.chat->partnersOf(signedIn(call))) {
         users.push_back(Json::object({{"globalUserId", partner->globalUserId},
                                       {"nickName", partner->nickName()},
-                                      {"online", call.server.friendships->isOnline(*partner)},
+                                      {"online", isOnline(*partner)},
                                       {"role", 0}}));
     }
     return Json::object({{"users", users}});

@@ -176,6 +176,7 @@ std::vector<const Player*> Tables::people() const {
 }
 
 double Tables::chipsOf(const Player& player) const {
+    if (const auto savings = computers.savingsOf(player)) return *savings;
     Chips lying = 0;
     for (const auto& dealer : cash_) {
         const Table& table = dealer->table();
