@@ -55,6 +55,7 @@ Json getBoardLastMessages(const Call& call) {
 
 Json leaveBoard(const Call& call) {
     call.server.chat->leave(signedIn(call), boardOf(call));
+    call.server.tables->byId(boardOf(call)).sayGoodbye(signedIn(call));
     return Json::object();
 }
 

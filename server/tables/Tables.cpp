@@ -156,6 +156,7 @@ bool Tables::isFree(const Player& player) const {
 void Tables::look(const Player& player, Dealer& dealer) {
     auto& looks = looking_[&player];
     if (looks[0] != dealer.kind.id) looks = {dealer.kind.id, looks[0]};
+    dealer.greet(player);
     dealer.wake();
 }
 
