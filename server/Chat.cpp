@@ -56,7 +56,7 @@ void Chat::afterPause(std::function<void()> work) {
 std::map<int, std::vector<const Player*>> Chat::listeners() const {
     std::map<int, std::vector<const Player*>> found;
     for (const auto& [player, visit] : visits_) {
-        if (visit.sessionId == player->sessionId) found[visit.tableId].push_back(player);
+        if (visit.sessionId == player->sessionId && isOnline(*player)) found[visit.tableId].push_back(player);
     }
     return found;
 }
@@ -120,6 +120,10 @@ void Chat::whisper(Player& player, Player& receiver, const std::string& text) {
     if (&player == &receiver) throw Error(player.nickName() + " talks to himself");
     constexpr std::ptrdiff_t KEPT = 50; // of each conversation
     const Message message = add(0, player, &receiver, text);
+    if (receiver.blackList.contains(player.globalUserId)) { // who doesn't learn of it
+        lines_.pop_back();
+        return server_.tables->notify(player, "PokerUserProvider", WHISPERED, message);
+    }
     player.isKnown = receiver.isKnown = true;
     const auto isTheirs = [&](const ChatLine& line) { return isBetween(line, player, receiver); };
     if (std::ranges::count_if(lines_, isTheirs) > KEPT) lines_.erase(std::ranges::find_if(lines_, isTheirs));

@@ -163,10 +163,6 @@ void Friendships::invite(Player& player) {
     });
 }
 
-bool Friendships::isOnline(const Player& player) const {
-    return isComputer(player) ? !player.isAsleep : !player.sessionId.empty();
-}
-
 player::UserTableModel Friendships::placeOf(const Player& player) const {
     const Dealer* dealer = server_.tables->of(player);
     if (!dealer) return {.globalUserId = player.globalUserId};
@@ -226,7 +222,7 @@ void Friendships::live() {
 void Friendships::change(Player& computer, const Player& person) {
     if (server_.tables->tourneyOf(computer)) return; // he has a place there, before the start, too
     if (Dealer* dealer = server_.tables->of(computer)) {
-        if (dealer->hasPeople()) return; // he stays with them
+        if (dealer->hasPeople() || dealer->table().hand) return; // he stays with them, and plays to the end
         dealer->leave(computer);
         server_.tables->computers.dismiss(computer);
     } else if (computer.isAsleep || random_() % 3 == 0) {

@@ -33,7 +33,6 @@ public:
     // By a friend in his network: a computer player soon comes.
     void invite(Player& player);
 
-    bool isOnline(const Player& player) const;
     player::UserTableModel placeOf(const Player& player) const;
     // Where the other is has changed as far as this player's friends know.
     void lookRound();

@@ -113,7 +113,10 @@ Player* GameServer::playerOf(const Request& request) {
 }
 
 void GameServer::onRequest(const Request& request) {
-    if (Player* player = playerOf(request)) forgetHeard(*player, request.replyQueue);
+    if (Player* player = playerOf(request)) {
+        player->lastRequest = Loop::current().time();
+        forgetHeard(*player, request.replyQueue);
+    }
     const Script script = takeScript(request.method);
     if (script.isDropped) return;
     if (script.isHeld) {

@@ -90,11 +90,12 @@ void givePast(Player& player) {
     constexpr double DAY = 24 * 3600'000;
     if (player.face % 7 == 0) player.vipEnd = Loop::current().wallTime() + (1 + upTo(29)) * DAY;
     player.hasPage = player.face % 4 != 0;
+    player.respects = player.respects * 100 / (10 + upTo(90)); // a few are known to everybody
     // The days of his last year on which he has won or was given something, the latest first.
     int respects = player.respects / 2;
     for (int daysAgo = upTo(2); daysAgo < 365; daysAgo += 1 + upTo(5) + daysAgo / 2) {
         player.chipsWon.add(player.statistics.biggestWin * (5 + upTo(95)) / 100, daysAgo);
-        const int given = std::min(respects, upTo(1 + daysAgo / 4));
+        const int given = respects * upTo(4) / 100;
         player.respectsReceived.add(given, daysAgo);
         respects -= given;
     }

@@ -64,6 +64,13 @@ bool isComputer(const Player& player) {
     return player.realm == COMPUTER_REALM;
 }
 
+bool isOnline(const Player& player) {
+    constexpr double SILENCE = 30'000; // several times as long as a client's pause between two requests
+    if (isComputer(player)) return !player.isAsleep;
+    const bool isSilent = Loop::current().time() - player.lastRequest > SILENCE;
+    return !player.sessionId.empty() && !isSilent;
+}
+
 std::string isoDate(double milliseconds) {
     const auto seconds = static_cast<std::time_t>(milliseconds / 1000);
     std::tm calendar{};

@@ -156,13 +156,16 @@ struct Account {
 
 // Whoever has an account, and where he is signed in.
 struct Player : Object, Account {
-    std::string sessionId;  // of the latest sign-in
-    std::string replyQueue; // where the latest session listens
+    std::string sessionId;    // of the latest sign-in
+    std::string replyQueue;   // where the latest session listens
+    double lastRequest = NaN; // when, by the loop's time
 };
 
 // The server plays him itself.
 inline constexpr const char* COMPUTER_REALM = "computer";
 bool isComputer(const Player& player);
+// Who has closed his window says nothing any more, and keeps his session and his seat.
+bool isOnline(const Player& player);
 
 // As the wire has dates; to the second.
 std::string isoDate(double milliseconds);

@@ -9,14 +9,28 @@
 #include "GameServer.h"
 #include "kernel/Error.h"
 
+namespace {
+
+int refuse(const std::string& name) {
+    std::fprintf(stderr,
+                 "%s isn't known, or has no value.\n"
+                 "Usage: poker-server [--broker-port PORT] [--http-port PORT] [--media-port PORT]\n"
+                 "                    [--pictures FOLDER] [--players FILE]\n",
+                 name.c_str());
+    return 2;
+}
+
+} // namespace
+
 // Says "listening" when clients can come. They are answered as soon as the broker is there.
 int main(int argc, char** argv) {
     using namespace poker;
     using namespace poker::server;
     GameServer::Settings settings;
     settings.mediaPort = 8675;
-    for (int i = 1; i + 1 < argc; i += 2) {
+    for (int i = 1; i < argc; i += 2) {
         const std::string name = argv[i];
+        if (i + 1 == argc) return refuse(name);
         const std::string value = argv[i + 1];
         if (name == "--broker-port") {
             settings.broker.port = std::atoi(value.c_str());
@@ -29,8 +43,7 @@ int main(int argc, char** argv) {
         } else if (name == "--players") {
             settings.playersFile = value;
         } else {
-            std::fprintf(stderr, "Unknown switch %s\n", name.c_str());
-            return 2;
+            return refuse(name);
         }
     }
     // The broker's account for the server; out of the command line, where everybody could read it.

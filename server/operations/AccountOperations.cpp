@@ -27,6 +27,7 @@ Json authUser(const Call& call) {
     }
     player.sessionId = "session-" + randomName();
     player.replyQueue = call.request.replyQueue;
+    player.lastRequest = Loop::current().time();
     return Json::object(
         {{"globalUserID", player.globalUserId}, {"sessionID", player.sessionId}, {"status", "OK"}});
 }

@@ -79,8 +79,9 @@ Json collectBonus(const Call& call) {
 }
 
 void payPrize(const Call& call, const Json& prize) {
+    constexpr double SPIN = 3000; // the wheel still turns when the client knows where it stops
     if (prize["type"].text() == "VIP")
-        return extendVIP(call.server, signedIn(call), toInt32(prize["days"].number()));
+        return extendVIP(call.server, signedIn(call), toInt32(prize["days"].number()), SPIN);
     pay(call.server, signedIn(call), toInt32(prize["money"]["currencyId"].number()),
         prize["money"]["amount"].number());
 }

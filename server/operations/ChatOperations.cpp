@@ -55,6 +55,7 @@ Json getBoardLastMessages(const Call& call) {
 
 Json leaveBoard(const Call& call) {
     call.server.chat->leave(signedIn(call), boardOf(call));
+    call.server.tables->byId(boardOf(call)).sayGoodbye(signedIn(call));
     return Json::object();
 }
 
@@ -91,7 +92,7 @@ Json getPrivateUsers(const Call& call) {
     for (const Player* partner : call.server.chat->partnersOf(signedIn(call))) {
         users.push_back(Json::object({{"globalUserId", partner->globalUserId},
                                       {"nickName", partner->nickName()},
-                                      {"online", call.server.friendships->isOnline(*partner)},
+                                      {"online", isOnline(*partner)},
                                       {"role", 0}}));
     }
     return Json::object({{"users", users}});

@@ -24,15 +24,13 @@ Json toOther(const Call& call) {
 
 Json isUserOnline(const Call& call) {
     const Player& player = known(call, "friendGlobalId");
-    return Json::object(
-        {{"globalUserId", player.globalUserId}, {"isOnline", call.server.friendships->isOnline(player)}});
+    return Json::object({{"globalUserId", player.globalUserId}, {"isOnline", isOnline(player)}});
 }
 
 Json getUsersOnlineList(const Call& call) {
     std::string online;
     for (const Player* player : listed(call)) {
-        if (call.server.friendships->isOnline(*player))
-            online += (online.empty() ? "" : ",") + player->globalUserId;
+        if (isOnline(*player)) online += (online.empty() ? "" : ",") + player->globalUserId;
     }
     return Json::object({{"usersListOnline", online}});
 }

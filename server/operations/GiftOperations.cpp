@@ -24,20 +24,15 @@ player::UserGiftItemContract give(const Call& call, Player& giver, Player& recei
     constexpr int GIFT_RECEIVED = 1;
     constexpr double SHOWN = 24 * 3600'000;
     const Json& body = call.request.body;
-    auto& gifts = receiver.gifts.presents;
-    int lastId = 0; // each player's gifts have ids of their own
-    for (const auto& gift : gifts)
-        lastId = std::max(lastId, gift.id);
     const double now = Loop::current().wallTime();
-    const player::UserGiftItemContract gift{.id = lastId + 1,
-                                            .presentId = toInt32(body["presentId"].number()),
-                                            .visibility = toInt32(body["visibilityType"].number()),
-                                            .senderId = giver.globalUserId,
-                                            .nickname = giver.nickName(),
-                                            .message = body["description"].text(),
-                                            .creationDate = isoDate(now),
-                                            .displayTill = isoDate(now + SHOWN)};
-    gifts.insert(gifts.begin(), gift);
+    player::UserGiftItemContract gift{.presentId = toInt32(body["presentId"].number()),
+                                      .visibility = toInt32(body["visibilityType"].number()),
+                                      .senderId = giver.globalUserId,
+                                      .nickname = giver.nickName(),
+                                      .message = body["description"].text(),
+                                      .creationDate = isoDate(now),
+                                      .displayTill = isoDate(now + SHOWN)};
+    addGift(receiver, gift);
     receiver.isKnown = true;
     if (&giver != &receiver) count(*call.server.tables, giver, "typeSurprise");
     if (!isComputer(receiver)) call.server.notify(receiver, "PokerUserProvider", GIFT_RECEIVED, asJson(gift));
@@ -83,6 +78,18 @@ Json deletePresent(const Call& call) {
 }
 
 } // namespace
+
+bool isShown(const player::UserGiftItemContract& gift) {
+    return std::string(gift.displayTill) > isoDate(Loop::current().wallTime());
+}
+
+void addGift(Player& player, player::UserGiftItemContract& gift) {
+    auto& gifts = player.gifts.presents;
+    gift.id = 1;
+    for (const auto& other : gifts)
+        gift.id = std::max(gift.id, other.id + 1);
+    gifts.insert(gifts.begin(), gift);
+}
 
 const std::vector<OperationRow>& giftOperations() {
     static const std::vector<OperationRow> rows{

@@ -64,6 +64,10 @@ struct GiftPrice {
 };
 // Throws an Error when there is no such gift.
 GiftPrice giftPriceOf(int presentId);
+// For a day.
+bool isShown(const player::UserGiftItemContract& gift);
+// The newest is the first. Each player's gifts have ids of their own.
+void addGift(Player& player, player::UserGiftItemContract& gift);
 // A prize of chips or coins.
 Json money(int currency, int amount);
 // Of a wheel of fortune, by sector.
@@ -98,8 +102,8 @@ inline constexpr std::array<VIPOffer, 3> VIP_OFFERS{{{1, 5}, {7, 25}, {30, 80}}}
 // What VIP brings each day.
 constexpr int VIP_CHIPS = 5000, VIP_LAUNCHES = 5, VIP_PROFILES = 3;
 bool isVIP(const Player& player);
-// From now or from the end of what he has, and tells the player.
-void extendVIP(GameServer& server, Player& player, int days);
+// From now or from the end of what he has, and tells the player, at once or after so many milliseconds.
+void extendVIP(GameServer& server, Player& player, int days, double silence = 0);
 // What VIP brings each day, once.
 void beginVIPDay(GameServer& server, Player& player);
 // What is left of it.

@@ -18,15 +18,28 @@ bool isVIP(const Player& player) {
     return player.vipEnd > Loop::current().wallTime();
 }
 
-void beginVIPDay(GameServer& server, Player& player) {
-    constexpr int VIP_BONUS = 23;
+namespace {
+
+// False for who has it already.
+bool giveVIPDay(GameServer& server, Player& player) {
     const int today = dayOf(Loop::current().wallTime());
-    if (!isVIP(player) || std::exchange(player.vipDay, today) == today) return;
+    if (!isVIP(player) || std::exchange(player.vipDay, today) == today) return false;
     player.freeLaunches = VIP_LAUNCHES;
     player.freeProfiles = VIP_PROFILES;
     pay(server, player, CHIPS, VIP_CHIPS);
+    return true;
+}
+
+void announceVIPDay(GameServer& server, Player& player) {
+    constexpr int VIP_BONUS = 23;
     server.push(player, "PokerUserProvider", VIP_BONUS, Json::object({{"vipModel", vipRecord(player)}}));
     count(*server.tables, player, "typeAristocrat");
+}
+
+} // namespace
+
+void beginVIPDay(GameServer& server, Player& player) {
+    if (giveVIPDay(server, player)) announceVIPDay(server, player);
 }
 
 void tellVIP(GameServer& server, const Player& player) {
@@ -35,11 +48,15 @@ void tellVIP(GameServer& server, const Player& player) {
                 Json::object({{"vipModel", vipRecord(player)}}));
 }
 
-void extendVIP(GameServer& server, Player& player, int days) {
+void extendVIP(GameServer& server, Player& player, int days, double silence) {
     if (days == 0) return;
     player.vipEnd = std::max(player.vipEnd, Loop::current().wallTime()) + days * 86'400'000.0;
-    beginVIPDay(server, player);
-    tellVIP(server, player);
+    const auto announce = [&server, &player, isNewDay = giveVIPDay(server, player)] {
+        if (isNewDay) announceVIPDay(server, player);
+        tellVIP(server, player);
+    };
+    if (silence == 0) return announce();
+    Loop::current().after(silence, bind(&server, announce));
 }
 
 Json vipRecord(const Player& player) {

@@ -97,8 +97,13 @@ Json getUserCollections(const Call& call) {
     return Json::object({{"collections", collections}});
 }
 
+// Those that are still on show.
 Json getUserPresents(const Call& call) {
-    return asJson(known(call, "targetUserId").gifts);
+    Player& player = known(call, "targetUserId");
+    call.server.tables->computers.giveGifts(player);
+    player::UserGiftsContract gifts = player.gifts;
+    std::erase_if(gifts.presents, [](const auto& gift) { return !isShown(gift); });
+    return asJson(gifts);
 }
 
 Json getUserRespects(const Call& call) {

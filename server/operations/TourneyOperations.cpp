@@ -50,8 +50,7 @@ Json getTourneyTables(const Call& call) {
     const Tourney& tourney = tourneyOf(call);
     std::vector<table::TableContract> tables;
     for (const auto& dealer : tourney.dealers()) {
-        if (tourney.status() != TourneyStatus::TOURNEY_STARTED || dealer->table().playerCount() > 0)
-            tables.push_back(dealer->contract());
+        if (!dealer->isClosed()) tables.push_back(dealer->contract());
     }
     return asJson(table::TablesContract{tables});
 }

@@ -35,6 +35,10 @@ void CashTable::buy(int index, Chips amount) {
     (isPlaying ? seat.bought : seat.stack) += amount;
 }
 
+void CashTable::stay(const Player& player) {
+    if (const int index = playedSeatOf(player); index >= 0) at(index).isLeaving = false;
+}
+
 void CashTable::settle(const Seat& left) {
     give(*left.player, left.stack + left.bought);
 }

@@ -18,6 +18,8 @@ public:
     void sitDown(int seat, Chips amount);
     // More chips, never above the largest buy-in; in the middle of a hand they wait for its end.
     void buy(int seat, Chips amount);
+    // Who has got up all-in thinks better of it before the hand is over.
+    void stay(const Player& player);
 
 private:
     void settle(const Seat& left) override;

@@ -91,6 +91,11 @@ void CashDealer::leave(Player& player) {
     if (const int index = seatOf(player); index >= 0) freeSeat(index);
 }
 
+void CashDealer::setAway(Player& player, bool isAway) {
+    if (!isAway) table_.stay(player);
+    Dealer::setAway(player, isAway);
+}
+
 void CashDealer::onSeat(int index) {
     Ref<Registration>& limit = limits_[static_cast<std::size_t>(index)];
     if (limit) limit->remove();
@@ -100,7 +105,14 @@ void CashDealer::onSeat(int index) {
         (!seat.isAway && table_.hand && table_.hand->place(index).isDealtIn))
         return;
     limit = Loop::current().after(seat.isReserved ? RESERVATION : PATIENCE,
-                                  bind(this, [this, index] { freeSeat(index); }));
+                                  bind(this, [this, index] { endPatience(index); }));
+}
+
+void CashDealer::endPatience(int index) {
+    const Seat& seat = table_.seat(index);
+    // Who has lost his chips may take his time to get more.
+    const bool isChoosing = !seat.isReserved && !seat.isAway && isOnline(*seat.player);
+    isChoosing ? onSeat(index) : freeSeat(index);
 }
 
 std::vector<int> CashDealer::computers() const {
@@ -124,12 +136,29 @@ void CashDealer::changeCompany() {
             dismiss(i);
         }
     }
-    const std::vector<int> company = computers();
-    if (table_.freeSeat() < 0 && company.size() > 1) dismiss(company[tables_.random(company.size())]);
+    makeRoom();
     const auto free = [this] { return kind.seats - table_.playerCount(); };
-    while (!table_.canStart() && (free() > 1 || (free() == 1 && hasPeople())))
+    const bool isRoomKept = Loop::current().time() < roomUntil_;
+    while (!table_.canStart() && (free() > 1 || (free() == 1 && hasPeople() && !isRoomKept)))
         seatComputer();
     if (free() > 1 && tables_.happens(0.15)) seatComputer();
+}
+
+// The last seat that no person has goes to a computer player, but first, for a moment, to whoever looks on:
+// else two people could never meet at a table for two.
+void CashDealer::makeRoom() {
+    std::erase_if(visitors_, [this](const Player* one) { return seatOf(*one) >= 0 || !isOnline(*one); });
+    const std::vector<int> company = computers();
+    const int people = table_.playerCount() - static_cast<int>(company.size());
+    const bool isLast = people == kind.seats - 1;
+    if (isLast && !visitors_.empty()) {
+        visitors_.clear(); // once a visit
+        roomUntil_ = Loop::current().time() + RESERVATION;
+        Loop::current().after(RESERVATION, bind(this, &CashDealer::wake));
+    }
+    const bool isRoomKept = Loop::current().time() < roomUntil_;
+    if (table_.freeSeat() < 0 && company.size() > (isRoomKept ? 0 : 1))
+        dismiss(company[tables_.random(company.size())]);
 }
 
 void CashDealer::stroll() {

@@ -18,6 +18,9 @@ public:
     void sitDown(Player& player, Chips amount) override;
     void buy(Player& player, Chips amount) override;
     void leave(Player& player) override;
+    // Who comes back before his seat is free has it again.
+    void setAway(Player& player, bool isAway) override;
+    void sayGoodbye(const Player& player) override { std::erase(visitors_, &player); }
 
     // While the table rests, one computer player comes or goes.
     void stroll();
@@ -27,15 +30,20 @@ private:
     void endHand(const SeatSet& players) override;
     // Seats are not kept for ever: reserved ones, and those of players who don't play.
     void onSeat(int index) override;
+    void endPatience(int index);
+    void onVisitor(const Player& player) override { visitors_.push_back(&player); }
     void tellLists() const override;
 
     std::vector<int> computers() const;
     void changeCompany();
+    void makeRoom();
     void seatComputer();
     void dismiss(int index);
 
     CashTable table_;
     std::array<Ref<Registration>, MOST_SEATS> limits_;
+    std::vector<const Player*> visitors_; // who look on, and have not been offered a seat yet
+    double roomUntil_ = 0;                // so long one is kept free for them
 };
 
 } // namespace poker::server

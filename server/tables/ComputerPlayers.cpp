@@ -65,24 +65,24 @@ Player& ComputerPlayers::create() {
     player.social = Json::object({{"userIdSocial", id}, {"nickName", nickName(number)}});
     player.face = static_cast<int>(number) + 1;
     player.experience = static_cast<int>(nature() % 20000);
-    giveGifts(player, number);
     givePast(player);
     return player;
 }
 
-// Two of three have been given something, by those who came before them.
-void ComputerPlayers::giveGifts(Player& player, std::size_t number) const {
+void ComputerPlayers::giveGifts(Player& player) const {
     constexpr double HOUR = 3600'000;
     const double now = Loop::current().wallTime();
-    for (std::size_t i = 1; i <= number % 3; ++i) {
-        const std::size_t sender = number - i;
-        const double given = now - static_cast<double>(i) * HOUR;
-        player.gifts.presents.push_back({.id = static_cast<int>(3 * number + i),
-                                         .presentId = static_cast<int>(5 * number + 11 * i) % giftKinds() + 1,
-                                         .senderId = idOf(sender),
-                                         .nickname = nickName(sender),
-                                         .creationDate = isoDate(given),
-                                         .displayTill = isoDate(given + 24 * HOUR)});
+    const int number = player.face - 1;
+    if (!isComputer(player) || std::ranges::any_of(player.gifts.presents, isShown)) return;
+    for (int i = number % 3; i > 0; --i) {
+        const auto sender = static_cast<std::size_t>(number - i);
+        const double given = now - i * HOUR;
+        player::UserGiftItemContract gift{.presentId = (5 * number + 11 * i + dayOf(now)) % giftKinds() + 1,
+                                          .senderId = idOf(sender),
+                                          .nickname = nickName(sender),
+                                          .creationDate = isoDate(given),
+                                          .displayTill = isoDate(given + 24 * HOUR)};
+        addGift(player, gift);
     }
 }
 
@@ -111,8 +111,23 @@ void ComputerPlayers::recall() {
 void ComputerPlayers::summon(Player& player, Chips buyIn) {
     std::erase(idle_, &player);
     player.isAsleep = false;
-    // They never go home for lack of money.
-    player.chips() = std::max(player.chips(), static_cast<double>(10 * buyIn));
+    // Nobody stays at home for lack of money: he has a loan.
+    const auto needed = static_cast<double>(10 * buyIn);
+    if (player.chips() >= needed) return;
+    savings_.try_emplace(&player, player.chips());
+    player.chips() = needed;
+}
+
+// What he has won or lost with a loan isn't his.
+void ComputerPlayers::dismiss(Player& player) {
+    if (!isComputer(player)) return;
+    if (const auto savings = savings_.extract(&player)) player.chips() = savings.mapped();
+    idle_.push_back(&player);
+}
+
+std::optional<double> ComputerPlayers::savingsOf(const Player& player) const {
+    const auto savings = savings_.find(&player);
+    return savings == savings_.end() ? std::nullopt : std::optional(savings->second);
 }
 
 const Temper* ComputerPlayers::temperOf(const Player& player) const {

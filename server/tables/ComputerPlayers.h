@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "poker/Temper.h"
@@ -15,9 +16,7 @@ public:
     // Somebody who sits nowhere and can pay so much.
     Player& invite(Chips buyIn);
     // Who has got up may be invited elsewhere. People are left alone.
-    void dismiss(Player& player) {
-        if (isComputer(player)) idle_.push_back(&player);
-    }
+    void dismiss(Player& player);
     // Somebody new, who sits nowhere.
     Player& meet();
     // Those who are known from an earlier start, and sit nowhere yet.
@@ -26,15 +25,19 @@ public:
     void summon(Player& player, Chips buyIn);
     // None for people.
     const Temper* temperOf(const Player& player) const;
+    // What he owns without the loan that he plays with; none without a loan.
+    std::optional<double> savingsOf(const Player& player) const;
+    // Two of three have always been given something lately, by those who came before them.
+    void giveGifts(Player& player) const;
 
 private:
     Player& create();
-    void giveGifts(Player& player, std::size_t number) const;
 
     World& world_;
     std::mt19937_64 random_;
     std::map<const Player*, Temper> tempers_;
     std::vector<Player*> idle_;
+    std::map<const Player*, double> savings_; // of those with a loan
 };
 
 } // namespace poker::server

@@ -141,6 +141,15 @@ void Dealer::wake() {
     if (!table_.hand && !next_) afterPause(1.5 * SECOND, &Dealer::deal);
 }
 
+void Dealer::greet(const Player& player) {
+    const int index = seatOf(player);
+    if (index < 0) return onVisitor(player);
+    onSeat(index);
+    const Seat& seat = table_.seat(index);
+    if (table_.hand && hand().turn() == index && !seat.isAway && !std::exchange(hasBegunAnew_, true))
+        after(patience(), &Dealer::giveUpWaiting);
+}
+
 void Dealer::deal() {
     if (table_.hand || !prepareHand() || !table_.canStart()) return; // until somebody wakes the dealer
     table_.startHand();
@@ -182,8 +191,18 @@ void Dealer::waitForTurn() {
             tables_.random(0.8, 2.8) * (tables_.happens(0.1) ? 2.5 : 1) * (kind.isFast ? 0.6 : 1);
         afterPause(time * temper->slowness * SECOND, &Dealer::think);
     } else {
-        after(kind.isFast ? FAST_TURN : TURN, &Dealer::giveUpWaiting);
+        waitForPerson();
     }
+}
+
+double Dealer::patience() const {
+    if (table_.hand->round() == Round::SHOWDOWN) return SHOW_TURN;
+    return kind.isFast ? FAST_TURN : TURN;
+}
+
+void Dealer::waitForPerson() {
+    hasBegunAnew_ = false;
+    after(patience(), &Dealer::giveUpWaiting);
 }
 
 void Dealer::act(Chips amount) {
@@ -259,7 +278,7 @@ void Dealer::giveChoice() {
         const bool isPlayedHere = isComputer(*seat.player);
         if (!hand().mustShow() && !isPlayedHere && !seat.isAway && !seat.isLeaving) {
             tellGame();
-            return after(SHOW_TURN, &Dealer::giveUpWaiting);
+            return waitForPerson();
         }
         hand().show(hand().playersLeft() > 1 || (isPlayedHere && tables_.happens(0.1)));
         tellSeat(turn);

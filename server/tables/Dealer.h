@@ -42,13 +42,18 @@ public:
 
     // There may be somebody to deal to.
     void wake();
+    // He loads the table. If he sits there, his client counts his time from the beginning, and so does the
+    // dealer: once a turn.
+    void greet(const Player& player);
+    // He has closed it.
+    virtual void sayGoodbye(const Player&) {}
 
     // What players do. A seat can't be bought everywhere.
     virtual void reserve(int seat, Player& player);
     virtual void sitDown(Player& player, Chips amount);
     virtual void buy(Player& player, Chips amount);
     virtual void leave(Player& player) = 0;
-    void setAway(Player& player, bool isAway);
+    virtual void setAway(Player& player, bool isAway);
     void act(Player& player, Chips amount);
     void showCards(Player& player, bool isShown);
     void tip(Player& player, const Text& wish);
@@ -66,6 +71,8 @@ protected:
     virtual void endHand(const SeatSet& players) = 0;
     // Somebody has come, gone, or is away.
     virtual void onSeat(int) {}
+    // Somebody without a seat looks on.
+    virtual void onVisitor(const Player&) {}
     virtual void tellLists() const = 0;
 
     void freeSeat(int index);
@@ -92,6 +99,8 @@ private:
     void show(bool isShown);
     void think();
     void actForAbsent();
+    void waitForPerson();
+    double patience() const;
     void giveUpWaiting();
 
     void after(double milliseconds, void (Dealer::*step)());
@@ -105,6 +114,7 @@ private:
     table::GameContract game_; // the latest update
     SeatSet allIn_;            // who has bet all he had
     Ref<Registration> next_;
+    bool hasBegunAnew_ = false; // the time of who is on turn
     double payStart_ = 0;
 };
 

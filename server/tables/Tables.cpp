@@ -156,6 +156,7 @@ bool Tables::isFree(const Player& player) const {
 void Tables::look(const Player& player, Dealer& dealer) {
     auto& looks = looking_[&player];
     if (looks[0] != dealer.kind.id) looks = {dealer.kind.id, looks[0]};
+    dealer.greet(player);
     dealer.wake();
 }
 
@@ -176,6 +177,7 @@ std::vector<const Player*> Tables::people() const {
 }
 
 double Tables::chipsOf(const Player& player) const {
+    if (const auto savings = computers.savingsOf(player)) return *savings;
     Chips lying = 0;
     for (const auto& dealer : cash_) {
         const Table& table = dealer->table();

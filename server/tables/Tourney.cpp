@@ -72,6 +72,25 @@ void TourneyDealer::leave(Player& player) {
     if (seatOf(player) >= 0) tourney_.withdraw(player);
 }
 
+void TourneyDealer::close() {
+    if (!std::exchange(isClosed_, true)) sendAway();
+}
+
+void TourneyDealer::onVisitor(const Player& player) {
+    if (isClosed_ && !tourney_.has(player)) sendAway();
+}
+
+// Who looks on has nothing left to see. By then the players' clients are at the other table.
+void TourneyDealer::sendAway() {
+    Loop::current().after(5 * SECOND, bind(this, [this] { tellStatus(TourneyStatus::REGISTRATION); }));
+}
+
+void TourneyDealer::tellStatus(const std::string& status) const {
+    tables_.tell(
+        "tourneys", GAME, SIT_N_GO_STATUS,
+        table::TourneyStatusContract{.tableId = static_cast<double>(kind.id), .tourneyStatus = status});
+}
+
 bool TourneyDealer::prepareHand() {
     if (!tourney_.isPlaying()) return false;
     table_.setSmallBlind(tourney_.smallBlind());
@@ -264,6 +283,9 @@ void Tourney::moveOn() {
             table::SnGRegistrationUpdateStatusContract{.tableId = to.kind.id, .createDate = closed_});
         to.wake();
     }
+    for (const auto& dealer : dealers_) {
+        if (dealer->table().playerCount() == 0) dealer->close();
+    }
 }
 
 void Tourney::end() {
@@ -347,11 +369,8 @@ void Tourney::tellFinish(const TourneyPlay::Finish& finish) const {
 }
 
 void Tourney::tellStatus() const {
-    for (const auto& dealer : dealers_) {
-        tables_.tell("tourneys", GAME, SIT_N_GO_STATUS,
-                     table::TourneyStatusContract{.tableId = static_cast<double>(dealer->kind.id),
-                                                  .tourneyStatus = status_});
-    }
+    for (const auto& dealer : dealers_)
+        dealer->tellStatus(status_);
     tellLists();
 }
 

@@ -116,13 +116,21 @@ public:
     table::TableContract contract() const override { return tourney_.contract(*this); }
     void leave(Player& player) override;
     using Dealer::freeSeat;
+    // Its last player has gone to another table.
+    void close();
+    bool isClosed() const { return isClosed_; }
+    // To who has this table open, a TourneyStatus.
+    void tellStatus(const std::string& status) const;
 
 private:
     bool prepareHand() override;
     void endHand(const SeatSet& players) override { tourney_.endHand(number, players); }
     void tellLists() const override { tourney_.tellLists(); }
+    void onVisitor(const Player& player) override;
+    void sendAway();
 
     Tourney& tourney_;
+    bool isClosed_ = false;
     TourneyTable table_;
 };
 

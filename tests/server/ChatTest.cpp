@@ -179,6 +179,35 @@ TEST_F(ChatTest, PrivateMessagesArePaidForAndKept) {
     EXPECT_EQ(history(person("anna"), other).size(), 2U);
 }
 
+TEST_F(ChatTest, WhoIsOnABlackListTalksToHimself) {
+    Player &anna = person("anna"), &bob = person("bob");
+    write(bob, "anna", "Hi");
+    ask(anna, "addUserToBlackList", Json::object({{"targetUserId", "bob"}}));
+    said.clear();
+    EXPECT_TRUE(write(bob, "anna", "Idiot")["isComplete"].flag());
+    write(anna, "bob", "Go away");
+    EXPECT_EQ(said, (Lines{"bob: Idiot", "anna: Go away", "bob: Go away"}));
+    ask(anna, "removeUserFromBlackList", Json::object({{"targetUserId", "bob"}}));
+    EXPECT_EQ(history(anna, "bob"), (Lines{"Hi", "Go away"}));
+}
+
+TEST_F(ChatTest, WhoSaysNothingToTheServerAnyMoreIsGone) {
+    Player &anna = person("anna"), &bob = person("bob");
+    write(anna, "bob", "Hi");
+    ask(anna, "getBoardLastMessages", TABLE);
+    ask(bob, "getBoardLastMessages", TABLE);
+    const auto isOnline = [&] { return ask(anna, "getPrivateUsers")["users"].items()[0]["online"].flag(); };
+    bob.lastRequest = loop.loop.time();
+    loop.advance(29'000);
+    EXPECT_TRUE(isOnline());
+    loop.advance(3000);
+    EXPECT_FALSE(isOnline());
+    bob.lastRequest = loop.loop.time();
+    EXPECT_TRUE(isOnline()) << "his session is still there";
+    loop.advance(1000);
+    EXPECT_EQ(came, (Lines{"+bob", "-bob", "+bob"}));
+}
+
 // As the client counts them: a smile is two.
 TEST_F(ChatTest, NobodySaysMoreThanTheClientLetsHim) {
     Player &anna = person("anna"), &bob = person("bob");

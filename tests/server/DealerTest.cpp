@@ -10,6 +10,18 @@ namespace {
 
 class DealerTest : public testing::Test {
 protected:
+    int sitDown(Dealer& dealer, Player& player) {
+        const int seat = dealer.table().freeSeat();
+        dealer.reserve(seat, player);
+        dealer.sitDown(player, dealer.kind.buyIn);
+        return seat;
+    }
+    bool passUntil(const std::function<bool()>& condition) {
+        for (int seconds = 0; seconds < 10'000 && !condition(); ++seconds)
+            loop.advance(1000);
+        return condition();
+    }
+
     TestLoop loop;
     World world;
     Ref<Tables> tables = make<Tables>(world, TableSettings{.seed = 5});
@@ -97,6 +109,103 @@ TEST_F(DealerTest, WhoVanishesLosesTheTurnAndThenTheSeat) {
     loop.advance(600'000);
     EXPECT_EQ(dealer.seatOf(anna), -1);
     EXPECT_GT(anna.chips(), chips - 4000) << "what was left comes home";
+}
+
+// His client counts from the beginning, too.
+TEST_F(DealerTest, WhoLoadsHisTableAgainHasHisTimeAnewOnceATurn) {
+    Dealer& dealer = tables->byId(1);
+    Player& anna = guest.player();
+    const int seat = sitDown(dealer, anna);
+    const auto isOnTurn = [&] { return dealer.table().hand && dealer.table().hand->turn() == seat; };
+    ASSERT_TRUE(passUntil(isOnTurn));
+    loop.advance(18'000);
+    tables->look(anna, dealer);
+    loop.advance(18'000);
+    EXPECT_TRUE(isOnTurn());
+    tables->look(anna, dealer);
+    loop.advance(4000);
+    EXPECT_TRUE(dealer.table().seat(seat).isAway);
+
+    loop.advance(200'000);
+    tables->look(anna, dealer);
+    loop.advance(200'000);
+    EXPECT_EQ(dealer.seatOf(anna), seat);
+    loop.advance(50'000);
+    EXPECT_EQ(dealer.seatOf(anna), -1);
+}
+
+TEST_F(DealerTest, WhoGetsUpBetweenTwoRoundsMayComeBackUntilTheHandIsOver) {
+    Dealer& dealer = tables->byId(1);
+    Player& anna = guest.player();
+    const int seat = sitDown(dealer, anna);
+    const auto isBetweenRounds = [&] {
+        const auto& hand = dealer.table().hand;
+        if (hand && hand->turn() == seat && hand->round() != Round::SHOWDOWN)
+            dealer.act(anna, hand->choice().call);
+        return hand && hand->turn() < 0 && hand->place(seat).isIn();
+    };
+    for (const bool comesBack : {true, false}) {
+        dealer.setAway(anna, false);
+        ASSERT_TRUE(passUntil(isBetweenRounds));
+        dealer.leave(anna);
+        EXPECT_EQ(dealer.seatOf(anna), -1);
+        EXPECT_EQ(dealer.seat(seat).status, 1) << "the client offers him to come back";
+        if (comesBack) dealer.setAway(anna, false);
+        ASSERT_TRUE(passUntil([&] { return !dealer.table().hand; }));
+        EXPECT_EQ(dealer.seatOf(anna), comesBack ? seat : -1);
+    }
+    EXPECT_THROW(dealer.setAway(anna, false), Error);
+}
+
+TEST_F(DealerTest, WhoHasLostHisChipsKeepsHisSeatWhileHeIsOnline) {
+    Dealer& dealer = tables->byId(1);
+    Player& anna = guest.player();
+    const int seat = sitDown(dealer, anna);
+    ASSERT_TRUE(passUntil([&] {
+        const auto& hand = dealer.table().hand;
+        if (hand && hand->turn() == seat && hand->round() != Round::SHOWDOWN)
+            dealer.act(anna, dealer.table().seat(seat).stack);
+        return !hand && dealer.table().seat(seat).stack == 0;
+    }));
+    loop.advance(600'000);
+    EXPECT_EQ(dealer.seatOf(anna), seat);
+    anna.lastRequest = loop.loop.time();
+    loop.advance(600'000);
+    EXPECT_EQ(dealer.seatOf(anna), -1);
+}
+
+TEST_F(DealerTest, TwoPeopleMeetAtATableForTwo) {
+    Dealer& dealer = tables->byId(7);
+    ASSERT_EQ(dealer.kind.seats, 2);
+    RandomGuest visitor{world, "bob"};
+    Player &anna = guest.player(), &bob = visitor.player();
+    const auto isFull = [&] { return dealer.table().freeSeat() < 0; };
+    tables->look(anna, dealer);
+    ASSERT_TRUE(passUntil([&] { return !isFull(); }));
+    sitDown(dealer, anna);
+    ASSERT_TRUE(passUntil([&] { return dealer.table().hand.has_value(); }));
+
+    tables->look(bob, dealer);
+    EXPECT_TRUE(isFull()) << "the hand is played to its end";
+    ASSERT_TRUE(passUntil([&] { return !isFull(); }));
+    loop.advance(18'000);
+    EXPECT_FALSE(isFull());
+    loop.advance(5000);
+    EXPECT_TRUE(isFull()) << "she doesn't wait for ever";
+    for (int seconds = 0; seconds < 600; ++seconds) {
+        if (dealer.table().seat(dealer.seatOf(anna)).isAway) dealer.setAway(anna, false);
+        loop.advance(1000);
+    }
+    EXPECT_TRUE(isFull()) << "once a visit";
+
+    tables->look(bob, dealer);
+    ASSERT_TRUE(passUntil([&] { return !isFull(); }));
+    sitDown(dealer, bob);
+    loop.advance(2000);
+    EXPECT_TRUE(dealer.table().hand);
+    dealer.leave(bob);
+    loop.advance(25'000);
+    EXPECT_TRUE(isFull()) << "a computer player takes his place";
 }
 
 TEST_F(DealerTest, WhoGetsUpAllInIsFreeOnceTheHandIsOver) {

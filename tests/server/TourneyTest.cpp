@@ -154,7 +154,15 @@ TEST_F(TourneyTest, EachEndsWithAllPrizesPaidAndOpensAgain) {
 
             std::map<double, std::string> seats; // by table and index, as the client knows them
             std::string wrong;
+            std::vector<int> closed; // tables that reopen while play goes on
             onTopic = [&](const std::string& topic, int key, const Json& body) {
+                if (key == 16 && body["tourneyStatus"].text() == TourneyStatus::REGISTRATION) {
+                    const int table = toInt32(body["tableId"].number());
+                    if (tourney->isPlaying() && &tables->tourneyById(table) == tourney.get()) {
+                        closed.push_back(table);
+                        if (tables->byId(table).table().playerCount() > 0) wrong = "who plays is sent away";
+                    }
+                }
                 bool isHere = false;
                 for (const auto& dealer : tourney->dealers())
                     isHere |= topic == dealer->topic();
@@ -186,6 +194,10 @@ TEST_F(TourneyTest, EachEndsWithAllPrizesPaidAndOpensAgain) {
             }
             ASSERT_EQ(tourney->status(), TourneyStatus::REGISTRATION) << "it doesn't end";
             EXPECT_EQ(wrong, "");
+            if (pace > 0 && tourney->kind.type != table::TourneyType::DOUBLE) {
+                EXPECT_EQ(closed.size() + 1, static_cast<std::size_t>(tourney->kind.tables))
+                    << "who still watches the other tables is sent away once";
+            }
             double expected = 0;
             for (const int prize : tourney->kind.prizes)
                 expected += static_cast<double>(tourney->kind.part(prize));

@@ -8,6 +8,7 @@
 #include "bonus/automate/AutomateView.h"
 #include "bonus/popups/PopupBonusView.h"
 #include "bonus/wheel/WheelOfFortuneView.h"
+#include "connection/providers/PokerUserProvider.h"
 #include "operations/Operations.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "support/TestFlowWindows.h"
@@ -71,6 +72,20 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
         EXPECT_EQ(spin.sectorId, 0);
         EXPECT_EQ(account.chips(), chips + 54500);
     }
+
+    int news = 0;
+    session.get<connection::PokerUserProvider>()
+        ->VIPModelUpdateListener()
+        .addResultHandler<Json>(unowned([&] { ++news; }))
+        .execute();
+    const double vipEnd = account.vipEnd;
+    session.server->world.nextSector = 15;
+    play(BonusEvent::ON_WHEEL_SPIN, bonus::WheelSpin{"PAY"});
+    EXPECT_EQ(account.vipEnd, vipEnd + 86'400'000);
+    session.settle();
+    EXPECT_EQ(news, 0) << "the wheel still turns";
+    session.advance(3000);
+    EXPECT_TRUE(session.loop.waitFor([&] { return news == 1; }));
 }
 
 // Both games in their window, and a server that answers as it likes.

@@ -89,10 +89,10 @@ TEST_F(Networks, FriendsWhoPlayAreShownForNothingAndComeWhenInvited) {
     const auto page = [&](const Text& id) { return toJson(ask(player->getUserProfile(id))["social"]); };
     EXPECT_EQ(page(first), R"({"socialId":")" + ids[1] + R"(","socialType":"FB"})");
     const server::Player& other = *session.server->world.playerByGlobalId(first);
-    EXPECT_FALSE(session.server->friendships->isOnline(other));
+    EXPECT_FALSE(server::isOnline(other));
     ask(player->sendFriendInvitation(2, ids[1], "Come and play"));
     session.advance(6000);
-    EXPECT_TRUE(session.server->friendships->isOnline(other));
+    EXPECT_TRUE(server::isOnline(other));
 
     // Strangers pay for a page, unless it is hidden.
     server::Player& stranger = session.server->world.playerBySocialId("VK_MOBILE", "1000007");
