@@ -116,13 +116,17 @@ void TableView::showCroupierSpeech(Words message) {
 // In one line, if the screen has room for it. It covers no player: it ends above him, and grows upwards.
 void TableView::placeSpeech() {
     const Point corner = globalToLocal({StageSize::width - CORNER, 0});
-    speech_->setMaxWidth(corner.x - speechPlace_.x);
+    // A table grows with its window, and leaves her no more room above it: her letters stay as they are.
+    const double unit = globalToLocal({StageSize::width, 0}).x - globalToLocal({StageSize::width - 1, 0}).x;
+    speech_->setScale(unit);
+    speech_->setMaxWidth((corner.x - speechPlace_.x) / unit);
     speech_->validate();
+    const Point size{unit * speech_->width(), unit * speech_->height()};
     double top = speechPlace_.y;
     for (const Ref<PlaceView>& seat : seats_) {
         const double left = seat->x() - playerSize_.x / 2;
-        if (left < speechPlace_.x + speech_->width() && left + playerSize_.x > speechPlace_.x)
-            top = std::min(top, seat->y() - playerSize_.y / 2 - speech_->height());
+        if (left < speechPlace_.x + size.x && left + playerSize_.x > speechPlace_.x)
+            top = std::min(top, seat->y() - playerSize_.y / 2 - size.y);
     }
     speech_->moveTo(speechPlace_.x, std::max(top, corner.y));
 }
