@@ -17,7 +17,7 @@ TableScene::TableScene(const Kind& kind) {
     table_ = add(make<game::TableView>(), {.center = 0, .middle = -20});
     table_->init(*layout);
     table_->info().setName("Barcelona");
-    table_->info().setBlinds(25000, 50000);
+    table_->info().setBlinds(2500, 5000); // the most letters
     board_ = make<game::DistributeFromCroupierToBoardBehaviour>(table_->layers().boardCards, table_->cards());
     bank_ = make<game::PutChipsBehavior>(table_->chips(), layout->measures.croupierPoint(), layout->pots);
     for (const Ref<game::PlaceView>& seat : table_->seats())

@@ -18,6 +18,7 @@ void dressCallout(Button& button, const Look&) {
     button.setGap(SMALL_INDENT);
     button.setHorizontalAlign(HorizontalAlign::LEFT);
     button.setFontStyles(semiBold(SMALL));
+    button.setFontStyles(semiBold(SMALL, LIGHT_GRAY), ButtonState::DISABLED);
     button.setScaleWhenDown(0.99);
     button.setHeight(LARGE_CONTROL_SIZE);
     button.setPaddingTop(1);
@@ -29,7 +30,7 @@ void dressCallout(Button& button, const Look&) {
 void dressChat(Look& look) {
     look.style<Button>("theme_style_name_button_chat_callout_custom_style", dressCallout);
     look.styles<Button>(CALLOUT, [](Button& button, const Look& with, const PictureStyle& row) {
-        button.setIcon(with.image(row.picture, MIDDLE_CONTROL_SIZE));
+        button.setIcon(with.icon(row.picture, MIDDLE_CONTROL_SIZE));
     });
     look.style<Button>("theme_style_name_button_chat_private", [](Button& button, const Look& with) {
         button.setIcon(with.image("chatView_personIcon", CONTROL_SIZE));

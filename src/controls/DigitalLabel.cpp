@@ -1,5 +1,7 @@
 #include "controls/DigitalLabel.h"
 
+#include <algorithm>
+
 #include "kernel/Error.h"
 
 namespace poker::controls {
@@ -25,7 +27,10 @@ void DigitalLabel::initialize() {
 void DigitalLabel::draw() {
     TextFormat format = *fontStyles_;
     lit_->setFontStyles(format);
-    lit_->setText(text_);
+    // In these letters a zero has a stroke, and seems broken; an "O" is as wide and has none.
+    std::string shown = text_;
+    std::ranges::replace(shown, '0', 'O');
+    lit_->setText(shown);
     lit_->validate();
     format.color = *unlitColor_;
     unlit_->setFontStyles(format);

@@ -79,6 +79,7 @@ void ItemView::showIcon(const ItemContent& content) {
         const Ref<Texture> texture = assets::AssetUtil::getInstance()->getTexture(content.picture);
         if (!picture_) picture_ = icon_->add(make<Image>(texture));
         picture_->setTexture(texture);
+        picture_->readjustSize(); // the row may have shown another one
     }
     if (picture_) picture_->setVisible(hasPicture);
 }

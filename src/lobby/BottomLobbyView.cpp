@@ -33,7 +33,8 @@ constexpr BarButton BUTTONS[] = {
 
 double gap() {
     if (EnvironmentUtil::isPoker2()) return SystemUtil::isIOS() ? TINY_INDENT : SMALL_INDENT;
-    return isTablet() ? 1.5 * SMALL_INDENT : SMALL_INDENT;
+    // A desktop's window may have a tablet's shape, but not its room.
+    return isTablet() && !SystemUtil::isDesktopOS() ? 1.5 * SMALL_INDENT : SMALL_INDENT;
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "assets/AssetUtil.h"
 #include "chat/ChatEvent.h"
 #include "chat/NotificationPrivateMessage.h"
 #include "chat/PrivateChatService.h"
@@ -7,6 +8,7 @@
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "inbox/Informers.h"
+#include "inbox/ItemView.h"
 #include "inbox/NotificationsView.h"
 #include "inbox/ReportsView.h"
 #include "lobby/TopLobbyView.h"
@@ -220,6 +222,28 @@ TEST_F(Inbox, aTabsBadgeSitsOnTheCornerOfItsIcon) {
     frame();
     const Rectangle place = badge->boundsIn(*stage);
     EXPECT_LT(place.x + place.width / 2, icon->boundsIn(*stage).right());
+}
+
+TEST_F(Inbox, eachPictureOfARowHasItsOwnProportions) {
+    auto& pictures = *assets::AssetUtil::getInstance();
+    pictures.addTexture("wide", Texture::fromBitmap(Bitmap(40, 20)));
+    pictures.addTexture("high", Texture::fromBitmap(Bitmap(20, 40)));
+    const auto row = make<ItemView>();
+    stage->addChild(row);
+    row->setWidth(300);
+    for (const auto& [name, proportion] : {std::pair("wide", 0.5), {"high", 2.0}}) {
+        ItemContent news;
+        news.picture = name;
+        row->show(news, false);
+        frame();
+        int count = 0;
+        for (const auto& image : seen<Image>(*row)) {
+            if (image->texture() != pictures.getTexture(name)) continue;
+            ++count;
+            EXPECT_NEAR(image->height() / image->width(), proportion, 0.01) << name;
+        }
+        EXPECT_EQ(count, 1) << name;
+    }
 }
 
 TEST_F(Inbox, theTableTellsItsResults) {

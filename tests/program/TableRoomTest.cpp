@@ -3,6 +3,7 @@
 #include "GalleryTheme.h"
 #include "display/Animator.h"
 #include "game/panel/ActionPanelViews.h"
+#include "game/screen/PanelTourneyInfoView.h"
 #include "hands/TableScene.h"
 #include "support/Seen.h"
 #include "support/TestLoop.h"
@@ -54,10 +55,16 @@ Things actionKeys(GpuStage& stage) {
     return keys;
 }
 
+struct Layout {
+    bool isFixed;         // bets hide the blinds there, and a player reaches over the tourney's panel
+    bool isFullToTheEdge; // no words fit above the players
+};
+
 // With all players there, all cards open, all bets out and four pots.
-void checkRoom(const std::string& name, const gallery::FullTable& scene, GpuStage& stage) {
+void checkRoom(const std::string& name, const gallery::FullTable& scene, GpuStage& stage,
+               const Layout& layout) {
     const TableView& table = scene.table();
-    Things players, openCards, board, amounts, chips, buttons;
+    Things players, stacks, openCards, board, amounts, chips, buttons;
     const auto addStack = [&](const std::string& what, const Ref<StackOfChips>& stack, int seat) {
         for (std::size_t i = 0; i < stack->numChildren(); ++i) {
             if (const auto* label = dynamic_cast<Label*>(stack->childAt(i)))
@@ -70,6 +77,8 @@ void checkRoom(const std::string& name, const gallery::FullTable& scene, GpuStag
         const int i = seat->index();
         const std::string number = std::to_string(i);
         players.push_back({"player " + number, seat->avatar().boundsIn(stage), i});
+        stacks.push_back(
+            {"the chips of player " + number, firstSeen<profile::Header>(seat->avatar())->boundsIn(stage)});
         for (const Ref<Card>& card : seat->pocket().openCards())
             openCards.push_back({"cards " + number, card->boundsIn(stage), i});
         addStack("bet " + number, table.chips()->getPlayerStackByIndex(i), i);
@@ -108,6 +117,21 @@ void checkRoom(const std::string& name, const gallery::FullTable& scene, GpuStag
         for (const Things* seen : {&players, &openCards, &board, &amounts})
             expectClear(name, *seen, own, MARGIN);
         expectClear(name, own, keys);
+        expectClear(name, stacks, own);
+    }
+    const auto text = [&](std::string_view beginning) -> Things {
+        for (const auto& shown : seen<TextRenderer>(stage))
+            if (shown->text().starts_with(beginning))
+                return {{std::string(beginning), shown->boundsIn(stage)}};
+        ADD_FAILURE() << beginning << " isn't there";
+        return {};
+    };
+    if (!layout.isFullToTheEdge) expectClear(name, players, text("Thank you"), MARGIN);
+    if (!layout.isFixed) {
+        for (const Things* above : {&amounts, &chips})
+            expectClear(name, text("2,500/"), *above, MARGIN);
+        expectClear(name, players,
+                    {{"the tourney's panel", firstSeen<PanelTourneyInfoView>(stage)->boundsIn(stage)}});
     }
     for (const Thing& amount : amounts) { // not even the player's own things hide his bet
         for (const Things* above : {&players, &openCards, &buttons})
@@ -129,12 +153,14 @@ TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
                         .seats = seats, .isVideo = isVideo, .isVip = isVip, .cards = cards, .isFull = true});
                     stage->addChild(scene);
                     scene->add(make<MobileActionPanelView>(), {.right = 0, .bottom = 0})->showActionPanel();
+                    scene->add(make<PanelTourneyInfoView>(), {.left = 5, .bottom = 5});
                     for (int i = 0; i < 3; ++i)
                         ValidationQueue::get().validateAll();
+                    scene->table().showCroupierSpeech("Thank you, Konstantin! Good luck!");
                     const std::string name = std::to_string(seats) + (isVideo ? " video" : "") +
                                              (isVip ? " VIP" : "") + ", " + std::to_string(cards) +
                                              " cards, " + std::to_string(width) + " wide";
-                    checkRoom(name, *scene, *stage);
+                    checkRoom(name, *scene, *stage, {!isVideo && seats < 9, isVip && seats == 5});
                     stage->removeChildren();
                 }
             }

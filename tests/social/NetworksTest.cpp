@@ -109,19 +109,22 @@ TEST_F(SignInByPage, MayBeGivenUpOrFail) {
     EXPECT_EQ(leave("error=access_denied&error_reason=user_denied"), "on_auth_error");
     EXPECT_FALSE(device.service->isAuthorized());
 
-    device.signIn("OK");
-    EXPECT_FALSE(stage->isTurning);
     DisplayContainer& layer = PopUpLayer::of(*screen).root();
-    ASSERT_EQ(layer.numChildren(), 1);
-    EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 683, 0.01) << "beside the page";
-    stage->resize(960, 720);
-    screen->resize(512, 384);
-    EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 512, 0.01);
-    layer.childAt(0)->raise(TouchEvent::TOUCH, 0, TouchPhase::ENDED, Point(), Point(), 1);
-    device.loop.settle();
-    EXPECT_EQ(device.heard, "on_auth_cancel");
-    EXPECT_EQ(layer.numChildren(), 0);
-    EXPECT_TRUE(stage->isTurning);
+    for (const char* network : {"VK", "FB", "OK"}) {
+        screen->resize(683, 384);
+        device.signIn(network);
+        EXPECT_FALSE(stage->isTurning);
+        ASSERT_EQ(layer.numChildren(), 1) << network;
+        EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 683, 0.01) << "beside the page";
+        stage->resize(960, 720);
+        screen->resize(512, 384);
+        EXPECT_NEAR(layer.childAt(0)->x(), 0.9 * 512, 0.01);
+        layer.childAt(0)->raise(TouchEvent::TOUCH, 0, TouchPhase::ENDED, Point(), Point(), 1);
+        device.loop.settle();
+        EXPECT_EQ(device.heard, "on_auth_cancel");
+        EXPECT_EQ(layer.numChildren(), 0);
+        EXPECT_TRUE(stage->isTurning);
+    }
 
     device.signIn("OK");
     device.service->cancelAuth();

@@ -26,7 +26,7 @@ constexpr const char* PEOPLE[][2] = {
     {"woman-curly-hair", "man-bald"},
     {"woman-red-hair", "man-blonde-hair"},
     {"woman-white-hair", "man-curly-hair"},
-    {"woman-bald", "man-red-hair"},
+    {"woman-student", "man-red-hair"},
     {"woman-artist", "man-white-hair"},
     {"woman-cook", "man-astronaut"},
     {"woman-farmer", "man-detective"},

@@ -32,7 +32,7 @@ void GameRoom::showTable() {
     shadow->moveTo(-EXTRA_INDENT, EXTRA_INDENT);
     ground_->addChild(shadow);
     ground_->addChild(table_);
-    add(ground_);
+    addChildAt(ground_, 0); // a tourney's panel may be there already
 }
 
 void GameRoom::draw() {

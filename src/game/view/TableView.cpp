@@ -1,5 +1,6 @@
 #include "game/view/TableView.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -23,7 +24,7 @@ using profile::PopUpMenuItem;
 namespace {
 constexpr double CHAIR_SIZE = 45;
 constexpr double SPEECH_SECONDS = 4;
-constexpr Point CORNER{64, 48}; // of the screen, where it has keys
+constexpr double CORNER = 64; // of the screen, where it has a key
 constexpr double MENU_ANGLE = -7 * std::numbers::pi / 6;
 } // namespace
 
@@ -47,6 +48,7 @@ void TableView::init(const MetaTable& layout, bool isVideo) {
     for (const PlaceMeta& place : layout.placesMeta)
         addChair(place.chair, place.sight);
     addCroupier(measures.croupierBounds);
+    playerSize_ = {layout.avatarWidth, layout.avatarHeight};
     board_ = make<BoardCardsComponent>(cards_);
     layers_.boardCards->addChild(board_);
     for (int index = 0; index < static_cast<int>(layout.placesMeta.size()); ++index) {
@@ -95,7 +97,7 @@ void TableView::addCroupier(const Rectangle& bounds) {
     speech_->setMinHeight(SHP(4));
     speech_->setWordWrap(true);
     speech_->setTouchable(false);
-    speech_->moveTo(bounds.x + bounds.width / 4, bounds.y - 0.9 * bounds.height); // beside her face
+    speechPlace_ = {bounds.x + bounds.width / 4, bounds.y - 0.9 * bounds.height}; // beside her face
 }
 
 void TableView::setCroupierMenu(const Ref<ListCollection>& items) {
@@ -106,11 +108,27 @@ void TableView::showCroupierSpeech(Words message) {
     const auto hide = bind(this, &TableView::hideCroupierSpeech);
     Animator::current().cancelCallsOf(hide);
     Animator::current().delayedCall(SPEECH_SECONDS, hide);
-    const Point start = localToGlobal({speech_->x(), speech_->y()});
-    const double free = start.y < CORNER.y ? CORNER.x : DEFAULT_INDENT;
-    speech_->setMaxWidth(StageSize::width - free - start.x);
     speech_->setText(std::move(message));
     add(speech_);
+    placeSpeech();
+}
+
+// In one line, if the screen has room for it. It covers no player: it ends above him, and grows upwards.
+void TableView::placeSpeech() {
+    const Point corner = globalToLocal({StageSize::width - CORNER, 0});
+    // A table grows with its window, and leaves her no more room above it: her letters stay as they are.
+    const double unit = globalToLocal({StageSize::width, 0}).x - globalToLocal({StageSize::width - 1, 0}).x;
+    speech_->setScale(unit);
+    speech_->setMaxWidth((corner.x - speechPlace_.x) / unit);
+    speech_->validate();
+    const Point size{unit * speech_->width(), unit * speech_->height()};
+    double top = speechPlace_.y;
+    for (const Ref<PlaceView>& seat : seats_) {
+        const double left = seat->x() - playerSize_.x / 2;
+        if (left < speechPlace_.x + size.x && left + playerSize_.x > speechPlace_.x)
+            top = std::min(top, seat->y() - playerSize_.y / 2 - size.y);
+    }
+    speech_->moveTo(speechPlace_.x, std::max(top, corner.y));
 }
 
 void TableView::hideCroupierSpeech() {

@@ -74,6 +74,7 @@ public:
 private:
     void addChair(Point place, Point sight);
     void addCroupier(const Rectangle& bounds);
+    void placeSpeech();
 
     Layers layers_;
     Ref<CardPool> cards_;
@@ -82,6 +83,8 @@ private:
     std::vector<Ref<PlaceView>> seats_;
     Ref<profile::PopUpMenu> croupierMenu_;
     Ref<Label> speech_;
+    Point speechPlace_;
+    Point playerSize_;
 };
 
 } // namespace poker::game

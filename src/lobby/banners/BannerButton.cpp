@@ -14,6 +14,7 @@ constexpr double ASPECT_RATIO = 1.6;
 constexpr double LABELS_GAP = 3;
 constexpr double ROWS_GAP = 2;
 constexpr double DIGITS_HEIGHT = 18; // of the countdown
+constexpr double TILES = 5;          // as wide as they are high, all together
 
 constexpr const char* TINY_YELLOW = "style_label_myriad_pro_semi_bold_tiny_yellow_bitmap";
 constexpr const char* TINY_WHITE = "style_label_myriad_pro_semi_bold_tiny_while_bitmap";
@@ -69,9 +70,7 @@ void BannerDescription::draw() {
         }
         if (timer_) timer_->setTimeUTC(timeUTC_);
     }
-    // It reaches over the ends' edges: no line shows between them.
-    ground_->setX(-1);
-    ground_->setWidth(width() + 2);
+    ground_->setWidth(width());
     ground_->setHeight(height());
 
     double content = -ROWS_GAP;
@@ -96,7 +95,8 @@ void BannerDescription::draw() {
     if (!timer_) return;
     // Its digits shrink with it.
     const double digits = std::min(1.0, timerHeight / DIGITS_HEIGHT);
-    const double timerWidth = (isApp ? 0.6 : 0.8) * room();
+    const double timerWidth =
+        std::clamp(TILES * timerHeight, (isApp ? 0.6 : 0.8) * room(), room() - 2 * ROWS_GAP);
     timer_->setSize(timerWidth / digits, timerHeight / digits);
     timer_->setScale(digits);
     timer_->moveTo((room() - timerWidth) / 2, y);

@@ -93,8 +93,10 @@ void DisplayObject::dispose() {
 }
 
 void DisplayObject::calculateTransform() const {
-    const double cos = rotation_ == 0 ? 1 : std::cos(rotation_);
-    const double sin = rotation_ == 0 ? 0 : std::sin(rotation_);
+    // Edges stay straight after a quarter turn: such parts meet without a seam.
+    const auto exactly = [](double share) { return std::abs(share) < 1e-9 ? 0 : share; };
+    const double cos = rotation_ == 0 ? 1 : exactly(std::cos(rotation_));
+    const double sin = rotation_ == 0 ? 0 : exactly(std::sin(rotation_));
     transform_ = {cos * scaleX_, sin * scaleX_, -sin * scaleY_, cos * scaleY_, 0, 0};
     const Point pivot = transform_.apply({pivotX_, pivotY_});
     transform_.tx = x_ - pivot.x;

@@ -11,6 +11,9 @@
 namespace poker::social {
 
 Promise<AuthSocialData> PageManager::login() {
+    close();
+    addCross();
+    stage_->setAutoOrients(false);
     page_ = make<OAuthConnector>(stage_);
     const auto onToken = [this](const TokenResponse& response) {
         close();
@@ -28,8 +31,7 @@ Promise<AuthSocialData> PageManager::login() {
     return foundation::mapped(page_->getAccessToken(grant_), bind(this, onToken), onError);
 }
 
-Promise<AuthSocialData> LocalOKManager::login() {
-    close();
+void PageManager::addCross() {
     cross_ = make<DisplayContainer>();
     cross_->addChild(make<Quad>(1, 1, 0x202020));
     for (const double angle : {std::numbers::pi / 4, -std::numbers::pi / 4}) {
@@ -48,19 +50,17 @@ Promise<AuthSocialData> LocalOKManager::login() {
     placeCross();
     // A moment after the window, whose size it takes over.
     screen_->listen(DisplayEvent::RESIZE, cross_.get(), [this] { placeCross(); });
-    stage_->setAutoOrients(false);
-    return PageManager::login();
 }
 
 // Outside the page's upper right corner, where the page doesn't cover it.
-void LocalOKManager::placeCross() {
+void PageManager::placeCross() {
     const WebView::Frame page = OAuthConnector::frameOn(screen_->stageWidth(), screen_->stageHeight());
     cross_->setScale(page.height / 6);
     cross_->moveTo(page.x + page.width, page.y);
 }
 
-void LocalOKManager::close() {
-    PageManager::close();
+void PageManager::close() {
+    page_ = nullptr;
     if (!cross_) return;
     PopUpLayer::of(*screen_).remove(*cross_);
     std::exchange(cross_, nullptr)->dispose();

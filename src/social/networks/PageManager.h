@@ -6,38 +6,27 @@
 
 namespace poker::social {
 
-// The player signs in on the network's own page, over the game.
-class PageManager : public Object, public INetworkManager {
+// The player signs in on the network's own page, over the game. A cross beside it closes it, and
+// meanwhile nothing turns with the device.
+class PageManager final : public Object, public INetworkManager {
 public:
-    PageManager(Ref<Stage> stage, ImplicitGrant grant) : stage_(std::move(stage)), grant_(std::move(grant)) {}
+    PageManager(Ref<Stage> stage, Ref<GpuStage> screen, ImplicitGrant grant)
+        : stage_(std::move(stage)), screen_(std::move(screen)), grant_(std::move(grant)) {}
+    ~PageManager() override { close(); }
 
     Promise<AuthSocialData> login() override;
     void logout() override { close(); }
 
-protected:
-    virtual void close() { page_ = nullptr; }
+private:
+    void addCross();
+    void placeCross();
+    void close();
 
     Ref<Stage> stage_;
-    Ref<OAuthConnector> page_; // while it is open
-
-private:
-    ImplicitGrant grant_;
-};
-
-// One page also has a cross beside it that closes it, and doesn't turn with the device.
-class LocalOKManager final : public PageManager {
-public:
-    LocalOKManager(Ref<Stage> stage, ImplicitGrant grant, Ref<GpuStage> screen)
-        : PageManager(std::move(stage), std::move(grant)), screen_(std::move(screen)) {}
-    ~LocalOKManager() override { close(); }
-
-    Promise<AuthSocialData> login() override;
-
-private:
-    void close() override;
-    void placeCross();
-
     Ref<GpuStage> screen_;
+    ImplicitGrant grant_;
+    // While it is open.
+    Ref<OAuthConnector> page_;
     Ref<DisplayContainer> cross_;
 };
 

@@ -31,8 +31,8 @@ struct Settings {
     Ref<foundation::ApplicationProperties> properties;
 };
 
-Ref<Stage> stageOf(Injector& injector) {
-    return injector.get<Stage>("nativeStage");
+Ref<PageManager> pageOf(const ImplicitGrant& grant, Injector& injector) {
+    return make<PageManager>(injector.get<Stage>("nativeStage"), injector.get<GpuStage>(), grant);
 }
 
 Ref<ISocial> makeVK(Injector& injector) {
@@ -49,7 +49,7 @@ Ref<ISocial> makeVK(Injector& injector) {
                               .scope = settings["vk.scope"],
                               .parameters = {{"display", "mobile"}},
                               .refusal = "error=access_denied&error_reason=user_denied"};
-    return injector.create<SocialVK>(make<PageManager>(stageOf(injector), grant), store);
+    return injector.create<SocialVK>(pageOf(grant, injector), store);
 }
 
 Ref<ISocial> makeFacebook(Injector& injector) {
@@ -63,7 +63,7 @@ Ref<ISocial> makeFacebook(Injector& injector) {
                               .clientId = id,
                               .redirectUri = settings["fb.redirectURI"],
                               .scope = permissions};
-    return injector.create<SocialFacebook>(make<PageManager>(stageOf(injector), grant));
+    return injector.create<SocialFacebook>(pageOf(grant, injector));
 }
 
 Ref<ISocial> makeOK(Injector& injector) {
@@ -79,8 +79,7 @@ Ref<ISocial> makeOK(Injector& injector) {
                               .scope = settings["ok.scope"],
                               .parameters = {{"layout", "m"}},
                               .refusal = "#error=access_denied"};
-    return injector.create<SocialOdnoklassniki>(
-        make<LocalOKManager>(stageOf(injector), grant, injector.get<GpuStage>()));
+    return injector.create<SocialOdnoklassniki>(pageOf(grant, injector));
 }
 
 Ref<ISocial> makeGoogle(Injector& injector) {

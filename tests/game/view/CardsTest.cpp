@@ -20,7 +20,7 @@ struct Cards : testing::Test {
         pocket = make<PocketView>(table, pool);
         screen.stage->addChild(table);
         screen.stage->addChild(pocket);
-        pocket->init(CARDS, {5, 6}, {100, 150}, 2);
+        pocket->init(CARDS, {0, 0, 21, 36}, {100, 150}, 2);
         pocket->cardsDistributed.add(unowned([this] { ++distributed; }));
         pocket->cardsOpened.add(unowned([this] { ++opened; }));
     }

@@ -29,7 +29,7 @@ protected:
         layer = make<ChipsContainer>(flying, 9);
         for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>>{layer, flying, cards})
             screen.stage->addChild(part);
-        pocket->init(CARDS, {5, 6}, SEAT, 2);
+        pocket->init(CARDS, {0, 0, 21, 36}, SEAT, 2);
         bet = make<BetBehaviour>(layer, stack, SEAT, BET, 3);
         stack->setSize(35, 14);
         for (int pot = 0; pot < 2; ++pot) {

@@ -48,9 +48,9 @@ PocketView::PocketView(Ref<DisplayContainer> cardsContainer, Ref<CardPool> pool)
     addChild(hint_);
 }
 
-void PocketView::init(Point pocketCardsPoint, Point openCardsPoint, Point seatPoint, int cardsAmount) {
+void PocketView::init(Point pocketCardsPoint, const Rectangle& face, Point seatPoint, int cardsAmount) {
     pocketCardsPoint_ = pocketCardsPoint;
-    openCardsPoint_ = openCardsPoint;
+    face_ = face;
     seatPoint_ = seatPoint;
     cardsAmount_ = cardsAmount;
     placeHint();
@@ -202,15 +202,21 @@ void PocketView::dispose() {
     DisplayContainer::dispose();
 }
 
-// Each open card lies half over the one before. Larger ones reach further over the player.
+// Each open card lies half over the one before, and most of the last one beside the player. His own ones,
+// which are larger, reach further over him.
 Rectangle PocketView::openPlace() const {
     const TableMeasures& all = pool_->measures();
     const double cards = (cardsAmount_ + 1) / 2.0;
-    const Rectangle usual{openCardsPoint_.x, openCardsPoint_.y, cards * all.handOpenCardWidth,
-                          all.handOpenCardHeight};
-    if (!isOwn_) return usual;
-    const Point own{cards * OWN * all.boardCardWidth, OWN * all.boardCardHeight};
-    return {usual.right() - own.x, usual.bottom() - own.y, own.x, own.y};
+    const double beside = (0.5 + 0.1 * cardsAmount_) * all.handOpenCardWidth;
+    const auto place = [&](double width, double height) -> Rectangle {
+        return {face_.right() + beside - width, face_.bottom() - height, width, height};
+    };
+    if (!isOwn_) return place(cards * all.handOpenCardWidth, all.handOpenCardHeight);
+    Rectangle own =
+        place(cards * OWN * all.boardCardWidth, std::min(OWN * all.boardCardHeight, face_.height));
+    // At the right edge of the screen the bet's slider rises there.
+    if (seatPoint_.x > all.tableWidth) own.x = std::min(face_.x - beside, face_.right() - own.width);
+    return own;
 }
 
 // Over the lower edge of the open cards: it leaves their signs free, and the name below them.

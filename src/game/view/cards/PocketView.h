@@ -17,8 +17,8 @@ public:
     // Dealt cards lie in a container that all seats share, in the units of the table.
     PocketView(Ref<DisplayContainer> cardsContainer, Ref<CardPool> pool);
 
-    // openCardsPoint: their upper left corner, in the seat's own units.
-    void init(Point pocketCardsPoint, Point openCardsPoint, Point seatPoint, int cardsAmount);
+    // face: what the player's name and chips leave of him, in the seat's own units. Open cards lie there.
+    void init(Point pocketCardsPoint, const Rectangle& face, Point seatPoint, int cardsAmount);
     void take(int value, double delay, bool animate);
     // To the croupier, once all cards are here; the open ones grow dark.
     void fold();
@@ -64,7 +64,7 @@ private:
     bool isOwn_ = false;
 
     Point pocketCardsPoint_;
-    Point openCardsPoint_;
+    Rectangle face_;
     Point seatPoint_;
     int cardsAmount_ = 0;
     std::vector<Ref<Card>> pocketCards_;

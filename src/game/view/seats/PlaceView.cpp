@@ -13,15 +13,15 @@ namespace {
 constexpr const char* RESERVED = "theme_style_name_button_table_sit_reserved";
 constexpr double DOT = 500; // milliseconds
 constexpr std::size_t MAX_DOTS = 3;
-constexpr double OPEN_CARDS_INDENT = 12;
+constexpr double NAME = 12;
+constexpr double CHIPS = 16; // with the frame of the cards below them
 } // namespace
 
 PlaceView::PlaceView(int index, const MetaTable& layout, Layers layers, Ref<profile::GameAvatar> avatar)
     : index_(index),
       place_(layout.getPlaceMetaByIndex(index)),
-      openCards_{layout.avatarWidth / 2,
-                 layout.avatarHeight / 2 - layout.measures.handOpenCardHeight - OPEN_CARDS_INDENT},
-      openCardStep_(0.4 * layout.measures.handOpenCardWidth),
+      face_{-layout.avatarWidth / 2, CHIPS - layout.avatarHeight / 2, layout.avatarWidth,
+            layout.avatarHeight - CHIPS - NAME},
       dealerChipSize_(layout.measures.dealerChipSize),
       layers_(std::move(layers)),
       player_(make<PokerPlayerView>(std::move(avatar), layout.avatarWidth, layout.avatarHeight)),
@@ -35,8 +35,7 @@ PlaceView::PlaceView(int index, const MetaTable& layout, Layers layers, Ref<prof
 }
 
 void PlaceView::init(int cardsAmount) {
-    pocket_->init(place_.cards, {openCards_.x - cardsAmount * openCardStep_, openCards_.y}, place_.position,
-                  cardsAmount);
+    pocket_->init(place_.cards, face_, place_.position, cardsAmount);
 }
 
 void PlaceView::initSitButton() {

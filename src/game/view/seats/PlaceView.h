@@ -64,8 +64,7 @@ private:
 
     int index_;
     PlaceMeta place_;
-    Point openCards_;
-    double openCardStep_;
+    Rectangle face_; // between his chips and his name
     double dealerChipSize_;
     Layers layers_;
     Ref<PokerPlayerView> player_;
