@@ -145,6 +145,27 @@ TEST_F(Seats, TheRingRunsForThePlayerToAct) {
     EXPECT_EQ(seat(1).player().progress(), 0);
 }
 
+TEST_F(Seats, WhoIsAwayIsCalledSoUntilHeIsBack) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("game.gamePlayerStatus.away", "Away");
+    open();
+    player("anna", 1);
+    const Ref<PokerPlayerModel> anna = game->places().getPlaceByIndex(1)->pokerPlayerModel();
+    const auto isCalledSo = [&] {
+        test.frame();
+        return seenTexts(seat(1)).find("Away") != std::string::npos;
+    };
+    player("anna", 1, PokerPlayerStatus::AWAY, PokerPlayerAction::FOLD);
+    EXPECT_TRUE(isCalledSo());
+    game->raise(PokerGameModel::ROUND_COMPLETE);
+    EXPECT_TRUE(isCalledSo());
+    anna->setActive(true);
+    EXPECT_EQ(seat(1).player().progress(), 0);
+    player("anna", 1);
+    EXPECT_FALSE(isCalledSo());
+    pass(game->actionRegularTimeInSeconds() / 2);
+    EXPECT_NEAR(seat(1).player().progress(), 0.5, 0.02) << "it is still her turn";
+}
+
 // As when the table of a lost connection can't be opened again.
 TEST_F(Seats, TheAlarmOfATurnEndsWithItsSeat) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -156,6 +177,20 @@ TEST_F(Seats, TheAlarmOfATurnEndsWithItsSeat) {
     pass(0.8 * game->actionRegularTimeInSeconds());
     ASSERT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 1);
     test.stage->removeChildren();
+    EXPECT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 0);
+}
+
+// As when the line dies in the last seconds.
+TEST_F(Seats, TheAlarmOfATurnEndsWithItsTime) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    test.injector().create<foundation::InitSoundServiceCommand>()->run();
+    const Ref<SoundGroup> sounds = SoundGroup::named("sound");
+    open();
+    player("me", 2);
+    game->mePokerPlayer()->setActive(true);
+    pass(0.8 * game->actionRegularTimeInSeconds());
+    ASSERT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 1);
+    pass(0.3 * game->actionRegularTimeInSeconds());
     EXPECT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 0);
 }
 

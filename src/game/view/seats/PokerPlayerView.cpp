@@ -42,7 +42,8 @@ void PokerPlayerView::showProgress(double seconds) {
     turn_ = Ref<Tween>(&Animator::current()
                             .tween(*ring_, seconds)
                             .value(ring_->ratio(), 1, bind(this, &PokerPlayerView::onProgress))
-                            .ease(ease::linear));
+                            .ease(ease::linear)
+                            .onComplete(bind(this, [this] { raise(ON_TIME_OVER); })));
 }
 
 void PokerPlayerView::onProgress(double ratio) {

@@ -18,8 +18,9 @@ namespace poker::game {
 // time is left. Raises "triggered" when he is tapped.
 class PokerPlayerView final : public Styled<PokerPlayerView, LayoutGroup> {
 public:
-    // Once in each turn, when little time is left.
+    // Once in each turn: when little time is left, and when there is none.
     static constexpr EventName<ControlEvent> ON_PROGRESS_TIME_ALERT{"on_progress_time_alert"};
+    static constexpr EventName<ControlEvent> ON_TIME_OVER{"on_time_over"};
 
     PokerPlayerView(Ref<profile::GameAvatar> avatar, double width, double height);
 
