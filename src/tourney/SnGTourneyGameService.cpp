@@ -51,6 +51,7 @@ void SnGTourneyGameService::registerAt(const Ref<table::TourneyTableModel>& tabl
         throw Error("Currency not available");
     if (table->status() != table::TourneyStatus::REGISTRATION) throw Error("Wrong tourney status");
     keep(table);
+    unclear_.reset();
     bus->raise(TourneyEvent::ON_SNG_REGISTER, {table, Ref<ITourneyRegisterListener>(this)});
 }
 
@@ -63,7 +64,11 @@ void SnGTourneyGameService::keep(const Ref<table::TourneyTableModel>& table) {
 void SnGTourneyGameService::onCompleteTourneyRegisterHandler(const Ref<table::TableModel>& table) {
     // Forgotten meanwhile, though the player has paid.
     if (!isAt(*table)) return validate();
-    if (const auto notice = notifications->getNotification<NotificationOnGameTourney>(table->id()))
+    showRegistered();
+}
+
+void SnGTourneyGameService::showRegistered() {
+    if (const auto notice = notifications->getNotification<NotificationOnGameTourney>(tableId()))
         notifications->removeNotification(notice);
     ownTourney->open();
     bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
@@ -71,15 +76,24 @@ void SnGTourneyGameService::onCompleteTourneyRegisterHandler(const Ref<table::Ta
 
 void SnGTourneyGameService::onErrorTourneyRegisterHandler(const Ref<table::TableModel>& table,
                                                           const Text& registerStatus) {
+    const Failure failure{table, registerStatus};
+    // The server may have heard a try whose answer was lost, and has its chips: the player is told once that
+    // is known.
+    if (registerStatus.empty() || registerStatus == table::TourneyRegisterStatus::ERROR_ALREADY_REGISTER) {
+        unclear_ = failure;
+        return validate();
+    }
     destroyTourneyModel();
+    tell(failure);
+}
+
+void SnGTourneyGameService::tell(const Failure& failure) {
     const std::string phrase = "popups.tourneyInfo.registerError.";
-    const bool isRefused = !registerStatus.empty();
-    prompts->showPrompt(isRefused ? locale->getPhrase(phrase + registerStatus, table->name())
-                                  : locale->getPhrase(phrase + "sameError"),
+    prompts->showPrompt(failure.reason.empty()
+                            ? locale->getPhrase(phrase + "sameError")
+                            : locale->getPhrase(phrase + failure.reason, failure.table->name()),
                         PromptIcon::ERROR);
-    bus->raise(TourneyEvent::ON_SNG_REGISTER_ERROR, table);
-    // The server may have heard a try whose answer was lost.
-    if (!isRefused || registerStatus == table::TourneyRegisterStatus::ERROR_ALREADY_REGISTER) validate();
+    bus->raise(TourneyEvent::ON_SNG_REGISTER_ERROR, failure.table);
 }
 
 void SnGTourneyGameService::deregister() {
@@ -115,6 +129,7 @@ void SnGTourneyGameService::takePlace() {
 }
 
 void SnGTourneyGameService::destroyTourneyModel() {
+    unclear_.reset();
     if (!tourney_) return;
     logger->debug("destroy, table id: {0}", tourney_->tableId());
     provider->sngRegistrationUpdateStatusListener().destroy();
@@ -132,6 +147,7 @@ void SnGTourneyGameService::validateOnceAnswered() {
 }
 
 void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourneyModel& found) {
+    const Maybe<Failure> unclear = unclear_;
     destroyTourneyModel();
     keep(found.tourneyTableModel);
     const Ref<SnGTourneyModel> tourney = tourney_;
@@ -145,7 +161,21 @@ void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourney
     if (tourney->tourneyStatus() == table::TourneyStatus::REGISTRATION_FINISH &&
         !std::isnan(contract.createDate))
         tourney->setTourneyStartedDate(contract.createDate);
+    // What is refused may be a second registration, beside another one.
+    const bool hasSucceeded = unclear && (unclear->reason.empty() || isAt(*unclear->table));
+    if (hasSucceeded) return showRegistered();
+    if (unclear) tell(*unclear);
     bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
+}
+
+void SnGTourneyGameService::validateCompleteWithOutTourney(bool isKnown) {
+    const Maybe<Failure> unclear = unclear_;
+    destroyTourneyModel();
+    if (!isKnown) {
+        unclear_ = unclear;
+    } else if (unclear) {
+        tell(*unclear);
+    }
 }
 
 void SnGTourneyGameService::subscribeTourneyListeners() {

@@ -75,7 +75,8 @@ public:
     // The same once the line answers again: the server may still carry out what it has been asked.
     void validateOnceAnswered();
     void validateCompleteWithTourney(const ValidateSnGTourneyModel& found);
-    void validateCompleteWithOutTourney() { destroyTourneyModel(); }
+    // It isn't known when nobody has answered.
+    void validateCompleteWithOutTourney(bool isKnown);
 
     // Also after each reconnect.
     void subscribeTourneyListeners();
@@ -94,6 +95,12 @@ public:
     void onErrorTourneyDeregisterHandler() override;
 
 private:
+    // A registration that the server has refused, or not answered.
+    struct Failure {
+        Ref<table::TableModel> table;
+        Text reason;
+    };
+
     SnGTourneyModel& existing() const;
     void keep(const Ref<table::TourneyTableModel>& table);
     void onStatus(const table::SnGRegistrationUpdateStatusContract* news);
@@ -102,6 +109,8 @@ private:
     void onClosed(double createDate);
     void onStart(int tableId);
     bool isShown() const;
+    void showRegistered();
+    void tell(const Failure& failure);
 
     Inject<ILogger> logger;
     Inject<EventDispatcher> bus;
@@ -119,6 +128,7 @@ private:
     Inject<popup::Window<popup::TourneyInfoOpening>> tourneyInfo;
     Inject<popup::Window<table::FinishTourneyContract>> finishWindow;
     Ref<SnGTourneyModel> tourney_;
+    Maybe<Failure> unclear_; // it may have succeeded
 };
 
 } // namespace poker::tourney

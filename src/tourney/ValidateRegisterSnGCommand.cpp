@@ -103,7 +103,7 @@ void ValidateRegisterSnGCommand::onEnd(bool isSuccessful) {
     if (found_->tourneyTableModel) {
         registrations->validateCompleteWithTourney(*found_);
     } else {
-        registrations->validateCompleteWithOutTourney();
+        registrations->validateCompleteWithOutTourney(isSuccessful);
     }
     if (!isSuccessful && found_->isSilent) registrations->validateOnceAnswered();
 }

@@ -165,6 +165,29 @@ TEST_F(ActionPanel, ActsOnceATurnForWhoHasChosenBeforehand) {
     EXPECT_EQ(sent.back(), PlayerActionService::FOLD);
 }
 
+TEST_F(ActionPanel, WhatIsChosenBeforehandHoldsForItsAmountOnly) {
+    const auto view = make<MobileActionPanelView>();
+    test.stage->addChild(view);
+    play(1000, 0, 200, 200);
+    hand(3, 200, 200);
+    const auto arm = [&] {
+        test.frame();
+        seen<ToggleButton>(*view).at(IActionPanelView::CHECK_CALL_ALLIN)->setSelected(true);
+        test.frame();
+    };
+    arm();
+    player("anna", 3, 4800, 200);
+    hand(4, 200, 200);       // it is the next one's turn
+    player("me", 1, 990, 0); // a tip
+    EXPECT_EQ(view->autoActionSelectedIndex(), IActionPanelView::CHECK_CALL_ALLIN);
+    hand(3, 600, 400);
+    EXPECT_EQ(view->autoActionSelectedIndex(), IActionPanelView::NO_AUTO_ACTION);
+    arm();
+    hand(1, 600, 400);
+    EXPECT_EQ(sent, std::vector<double>{600});
+    EXPECT_FALSE(view->visible());
+}
+
 TEST_F(ActionPanel, ThePotsMayComeAfterTheTurn) {
     play(1000, 0, 0, 0);
     EXPECT_EQ(panel->points[BetPoint::BANK], 0);

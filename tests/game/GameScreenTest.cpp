@@ -18,7 +18,9 @@
 #include "inbox/Informers.h"
 #include "lobby/LobbyView.h"
 #include "player/UserEvent.h"
+#include "player/respects/UserRespectsService.h"
 #include "player/respects/records/RespectContracts.h"
+#include "player/user/UserService.h"
 #include "profile/PopUpMenu.h"
 #include "support/FiveSeats.h"
 #include "support/ProjectFile.h"
@@ -27,6 +29,8 @@
 #include "table/EnterGameTablePayload.h"
 #include "table/GameEvent.h"
 #include "table/RoomType.h"
+#include "table/TableFactory.h"
+#include "table/records/TourneyContracts.h"
 
 namespace poker::game {
 namespace {
@@ -239,6 +243,32 @@ TEST_F(GameScreen, AFreshRoomAsksWhetherThePlayerIsAwayAlready) {
     EXPECT_NE(wayBack(), "none");
 }
 
+// Its players have moved to another one.
+TEST_F(GameScreen, WhoWatchesATourneyLeavesATableThatIsClosed) {
+    const auto game = test.injector().create<PokerGameModel>();
+    game->initGame(test.get<table::TableFactory>()->getTableByContract({.id = 8,
+                                                                        .minBlind = 10,
+                                                                        .minDeposit = 500,
+                                                                        .pokerType = "HOLDEM",
+                                                                        .gameType = "SIT_N_GO",
+                                                                        .placesCount = 10,
+                                                                        .tourneyStatus = "TOURNEY_STARTED",
+                                                                        .sngType = "CLASSIC",
+                                                                        .prizes = "200",
+                                                                        .tourneyTablePlaces = 5,
+                                                                        .mainTable = 7}));
+    game->metaTable = test.get<IGameObjectDescriptor>()->determinePreferredMetaTable(5, false, false);
+    test.get<CurrentGame>()->announce(game);
+    const auto close = [&](double table) {
+        const table::TourneyStatusContract status{.tableId = table, .tourneyStatus = "REGISTRATION"};
+        game->onTourneyStatusHandler(&status);
+    };
+    close(7);
+    EXPECT_EQ(exits, 0);
+    close(8);
+    EXPECT_EQ(exits, 1);
+}
+
 TEST_F(GameScreen, TheCroupierThanksByTheStartOfALongName) {
     foundation::LocaleUtil::getInstance()->setStringByTag("view.dealerWishes.wish3", "Thanks, {0}");
     open(5);
@@ -308,6 +338,31 @@ TEST_F(GameScreen, ARespectFliesBetweenPlayersOfThisTable) {
     EXPECT_NEAR(respect->y(), end.y, 1);
     test.pass(200);
     EXPECT_EQ(table.numChildren(), things);
+}
+
+TEST_F(GameScreen, WhoGivesARespectThatDoesNotFlyIsTold) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("prompt.respects.sendComplete", "given");
+    test.get<player::UserRespectsService>()->subscribeOnRespectsUpdate();
+    const auto anna = test.get<player::UserService>()->getOrCreateUserBaseModel("anna");
+    const auto give = [&](const std::string& sender) {
+        constexpr int RESPECT = 22;
+        test.server.push(
+            RESPECT, R"({"senderId":")" + sender + R"(","receiverId":"anna","receiverRespectsAmount":1})");
+    };
+    const std::vector<std::string> once{"given"};
+    give("bob");
+    give("me");
+    EXPECT_EQ(test.prompts->shown, once);
+    const auto game = open(5);
+    tell(*game, {.guid = "anna", .balance = 1000, .action = 7, .status = 4, .index = 3, .playerCards = {}});
+    give("me"); // he only watches
+    EXPECT_EQ(test.prompts->shown.size(), 2U);
+    update(game, PokerPlayerStatus::ACTIVE);
+    give("me");
+    EXPECT_EQ(test.prompts->shown.size(), 2U);
+    test.popups->showPopup<inbox::PopupOnGameInformerView>(); // it flies behind the window
+    give("me");
+    EXPECT_EQ(test.prompts->shown.size(), 3U);
 }
 
 TEST_F(GameScreen, TheBadgeCountsTheTablesChatToo) {

@@ -138,6 +138,12 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
     EXPECT_EQ(game->delayReBuyAmount, 0);
     test.game.answer("{}", "error");
     EXPECT_EQ(game->delayReBuyAmount, 500);
+    tell(0); // no next hand may come
+    run(1000);
+    test.game.asked.clear();
+    test.game.answer("{}", "error");
+    EXPECT_EQ(test.game.asked, asks("500"));
+    test.game.answer("{}");
 
     game->delayReBuyAmount = 0;
     game->isAutoReBuy = true;
@@ -165,6 +171,30 @@ TEST_F(ReBuyTest, aSilentServerIsAskedAgainOnceItHasToldAnEmptyStack) {
         EXPECT_EQ(test.game.asked, told > 0 ? "" : asks("400")) << "no next hand may remind him";
         if (told == 0) test.game.answer("{}");
     }
+}
+
+TEST_F(ReBuyTest, whoBuysByHandIsAskedAgainWhenItDidNotWork) {
+    test.holdBalances(R"({"0":1000})");
+    for (const bool isRefused : {true, false}) {
+        tell(0);
+        run(1000);
+        buyIn(400);
+        const int openings = popup->openings;
+        if (isRefused) {
+            test.game.answer("{}", "error");
+        } else {
+            test.advance(5000);
+            EXPECT_EQ(balance(), 400);
+            test.game.answer(R"({"player":{"guid":"me","index":2,"balance":0}})");
+        }
+        EXPECT_EQ(balance(), 0);
+        EXPECT_EQ(popup->openings, openings + 1);
+        buyIn(500);
+        EXPECT_EQ(test.game.asked, asks("500"));
+        test.game.answer("{}");
+        EXPECT_EQ(balance(), 500);
+    }
+    EXPECT_EQ(departures, 0);
 }
 
 } // namespace

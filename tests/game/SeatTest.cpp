@@ -145,6 +145,27 @@ TEST_F(Seats, TheRingRunsForThePlayerToAct) {
     EXPECT_EQ(seat(1).player().progress(), 0);
 }
 
+TEST_F(Seats, WhoIsAwayIsCalledSoUntilHeIsBack) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("game.gamePlayerStatus.away", "Away");
+    open();
+    player("anna", 1);
+    const Ref<PokerPlayerModel> anna = game->places().getPlaceByIndex(1)->pokerPlayerModel();
+    const auto isCalledSo = [&] {
+        test.frame();
+        return seenTexts(seat(1)).find("Away") != std::string::npos;
+    };
+    player("anna", 1, PokerPlayerStatus::AWAY, PokerPlayerAction::FOLD);
+    EXPECT_TRUE(isCalledSo());
+    game->raise(PokerGameModel::ROUND_COMPLETE);
+    EXPECT_TRUE(isCalledSo());
+    anna->setActive(true);
+    EXPECT_EQ(seat(1).player().progress(), 0);
+    player("anna", 1);
+    EXPECT_FALSE(isCalledSo());
+    pass(game->actionRegularTimeInSeconds() / 2);
+    EXPECT_NEAR(seat(1).player().progress(), 0.5, 0.02) << "it is still her turn";
+}
+
 // As when the table of a lost connection can't be opened again.
 TEST_F(Seats, TheAlarmOfATurnEndsWithItsSeat) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);

@@ -127,8 +127,11 @@ TEST_F(RegistrationTest, OfflineNoneRemains) {
         std::exchange(game.provider->clientFactory, [] { return Ref<connection::IProviderClient>(); });
     service->registerAt(table(8));
     EXPECT_FALSE(service->isTourneyAvailable());
-    EXPECT_THAT(events, ElementsAre("on_sng_register_error"));
     game.provider->clientFactory = line;
+    commands().run<ValidateRegisterSnGCommand>(); // as each reconnect does
+    game.answer(NOT_REGISTERED);
+    EXPECT_THAT(events, ElementsAre("on_sng_register_error"));
+    EXPECT_EQ(prompts->shown.size(), 1u);
     registerAt(8); // as before
     EXPECT_TRUE(service->isTourneyAvailable());
 }
@@ -145,12 +148,12 @@ TEST_F(RegistrationTest, ARefusalIsToldAndALostAnswerIsLookedUp) {
     advance(5100);
     EXPECT_EQ(game.questions, 3);
     game.answer(R"({"status":"ALREADY_REGISTER"})");
-    EXPECT_FALSE(service->isTourneyAvailable());
     EXPECT_EQ(game.asked, R"(validateRegistrationSitNGo {"targetUserId":"me"})");
     validated(8, "REGISTRATION");
     EXPECT_EQ(service->tableId(), 8);
-    EXPECT_THAT(events,
-                ElementsAre("on_sng_register_error", "on_sng_register_error", "on_sng_register_complete"));
+    EXPECT_THAT(events, ElementsAre("on_sng_register_error", "on_sng_register_complete"));
+    EXPECT_EQ(own.openings.size(), 1u);
+    EXPECT_EQ(prompts->shown.size(), 1u) << "it has worked";
 }
 
 // The server may register him after all, and wants its chips.
@@ -162,8 +165,10 @@ TEST_F(RegistrationTest, ASilenceIsLookedUpOnceTheLineAnswers) {
     for (int i = 0; i < 2; ++i)
         bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
     EXPECT_EQ(game.questions, before + 1);
+    EXPECT_THAT(prompts->shown, IsEmpty()) << "nobody knows yet";
     validated(8, "REGISTRATION");
     EXPECT_EQ(service->tableId(), 8);
+    EXPECT_EQ(own.openings.size(), 1u);
 
     service->deregister();
     advance(15'300);

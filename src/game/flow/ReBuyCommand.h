@@ -32,9 +32,9 @@ private:
     void onBuyIn(double amount);
     double affordable(double amount) const;
     void pay(double amount);
-    // Nothing but this request knows of it any more: it isn't tried again, and a failure undoes what it has
-    // changed.
-    void payOnce(double amount, std::function<void()> undo);
+    // What a try has changed in the belief that it is paid: the next one begins where it began, and asks the
+    // player again if he had been asked.
+    void takeBack();
 
     static inline Weak<ReBuyCommand> latest_;
 
@@ -45,7 +45,7 @@ private:
     Inject<player::CurrencyService> currencies;
     Inject<BuyInQuestion> question;
     Inject<popup::Window<popup::MarketOpening>> market;
-    std::function<void()> undo_;
+    std::function<void()> takeBack_;
 };
 
 } // namespace poker::game

@@ -82,13 +82,15 @@ void PopupRebuyViewMediator::onSlider() {
 
 void PopupRebuyViewMediator::onContinue() {
     if (!isEnough()) return market->open();
-    const double amount = view->sliderValue();
-    game_->autoReBuyAmount = canIncrease() ? amount : 0;
-    game_->delayReBuyAmount = amount;
+    if (canIncrease()) order(view->sliderValue()); // or there was nothing to choose
+    popups->closePopup(*view);
+}
+
+void PopupRebuyViewMediator::order(double amount) {
+    game_->autoReBuyAmount = game_->delayReBuyAmount = amount;
     const bool isBetweenHands =
         game_->mePokerPlayerIsSitting() && game_->mePokerPlayer()->status() == PokerPlayerStatus::NEW;
     if (isBetweenHands && !game_->table().isTourney()) commands->run<ReBuyCommand>(game_);
-    popups->closePopup(*view);
 }
 
 } // namespace poker::game

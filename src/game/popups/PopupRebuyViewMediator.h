@@ -25,6 +25,7 @@ private:
     void updateButton();
     void onSlider();
     void onContinue();
+    void order(double amount);
 
     double chips() const;
     bool canIncrease() const;

@@ -15,6 +15,7 @@
 #include "player/UserEvent.h"
 #include "player/respects/records/RespectContracts.h"
 #include "player/user/UserService.h"
+#include "popup/PopupManager.h"
 #include "profile/PopUpMenu.h"
 #include "table/GameEvent.h"
 #include "table/TourneyKinds.h"
@@ -108,13 +109,14 @@ void GameRoomMediator::onTip(const DealerTip& tip) {
         phrase("view.dealerWishes." + tip.tag, foundation::truncate(tip.nickName, NAME_LENGTH)));
 }
 
-void GameRoomMediator::onRespect(const player::GameRespectsContract& respect) {
+void GameRoomMediator::onRespect(const player::GameRespectsContract& respect, player::UserEvent& event) {
     if (!game_ || !view->table().cards()) return;
     const auto sender = game_->players().getPlayerByGUID(respect.senderId);
     const auto receiver = game_->players().getPlayerByGUID(respect.receiverId);
     if (!sender || !receiver) return; // at another table
     view->showRespect(game_->metaTable->getPlaceMetaByIndex(sender->index()).position,
                       game_->metaTable->getPlaceMetaByIndex(receiver->index()).position);
+    if (popups->popupsCount() == 0) event.stopImmediatePropagation(); // he sees it
 }
 
 } // namespace poker::game

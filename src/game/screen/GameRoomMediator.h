@@ -13,8 +13,12 @@ class SettingsManager;
 namespace poker::profile {
 struct PopUpMenuItem;
 }
+namespace poker::popup {
+class PopupManager;
+}
 namespace poker::player {
 struct GameRespectsContract;
+class UserEvent;
 class UserService;
 } // namespace poker::player
 
@@ -35,12 +39,13 @@ private:
     void moveBack();
     void onCroupierMenu(const profile::PopUpMenuItem& item);
     void onTip(const DealerTip& tip);
-    void onRespect(const player::GameRespectsContract& respect);
+    void onRespect(const player::GameRespectsContract& respect, player::UserEvent& event);
 
     Inject<GameRoom> view;
     Inject<DirectCommandMap> commands;
     Inject<foundation::SettingsManager> settings;
     Inject<player::UserService> users;
+    Inject<popup::PopupManager> popups;
     Inject<popup::Window<popup::GiftShopOpening>> giftShop;
     Ref<PokerGameModel> game_;
     Subject table_{this};

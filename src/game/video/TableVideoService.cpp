@@ -24,6 +24,10 @@ using video::StreamContract;
 using video::VideoConnection;
 using video::VideoStream;
 
+namespace {
+constexpr double LONGEST_PAUSE = 60'000; // between two calls of a media server
+}
+
 void TableVideoService::postConstruct() {
     bundle_->setStreamGuards(Ref<video::IStreamGuards>(this));
     followStreams();
@@ -67,6 +71,7 @@ void TableVideoService::followTable() {
         if (users->isApplicationGlobalUserId(player)) stopDelayedCheckCameraRestore();
     });
     table_.listen(game_->players().playerAwayUpdated, [this](int index, const Text&) {
+        endSearch(index);
         const auto player = game_->players().getPlayerByIndex(index);
         const Ref<VideoStream> stream = getStreamByIndex(index);
         if (!player) return;
@@ -196,7 +201,9 @@ void TableVideoService::onPlay(VideoStream& stream) {
     signals_->play.dispatch(stream);
     endSearch(stream.index());
     if (!dynamic_cast<PublishStream*>(&stream)) {
-        servers_[stream.contract().url].hangUps = 0;
+        Server& server = servers_[stream.contract().url];
+        server.misses = 0;
+        server.isAbsenceTold = false;
         return;
     }
     stopDelayedCheckCameraRestore();
@@ -267,35 +274,45 @@ void TableVideoService::checkCameraRestore() {
 void TableVideoService::followConnections() {
     bundle_->connectionSuccess.add(bind(this, [this](VideoConnection& connection) {
         logger->info("connection success: {0}", connection.url());
-        servers_[connection.url()].openedAt = Loop::current().time();
+        Server& server = servers_[connection.url()];
+        server.openedAt = Loop::current().time();
+        if (server.nextCall) std::exchange(server.nextCall, nullptr)->remove();
         connection.playStreams();
     }));
     bundle_->connectionClosed.add(bind(this, &TableVideoService::onClosed));
     bundle_->connectionFailed.add(bind(this, [this](VideoConnection& connection) {
         logger->warn("connection failed: {0}", connection.url());
-        tell("Errors.videoServiceError", PromptIcon::ERROR);
+        if (!std::exchange(servers_[connection.url()].isAbsenceTold, true))
+            tell("Errors.videoServiceError", PromptIcon::ERROR);
+        callLater(connection.url());
     }));
 }
 
-// A server that hangs up again and again is called less and less often, until it has brought pictures or held
-// the line for a while.
 void TableVideoService::onClosed(const VideoConnection& connection) {
     logger->warn("connection closed: {0}", connection.url());
-    constexpr double LONGEST = 60'000;
     Server& server = servers_[connection.url()];
     const double openedAt = std::exchange(server.openedAt, -1);
-    if (openedAt >= 0 && Loop::current().time() - openedAt > LONGEST) server.hangUps = 0;
-    const int hangUps = server.hangUps++;
-    const double wait = hangUps == 0 ? 0 : std::min(LONGEST, 1000 * std::exp2(hangUps));
-    Loop::current().after(wait, table_.bind([this, url = connection.url()] { callAgain(url); }));
+    if (openedAt >= 0 && Loop::current().time() - openedAt > LONGEST_PAUSE) server = {};
+    callLater(connection.url());
+}
+
+// A server that hangs up or doesn't answer is called less and less often, until it has brought pictures or
+// held the line for a while.
+void TableVideoService::callLater(const Text& url) {
+    Server& server = servers_[url];
+    if (server.nextCall) return;
+    const int misses = server.misses++;
+    const double wait = misses == 0 ? 0 : std::min(LONGEST_PAUSE, 1000 * std::exp2(misses));
+    server.nextCall = Loop::current().after(wait, table_.bind([this, url] { callAgain(url); }));
 }
 
 void TableVideoService::callAgain(const Text& url) {
+    servers_[url].nextCall = nullptr;
     const auto closed = bundle_->getConnectionByURL(url);
     if (!closed || closed->hasSucceeded() || closed->isConnecting()) return;
     if (device->isNetworkConnected()) return closed->connect();
     constexpr double PAUSE = 5000; // until the device has a network again
-    Loop::current().after(PAUSE, table_.bind([this, url] { callAgain(url); }));
+    servers_[url].nextCall = Loop::current().after(PAUSE, table_.bind([this, url] { callAgain(url); }));
 }
 
 void TableVideoService::tell(const char* phrase, const char* icon) {

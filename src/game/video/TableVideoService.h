@@ -68,6 +68,7 @@ private:
     void onCameraProblem(video::PublishStream& stream, int errorCount);
     void checkCameraRestore();
     void onClosed(const video::VideoConnection& connection);
+    void callLater(const Text& url);
     void callAgain(const Text& url);
     void onQuality(bool isGood);
     void onActive(bool isActive);
@@ -94,8 +95,10 @@ private:
     Ref<video::StreamSignals> signals_ = make<video::StreamSignals>();
     // A media server.
     struct Server {
-        int hangUps = 0; // since it has worked last
+        int misses = 0; // since it has worked last
+        bool isAbsenceTold = false;
         double openedAt = -1;
+        Ref<Registration> nextCall;
     };
     std::map<std::string, Server> servers_; // by address
     // For a stream that the media server doesn't know.

@@ -71,9 +71,6 @@ void ButtonBar::initializeButton(Button& button, std::size_t index) {
     button.setName(record->name);
     if (record->icon) button.setIcon(record->icon);
     if (!record->styleName.empty()) button.setStyleName(record->styleName);
-    if (auto* toggle = dynamic_cast<ToggleButton*>(&button); toggle && record->isToggle) {
-        toggle->setSelected(record->isSelected);
-    }
 }
 
 void ButtonBar::makeButtons() {

@@ -15,8 +15,7 @@ struct ButtonItem {
     std::string toolTip;
     bool isEnabled = true;
     bool isVisible = true; // takes no room otherwise
-    bool isToggle = false;
-    bool isSelected = false;
+    bool isToggle = false; // whether it is selected is its own matter
     Ref<DisplayObject> icon;
     Callback<> triggered;
 };

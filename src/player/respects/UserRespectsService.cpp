@@ -2,11 +2,14 @@
 
 #include "connection/messaging/Builders.h"
 #include "connection/providers/PokerUserProvider.h"
+#include "foundation/locale/ILocaleUtil.h"
+#include "foundation/text/StringUtil.h"
 #include "notifications/NotificationService.h"
 #include "player/respects/NotificationRespectReceived.h"
 #include "player/respects/UserRespectsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
+#include "popup/IPromptManager.h"
 
 namespace poker::player {
 
@@ -29,8 +32,16 @@ void UserRespectsService::onAvailable(const UserAvailableRespectsContract* avail
 
 void UserRespectsService::onRespect(const GameRespectsContract* respect) {
     if (!respect || !users->hasUser(respect->receiverId)) return;
-    users->retainUser(respect->receiverId)->updateRespects(respect->receiverRespectsAmount);
-    eventDispatcher->raise(UserEvent::RESPECT_RECEIVED, *respect);
+    const Ref<UserBaseModel> receiver = users->retainUser(respect->receiverId);
+    receiver->updateRespects(respect->receiverRespectsAmount);
+    const auto event = makeEvent(UserEvent::RESPECT_RECEIVED, *respect);
+    eventDispatcher->dispatch(*event);
+    if (!event->isStopped() && users->isApplicationGlobalUserId(respect->senderId)) {
+        constexpr std::size_t LONGEST_NAME = 20;
+        prompts->showPrompt(locale->getPhrase("prompt.respects.sendComplete",
+                                              foundation::truncate(receiver->nickName(), LONGEST_NAME)),
+                            popup::PromptIcon::CONFIRM);
+    }
     if (!users->isApplicationGlobalUserId(respect->receiverId)) return;
     const Ref<UserBaseModel> sender = users->getOrCreateUserBaseModel(respect->senderId);
     if (!sender) return;

@@ -6,8 +6,16 @@
 #include "player/currencies/PendingPurchase.h"
 #include "player/respects/records/RespectContracts.h"
 
+namespace poker::foundation {
+class ILocaleUtil;
+}
+
 namespace poker::notifications {
 class NotificationService;
+}
+
+namespace poker::popup {
+class IPromptManager;
 }
 
 namespace poker::connection {
@@ -36,6 +44,8 @@ private:
     Inject<connection::PokerUserProvider, LATE> provider;
     Inject<UserService, LATE> users;
     Inject<notifications::NotificationService, LATE> notifications;
+    Inject<popup::IPromptManager, LATE> prompts;
+    Inject<foundation::ILocaleUtil, LATE> locale;
 };
 
 // Gives a respect to the player whose model "send_respect" carries.

@@ -91,7 +91,8 @@ void PlaceViewMediator::initPokerGameModel() {
     });
     game_->listen(PokerGameEvent::AFTER_GAME, this, [this] { view->pocket().clear(); });
     game_->listen(PokerGameModel::ROUND_COMPLETE, this, [this] {
-        if (player_ && player_->action() == PokerPlayerAction::FOLD) view->avatar().hideAction();
+        if (player_ && player_->action() == PokerPlayerAction::FOLD && !player_->isAway())
+            view->avatar().hideAction();
     });
     game_->listen(PokerGameEvent::REFUND_CARDS_TO_DECK, this, [this] {
         if (player_) view->pocket().refundCards();
@@ -150,7 +151,10 @@ void PlaceViewMediator::initPlayer() {
     if (player_->action() == PokerPlayerAction::SHOW) openCards(false);
     updateCombination();
 
-    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_AWAY_STATUS, [this] { updateAway(); });
+    playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_AWAY_STATUS, [this] {
+        updateAway();
+        if (player_->isActive()) updateTurn(); // it may have begun while he was away
+    });
     playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_BALANCE,
                          [this] { view->avatar().updateBalance(player_->balance(), true); });
     playerEvents_.listen(*player_, PokerPlayerEvent::UPDATE_ACTION, [this] { updateAction(); });
