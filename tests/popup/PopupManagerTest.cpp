@@ -112,7 +112,9 @@ TEST_F(Popups, touchesAndTheBackKeyCloseTheNewest) {
     const Ref<A> lower = popups->getPopup<A>();
     const Ref<B> upper = popups->getPopup<B>();
     popups->movePopupInstanceOnTop(*lower);
-    screen.frame();
+    screen.tapAt({5, 5});
+    EXPECT_EQ(popups->popupsCount(), 2u) << "nobody can have meant to close what has come unasked";
+    screen.pass(700);
     screen.tapAt({341, 192}); // on the windows
     EXPECT_EQ(popups->popupsCount(), 2u);
     upper->setModal(true);
