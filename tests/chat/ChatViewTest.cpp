@@ -150,6 +150,8 @@ TEST_F(TableChatView, sendsTheTextToWhomItIsFor) {
     smiles.raiseBubbling(SmilePanelView::ON_SMILE_TRIGGERED, ":gold:");
     EXPECT_EQ(prompts->shown.size(), 1U) << "too long";
     EXPECT_TRUE(all<SmilePanelView>().empty());
+    EXPECT_TRUE(field().hasFocus()) << "he writes on";
+    field().clearFocus();
     view().input().showSmilePanel();
     press(Key::BACK);
     EXPECT_TRUE(all<SmilePanelView>().empty());
