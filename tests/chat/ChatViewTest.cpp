@@ -150,7 +150,7 @@ TEST_F(TableChatView, sendsTheTextToWhomItIsFor) {
     smiles.raiseBubbling(SmilePanelView::ON_SMILE_TRIGGERED, ":gold:");
     EXPECT_EQ(prompts->shown.size(), 1U) << "too long";
     EXPECT_TRUE(all<SmilePanelView>().empty());
-    EXPECT_TRUE(field().hasFocus()) << "he writes on";
+    EXPECT_TRUE(field().hasFocus()) << "the player writes on";
     field().clearFocus();
     view().input().showSmilePanel();
     press(Key::BACK);

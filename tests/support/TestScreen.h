@@ -45,7 +45,7 @@ public:
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
     // As somebody does who looks first: two of them are no double tap.
     void tapAt(Point place) {
-        constexpr double LOOK = 300;
+        constexpr double LOOK = 400;
         loop.advance(std::max(0.0, lastTap_ + LOOK - loop.loop.time()));
         tapAtOnce(place);
     }

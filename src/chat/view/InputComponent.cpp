@@ -73,7 +73,7 @@ const std::string& InputComponent::text() const {
 }
 
 bool InputComponent::addText(const std::string& text) {
-    input_->field().setFocus(); // he writes on
+    input_->field().setFocus(); // the player writes on
     const std::string all = this->text() + text;
     if (StringUtil::length(all) > GameChatService::CHAR_LIMIT) return false;
     input_->field().setText(all);

@@ -55,7 +55,7 @@ public:
     explicit InputComponent(Words prompt);
 
     const std::string& text() const;
-    // At its end. False: that would be too long.
+    // At its end, where the player writes on. False: that would be too long.
     bool addText(const std::string& text);
     const Maybe<player::UserBasicContract>& receiver() const { return input_->receiver(); }
     void setReceiver(const Maybe<player::UserBasicContract>& receiver) { input_->setReceiver(receiver); }
