@@ -151,7 +151,7 @@ bool PlayedProgram::isResting(const DisplayObject& object) {
 // Whoever does it has looked first, so it is no double tap.
 void PlayedProgram::hold(Point place, double seconds) {
     constexpr double LOOK = 400;
-    pass(std::max(0.0, lastTap_ + LOOK - loop.time()) / 1000);
+    if (loop.time() < lastTap_ + LOOK) pass((lastTap_ + LOOK - loop.time()) / 1000);
     press(place);
     frame();
     pass(seconds);
