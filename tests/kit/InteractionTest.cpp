@@ -475,9 +475,9 @@ TEST_F(InteractionTest, QuickTapsCountWhereTheSameThingLies) {
     screen.tapTwice(*group->buttonAt(1));
     EXPECT_EQ(heard, "++");
     screen.tap(*group->buttonAt(0));
-    const Point next = screen.middleOf(*group->buttonAt(1));
-    screen.touches.press(1, next);
-    screen.touches.release(1, next);
+    const Point plus = screen.middleOf(*group->buttonAt(1));
+    screen.touches.press(1, plus);
+    screen.touches.release(1, plus);
     EXPECT_EQ(heard, "++-+");
 
     const auto slider = make<Slider>();
@@ -502,6 +502,16 @@ TEST_F(InteractionTest, QuickTapsCountWhereTheSameThingLies) {
     EXPECT_EQ(bought, 1);
     screen.tap(*buy);
     EXPECT_EQ(bought, 2);
+    const auto next = make<Button>("Buy");
+    next->setCountsOnce();
+    next->listen(ControlEvent::TRIGGERED, unowned([&] { ++bought; }));
+    next->moveTo(0, 300 + buy->height());
+    screen.stage->addChild(next);
+    screen.frame();
+    screen.tap(*buy);
+    screen.touches.press(1, {5, next->y() + 1});
+    screen.touches.release(1, {5, next->y() + 1});
+    EXPECT_EQ(bought, 4) << "a neighbour's tap is no second one";
 }
 
 } // namespace

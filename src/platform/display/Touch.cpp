@@ -88,7 +88,8 @@ void TouchProcessor::press(int id, Point place) {
     if (isAgain && !isStillThere(*first)) return;
     Touch touch{wayFrom(&objectAt(place)), place, place, tapAt(place)};
     if (isAgain) {
-        touch.tap.count = first->count + 1;
+        const bool isNeighbour = touch.tap.object.get() != tapAt(first->place).object.get();
+        if (!isNeighbour) touch.tap.count = first->count + 1;
         taps_.erase(first);
     }
     touches_[id] = touch;
