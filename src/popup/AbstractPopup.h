@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kernel/Loop.h"
 #include "kit/LayoutGroup.h"
 
 namespace poker::popup {
@@ -28,6 +29,14 @@ public:
     // What lies under it hides while it is open.
     bool hidePrevPopups = false;
 
+    // It takes no touches for so long: what is pressed meanwhile was aimed at before it came.
+    void rest(double milliseconds) {
+        if (resting_) resting_->remove();
+        setTouchable(milliseconds <= 0);
+        if (!touchable())
+            resting_ = Loop::current().after(milliseconds, bind(this, [this] { setTouchable(true); }));
+    }
+
     virtual void onCreate() { raise(ON_CREATE); }
     virtual void onStart() { raise(ON_START); }
     virtual void onStop() { raise(ON_STOP); }
@@ -39,6 +48,7 @@ protected:
 private:
     bool isModal_ = false;
     bool isSimple_ = false;
+    Ref<Registration> resting_;
 };
 
 } // namespace poker::popup

@@ -10,6 +10,10 @@
 
 namespace poker::popup {
 
+namespace {
+constexpr double UNASKED_REST = 700; // milliseconds, in which the player sees what has come
+}
+
 void PopupManager::setRoot(Ref<PopupRootContainer> layer) {
     root_ = std::move(layer);
 }
@@ -30,6 +34,8 @@ void PopupManager::show(const Class& shown, const std::function<void(AbstractPop
         for (const auto& below : stack_)
             below->setVisible(below->needsAnswer);
     }
+    const TouchProcessor* const touches = root_->stage()->touches;
+    popup->rest(touches && touches->isAnswering() ? 0 : UNASKED_REST);
     root_->stage()->raise(PopUpLayer::COVER);
     root_->showPopup(*popup);
     auto above = popup->needsAnswer ? stack_.end()
@@ -111,7 +117,7 @@ void PopupManager::cancel(AbstractPopup& popup) {
 void PopupManager::onTouch(TouchEvent& event) {
     if (event.phase != TouchPhase::BEGAN || stack_.empty()) return;
     AbstractPopup& top = *stack_.back();
-    if (top.isModal()) return;
+    if (top.isModal() || !top.touchable()) return;
     if (top.isSimple() || root_->isOverlay(event.target())) cancel(top);
 }
 

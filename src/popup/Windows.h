@@ -30,6 +30,7 @@ public:
     virtual ~Window() = default;
     virtual void open(const Opening& opening = {}, bool hidePrevPopups = false) = 0;
     virtual bool isOpen() const = 0;
+    virtual bool isAnyOpen() const { return isOpen(); }
     virtual void closeOthers() {} // this one stays as it is
 };
 
@@ -41,6 +42,7 @@ public:
         popups->template showPopup<P>(opening, hidePrevPopups);
     }
     bool isOpen() const override { return popups->template isPopupShowing<P>(); }
+    bool isAnyOpen() const override { return popups->popupsCount() > 0; }
     void closeOthers() override { popups->template leftOnly<P>(); }
 
 private:

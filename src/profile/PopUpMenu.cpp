@@ -44,6 +44,7 @@ PopUpMenu::PopUpMenu()
         button.setToolTip(item.toolTip);
         button.setEnabled(item.isEnabled);
         button.setVisible(item.isVisible);
+        button.setCountsOnce();
     });
     constexpr int FIRST = 1; // the owner hears of a menu that has closed
     listen(ControlEvent::TRIGGERED, this, &PopUpMenu::onButton, FIRST);
@@ -126,12 +127,14 @@ void PopUpMenu::flyOut() {
         button->setPivot(size / 2, button->height() / 2);
         const Point way{GUIUtil::getXpositionOnCircle(angle, radius),
                         GUIUtil::getYpositionOnCircle(angle, radius)};
+        button->setTouchable(false); // until it has arrived, a tap is meant for the target
         Animator::current()
             .tween(*button, 0.2)
             .fromTo(property::X, radius + way.x / 2, radius + way.x)
             .fromTo(property::Y, radius + way.y / 2, radius + way.y)
             .fromTo(property::ALPHA, 0.1, 1)
-            .ease(ease::backOut);
+            .ease(ease::backOut)
+            .onComplete(bind(button.get(), [&arrived = *button] { arrived.setTouchable(true); }));
         const Point corner{radius + way.x - size / 2, radius + way.y - size / 2};
         if (ring_.isEmpty()) ring_ = {corner.x, corner.y, size, size};
         const Point end{std::max(ring_.right(), corner.x + size), std::max(ring_.bottom(), corner.y + size)};

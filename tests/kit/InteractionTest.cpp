@@ -233,7 +233,7 @@ TEST_F(InteractionTest, AnyControlCanBeTappedOrHeld) {
     screen.frame();
     screen.tap(*row);
     EXPECT_EQ(heard, "th");
-    screen.tap(*row);
+    screen.tapTwice(*row);
     EXPECT_EQ(heard, "thd");
 
     tap->setLongPress(NAN);
@@ -362,6 +362,15 @@ TEST_F(InteractionTest, APickerChoosesOneAndClosesOrSeveralAndStaysOpen) {
     EXPECT_THAT(picker->selectedIndices(), ElementsAre(0, 2));
     screen.tapAt({600, 20});
     EXPECT_FALSE(picker->isOpen());
+    screen.tapTwice(*picker);
+    EXPECT_TRUE(picker->isOpen()) << "the second tap doesn't close it again";
+    bool isWindowClosed = false;
+    screen.native->listen(KeyEvent::KEY_DOWN,
+                          unowned([&](KeyEvent& key) { isWindowClosed = !key.isDefaultPrevented(); }));
+    screen.press(Key::BACK);
+    EXPECT_FALSE(picker->isOpen() || isWindowClosed);
+    screen.press(Key::BACK);
+    EXPECT_TRUE(isWindowClosed);
     screen.tap(*picker);
     tapRow(0);
     EXPECT_THAT(picker->selectedIndices(), ElementsAre(2)) << "it opens with what was selected";
@@ -413,6 +422,100 @@ TEST_F(InteractionTest, ADisabledButtonMayStillAnswerAndOneThatReturnsIsUntouche
     EXPECT_EQ(triggered, 1);
     screen.tapAt({30, 20});
     EXPECT_EQ(triggered, 2);
+}
+
+// Who taps twice means what he saw at the first tap.
+TEST_F(InteractionTest, ASecondTapPressesNothingThatHasOnlyJustComeNorWhatLayBehind) {
+    std::string heard;
+    const auto place = [&](const char* name) {
+        const auto button = make<Button>(name);
+        button->setSize(100, 50);
+        button->listen(ControlEvent::TRIGGERED, unowned([&heard, name] { heard += name; }));
+        return button;
+    };
+    const auto menu = place("m");
+    const auto buy = place("b");
+    screen.stage->addChild(menu);
+    screen.frame();
+    menu->listen(ControlEvent::TRIGGERED, unowned([&] { screen.stage->addChild(buy); }));
+    const auto closing = buy->listen(ControlEvent::TRIGGERED, unowned([&] { buy->removeFromParent(); }));
+    screen.tapTwice(*menu);
+    EXPECT_EQ(heard, "m");
+    screen.tapTwice(*buy);
+    EXPECT_EQ(heard, "mb");
+
+    // A window that comes back is another one.
+    closing->remove();
+    const auto window = make<LayoutGroup>();
+    window->addChild(buy);
+    screen.stage->addChild(window);
+    buy->listen(ControlEvent::TRIGGERED, unowned([&] {
+                    window->removeFromParent();
+                    screen.stage->addChild(window);
+                }));
+    screen.frame();
+    screen.tapTwice(*buy);
+    EXPECT_EQ(heard, "mbb");
+    window->removeFromParent();
+
+    // Where a new one takes long, the second tap is heard late.
+    menu->listen(ControlEvent::TRIGGERED, unowned([&] { screen.loop.clock->time += 1000; }));
+    screen.tapTwice(*menu);
+    EXPECT_EQ(heard, "mbbm");
+}
+
+TEST_F(InteractionTest, QuickTapsCountWhereTheSameThingLies) {
+    const auto items = make<ListCollection>(std::vector<Any>{"-", "+"});
+    const auto group = make<ButtonGroup>();
+    group->setDataProvider(items);
+    group->setWidth(40); // neighbours that one finger covers
+    screen.stage->addChild(group);
+    screen.frame();
+    std::string heard;
+    group->listen(ButtonGroup::TRIGGERED, unowned([&](const Any& item) {
+                      heard += item.text();
+                      items->reset({"-", "+"}); // written anew, with equal ones
+                  }));
+    screen.tapTwice(*group->buttonAt(1));
+    EXPECT_EQ(heard, "++");
+    screen.tap(*group->buttonAt(0));
+    const Point plus = screen.middleOf(*group->buttonAt(1));
+    screen.touches.press(1, plus);
+    screen.touches.release(1, plus);
+    EXPECT_EQ(heard, "++-+");
+
+    const auto slider = make<Slider>();
+    slider->setMaximum(100);
+    slider->setWidth(200);
+    slider->setY(200);
+    screen.stage->addChild(slider);
+    screen.frame();
+    screen.tapAt({100, 200 + slider->height() / 2});
+    EXPECT_EQ(slider->value(), 50);
+    screen.drag({100, 200 + slider->height() / 2}, {400, 200});
+    EXPECT_EQ(slider->value(), 100) << "the thumb has just come";
+
+    const auto buy = make<Button>("Buy");
+    buy->setCountsOnce();
+    int bought = 0;
+    buy->listen(ControlEvent::TRIGGERED, unowned([&] { ++bought; }));
+    buy->setY(300);
+    screen.stage->addChild(buy);
+    screen.frame();
+    screen.tapTwice(*buy);
+    EXPECT_EQ(bought, 1);
+    screen.tap(*buy);
+    EXPECT_EQ(bought, 2);
+    const auto next = make<Button>("Buy");
+    next->setCountsOnce();
+    next->listen(ControlEvent::TRIGGERED, unowned([&] { ++bought; }));
+    next->moveTo(0, 300 + buy->height());
+    screen.stage->addChild(next);
+    screen.frame();
+    screen.tap(*buy);
+    screen.touches.press(1, {5, next->y() + 1});
+    screen.touches.release(1, {5, next->y() + 1});
+    EXPECT_EQ(bought, 4) << "a neighbour's tap is no second one";
 }
 
 } // namespace

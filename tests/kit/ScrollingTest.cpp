@@ -47,6 +47,19 @@ TEST_F(ScrollingTest, PagesAreAsWideAsTheyAreSetAndTheLastOneMayBeShort) {
         places.push_back(list->horizontalScrollPosition());
     }
     EXPECT_THAT(places, ElementsAre(225, 315, 315));
+
+    places.clear();
+    for (const double steps : {1., 1., 1., -1.}) {
+        screen.touches.wheel({50, 20}, steps);
+        screen.pass(1000);
+        places.push_back(list->horizontalScrollPosition());
+    }
+    EXPECT_THAT(places, ElementsAre(225, 0, 0, 225)) << "a page with each turn of the wheel";
+    screen.touches.wheel({50, 20}, 1);
+    screen.touches.wheel({50, 20}, -1);
+    screen.touches.wheel({50, 20}, -1);
+    screen.pass(1000);
+    EXPECT_EQ(list->horizontalScrollPosition(), 315) << "also with quick ones";
 }
 
 TEST_F(ScrollingTest, EveryMovementIsToldFromItsStartToItsEnd) {

@@ -4,6 +4,7 @@
 
 #include "kit/Button.h"
 #include "kit/Callout.h"
+#include "kit/TextInput.h"
 #include "mvc/MediatorMap.h"
 #include "popup/AbstractPopup.h"
 #include "popup/CloseViewManager.h"
@@ -84,8 +85,24 @@ TEST_F(Popups, coverWhatPointsAtSomethingBeneathThem) {
     screen.stage->addChild(origin);
     const auto callout = Callout::show(make<Label>("?"), *origin);
     ASSERT_TRUE(callout->isOpen());
+    const auto input = make<TextInput>();
+    screen.stage->addChild(input);
+    input->setFocus();
     popups->showPopup<A>();
     EXPECT_FALSE(callout->isOpen());
+    EXPECT_FALSE(input->hasFocus()) << "Enter would send or buy there";
+}
+
+TEST_F(Popups, answerAtOnceWhoeverHasAskedForThem) {
+    const auto key = make<Button>();
+    key->setSize(50, 50);
+    screen.stage->addChildAt(key, 0);
+    key->listen(ControlEvent::TRIGGERED, unowned([this] { popups->showPopup<A>(); }));
+    screen.frame();
+    screen.tapTwice(*key);
+    EXPECT_EQ(popups->popupsCount(), 1u) << "the second tap was meant for the key";
+    screen.tap(*key);
+    EXPECT_EQ(popups->popupsCount(), 0u) << "beside the window";
 }
 
 TEST_F(Popups, aWindowHidesTheOthersAsLongAsItIsThere) {
@@ -112,7 +129,9 @@ TEST_F(Popups, touchesAndTheBackKeyCloseTheNewest) {
     const Ref<A> lower = popups->getPopup<A>();
     const Ref<B> upper = popups->getPopup<B>();
     popups->movePopupInstanceOnTop(*lower);
-    screen.frame();
+    screen.tapAt({5, 5});
+    EXPECT_EQ(popups->popupsCount(), 2u) << "nobody can have meant to close what has come unasked";
+    screen.pass(700);
     screen.tapAt({341, 192}); // on the windows
     EXPECT_EQ(popups->popupsCount(), 2u);
     upper->setModal(true);

@@ -39,6 +39,7 @@ struct Menu : testing::Test {
 TEST_F(Menu, fliesOutRoundItsTargetAndTellsWhatIsChosen) {
     screen.tap(*target);
     ASSERT_TRUE(menu->isShowing());
+    EXPECT_FALSE(menu->buttonAt(0)->touchable()) << "while it flies, a tap is meant for the target";
     screen.pass(300);
     EXPECT_NEAR(middle(0).x, 230, 0.01);
     EXPECT_NEAR(middle(0).y, 100, 0.01) << "the ring is as large as the longer side";

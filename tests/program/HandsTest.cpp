@@ -115,6 +115,13 @@ struct Hands : testing::Test {
         game.tap(*game.chair());
         game.tap(BUY_IN);
     }
+    // By the upper edge of the key, which counts, too.
+    void goAllIn() {
+        const Rectangle key = game.await("ALL IN").boundsIn(game.stage());
+        game.tapAt({key.x + key.width / 2, key.y + 4});
+        const game::ActionSlider& slider = *game.all<game::ActionSlider>(game.stage()).at(0);
+        EXPECT_EQ(slider.value(), slider.maximum());
+    }
     void loseAll() {
         // Bad luck takes its time: the server leaves him one blind.
         toNextTurn();
@@ -124,7 +131,7 @@ struct Hands : testing::Test {
         dealer.tellSeat(seat);
         while (toNextTurn()) {
             if (game.find(RAISE)) {
-                raise([this] { game.tap("ALL IN"); });
+                raise([this] { goAllIn(); });
             } else {
                 game.tap(CALL);
             }

@@ -45,6 +45,24 @@ TEST(Market, bringsTheNextHandAndAllElseThatCoinsBuy) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
+// As many do who come from a desktop.
+TEST(Market, whoTapsTwicePaysOnceAndOnlyForWhatHeHasSeen) {
+    Spender game;
+    game.signIn();
+    game.clearTheWayTo<lobby::GameTypeView>();
+    const double chips = game.owns(CHIPS);
+    game.tapTwice(game.await("button_market_triggered"));
+    game.pass(10);
+    EXPECT_EQ(game.owns(CHIPS), chips);
+
+    game.openPage(2);
+    const double coins = game.owns(COINS);
+    game.tapTwice(game.await("theme_style_name_button_action_green"));
+    game.pass(5);
+    EXPECT_EQ(game.owns(COINS), coins - 1);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
 TEST(Market, deliversAlsoToWhoLeavesTheTableOrMinimisesTheProgram) {
     Spender game;
     game.signIn();

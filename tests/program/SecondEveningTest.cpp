@@ -91,26 +91,30 @@ TEST(SecondEvening, beginsWhereTheFirstEnded) {
     game.tap(keys::PLAY_NOW);
     game.tap(keys::BUY_IN);
     game.awaitTurn();
-    const double chips = account.balances.at(CHIPS); // beside those at the table
-    game.playHands(20);
     int levels = 0, achievements = 0;
-    double rewards = 0;
-    const auto add = [&](const player::Currencies& reward) {
-        if (const auto amount = player::currencyById(reward, CHIPS)) rewards += amount->amount;
-    };
-    for (const auto& item : game.get<notifications::NotificationService>()->notifications()) {
-        if (const auto level = item.as<player::NotificationNewLevel>()) {
-            ++levels;
-            add(level->level->reward);
-        } else if (const auto achievement = item.as<player::NotificationNewAchievement>()) {
-            ++achievements;
-            add(achievement->achievement->reward);
+    const auto rewards = [&] {
+        double sum = levels = achievements = 0;
+        const auto add = [&](const player::Currencies& reward) {
+            if (const auto amount = player::currencyById(reward, CHIPS)) sum += amount->amount;
+        };
+        for (const auto& item : game.get<notifications::NotificationService>()->notifications()) {
+            if (const auto level = item.as<player::NotificationNewLevel>()) {
+                ++levels;
+                add(level->level->reward);
+            } else if (const auto achievement = item.as<player::NotificationNewAchievement>()) {
+                ++achievements;
+                add(achievement->achievement->reward);
+            }
         }
-    }
+        return sum;
+    };
+    // Beside those at the table. A hand may be over already.
+    const double chips = account.balances.at(CHIPS) - rewards();
+    game.playHands(20);
+    EXPECT_GT(rewards(), 0);
     EXPECT_EQ(levels, 1);
     EXPECT_GT(achievements, 0);
-    EXPECT_GT(rewards, 0);
-    EXPECT_EQ(account.balances.at(CHIPS), chips + rewards);
+    EXPECT_EQ(account.balances.at(CHIPS), chips + rewards());
     game.tap(keys::DRAWER);
     game.pass(1); // until it lies still
     game.tap("view.gameSidePanel.exit");

@@ -6,6 +6,7 @@
 #include "foundation/properties/ApplicationProperties.h"
 #include "lobby/BottomLobbyView.h"
 #include "operations/Operations.h"
+#include "popup/AbstractPopup.h"
 #include "popup/frame/HeaderPanel.h"
 #include "popup/frame/PopupTabPanel.h"
 #include "runtime/ProgramFiles.h"
@@ -140,10 +141,29 @@ Control& PlayedProgram::await(const std::string& what, double seconds) {
     return *found;
 }
 
+bool PlayedProgram::isResting(const DisplayObject& object) {
+    const DisplayObject* outer = &object;
+    while (outer && !dynamic_cast<const popup::AbstractPopup*>(outer))
+        outer = outer->parent();
+    return outer && !outer->touchable();
+}
+
+// Whoever does it has looked first, so it is no double tap.
 void PlayedProgram::hold(Point place, double seconds) {
+    constexpr double LOOK = 400;
+    if (loop.time() < lastTap_ + LOOK) pass((lastTap_ + LOOK - loop.time()) / 1000);
     press(place);
     frame();
     pass(seconds);
+    release(place);
+    frame();
+    lastTap_ = loop.time();
+}
+
+void PlayedProgram::tapTwice(const DisplayObject& object) {
+    const Point place = middleOf(object);
+    tapAt(place);
+    press(place);
     release(place);
     frame();
 }

@@ -56,11 +56,12 @@ public:
     bool waitFor(const std::function<bool()>& condition, double seconds = 60);
     void pass(double seconds);
 
-    // None while no such thing can be touched: it isn't there, hidden, or something else covers its middle.
+    // None while no such thing can be touched: it isn't there, hidden, in a window that has just come
+    // unasked, or something else covers its middle.
     template <class T = Control>
     T* find(const std::function<bool(T&)>& isWanted) {
         for (const auto& one : seen<T>(stage(), Order::FROM_ABOVE))
-            if (isWanted(*one) && !isCovered(*one)) return one.get();
+            if (isWanted(*one) && !isCovered(*one) && !isResting(*one)) return one.get();
         return nullptr;
     }
     template <class T>
@@ -81,6 +82,8 @@ public:
     void tap(const std::string& what) { tap(await(what)); }
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
     void tapAt(Point place) { hold(place, 0); }
+    // In quick succession, as many do who come from a desktop.
+    void tapTwice(const DisplayObject& object);
     void hold(Point place, double seconds);
     void pointAt(const DisplayObject& object);
     void drag(Point from, Point to, int steps = 10);
@@ -147,6 +150,7 @@ private:
     void open(int brokerPort, int httpPort);
     void useServer();
 
+    static bool isResting(const DisplayObject& object);
     void frame();
     void press(Point place);
     void release(Point place);
@@ -154,6 +158,7 @@ private:
 
     int brokerPort_ = 0;
     int httpPort_ = 0;
+    double lastTap_ = -INFINITY;
 };
 
 } // namespace poker

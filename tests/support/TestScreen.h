@@ -43,10 +43,16 @@ public:
         return {bounds.x + bounds.width / 2, bounds.y + bounds.height / 2};
     }
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
+    // As somebody does who looks first: two of them are no double tap.
     void tapAt(Point place) {
-        loop.loop.turn([&] { touches.press(1, place); });
-        loop.loop.turn([&] { touches.release(1, place); });
-        frame();
+        constexpr double LOOK = 400;
+        loop.advance(std::max(0.0, lastTap_ + LOOK - loop.loop.time()));
+        tapAtOnce(place);
+    }
+    void tapTwice(const DisplayObject& object) {
+        const Point place = middleOf(object);
+        tapAt(place);
+        tapAtOnce(place);
     }
     void drag(Point from, Point to, int steps = 8, double milliseconds = 16) {
         touches.press(1, from);
@@ -75,6 +81,15 @@ public:
     TouchProcessor touches{*stage};
 
 private:
+    void tapAtOnce(Point place) {
+        loop.loop.turn([&] { touches.press(1, place); });
+        loop.loop.turn([&] { touches.release(1, place); });
+        lastTap_ = loop.loop.time();
+        frame();
+    }
+
+    double lastTap_ = -INFINITY;
+
     TestScreen(std::unique_ptr<TestLoop> own, TestLoop* time)
         : own_(std::move(own)), loop(time ? *time : *own_) {
         Fonts::get().add("test", "/usr/share/fonts/truetype/open-sans/OpenSans-Semibold.ttf");

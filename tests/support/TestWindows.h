@@ -33,6 +33,13 @@ struct WindowScreen : TestScreen {
         frame();
         return seenButton(*stage, what);
     }
+    // What has come unasked takes no touches at first.
+    void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
+    void tapAt(Point place) {
+        for (std::size_t i = 0; i < windows->numChildren(); ++i)
+            if (!windows->childAt(i)->touchable()) loop.advance(700);
+        TestScreen::tapAt(place);
+    }
     // As a tap does; without a theme, buttons have no size.
     void trigger(const EventType& what) { button(what)->raise(ControlEvent::TRIGGERED); }
     std::string texts() {

@@ -58,7 +58,7 @@ void ReBuyCommand::buyAutomatically() {
         return pay(amount);
     }
     dispatchComplete(true);
-    if (!market->isOpen()) market->open();
+    if (!market->isAnyOpen()) market->open(); // or after the next hand
 }
 
 void ReBuyCommand::onBuyIn(double amount) {

@@ -223,6 +223,7 @@ void MobileActionPanelView::draw() {
     slider_->validate();
     const double half = slider_->thumbSize() / 2; // so far it reaches over the slider's ends
     slider_->setPlace({.left = 0, .right = 0, .top = half, .bottom = half});
+    slider_->setMinTouchHeight(slider_->height() + 2 * half);
     BaseActionPanelView::draw();
 }
 

@@ -109,6 +109,7 @@ void ActionSlider::setStrictly(double value) {
 void ActionSlider::onTouch(TouchEvent& event) {
     const bool hasBegun = event.phase == TouchPhase::BEGAN;
     if (!isEnabled() || (!hasBegun && event.phase != TouchPhase::MOVED)) return;
+    if (event.target() == this) onTrack(event); // the tracks end before the lowest and the highest amount
     const double margin = hasBegun ? 0 : 10;
     const double y = event.in(*this).y;
     const auto touched = std::find_if(presets_.begin(), presets_.end(), [&](const Preset& preset) {

@@ -43,6 +43,7 @@ MarketActionView::MarketActionView() {
     timer_->setLabelsStyleName("style_label_myriad_pro_semi_bold_medium");
     buy_ = add(make<Button>("", "theme_style_name_button_action_green"),
                {.right = SMALL_INDENT, .middle = 0, .middleOf = countdown});
+    buy_->setCountsOnce();
     buy_->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_BUY_TRIGGERED); });
 
     lowerRay_ =

@@ -41,6 +41,7 @@ Ref<CurrencyContainer> amount(CurrencyContainer::IconSide icon, HorizontalAlign 
 
 MarketExchangeView::MarketExchangeView() {
     button_ = add(make<Button>(), {.center = 0, .bottom = 0});
+    button_->setCountsOnce();
     button_->listen(ControlEvent::TRIGGERED, this, &MarketExchangeView::onButton);
 
     const auto choice =

@@ -57,7 +57,8 @@ void BaseMarketItemRenderer::initialize() {
     amount_ = add(makeAmount(), {.left = DEFAULT_INDENT, .middle = 0});
     buy_ = add(make<Button>("", "theme_style_name_button_action_green"),
                {.right = DEFAULT_INDENT, .middle = 0, .height = GRID_SIZE - DEFAULT_INDENT});
-    tap_ = make<Tap>(*this);
+    buy_->setCountsOnce();
+    tap_ = make<Tap>(*this, NAN, 1);
     // Also what its button raises.
     listen(ControlEvent::TRIGGERED, this, [this] { raiseBubbling(ITEM_TRIGGERED_HANDLER, item()); });
 }

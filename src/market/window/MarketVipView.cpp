@@ -27,6 +27,7 @@ MarketVipView::MarketVipView() {
     buy_ = add(make<Button>("coins", "theme_style_name_button_action_green"), {.right = 0, .bottom = 0});
     buy_->setIcon(picture("coins_currency", SMALL_CONTROL_SIZE));
     buy_->setIconPosition(IconPosition::RIGHT);
+    buy_->setCountsOnce();
     buy_->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_BUY_FOR_COINS_TRIGGERED); });
     hostess_ =
         add(picture("Girl_forShopVIP"), {.right = 0, .bottom = GAP, .above = buy_, .percentWidth = HOSTESS});

@@ -147,6 +147,7 @@ void DisplayObject::dispatchBubbling(DisplayEvent& event) {
 void DisplayObject::enterStage(GpuStage& stage) {
     const Ref<DisplayObject> self(this);
     stage_ = &stage;
+    arrival_ = ++stage.arrivals_;
     onAddedToStage();
     if (stage_) stage_->objectAdded.dispatch(*this);
 }

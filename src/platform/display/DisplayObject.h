@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -78,6 +79,8 @@ public:
     DisplayContainer* parent() const noexcept { return parent_; }
     // None while the object is not on the stage.
     GpuStage* stage() const noexcept { return stage_; }
+    // What has come onto the stage later has a higher number.
+    std::uint64_t arrival() const noexcept { return arrival_; }
     void removeFromParent();
     // For good: ends its children, its listeners and what it shows. Removing alone does not.
     virtual void dispose();
@@ -165,6 +168,7 @@ private:
     bool isTouchable_ = true;
     DisplayContainer* parent_ = nullptr;
     GpuStage* stage_ = nullptr;
+    std::uint64_t arrival_ = 0;
     Ref<Mask> mask_;
     std::string name_;
     std::unique_ptr<Place> place_;

@@ -31,6 +31,9 @@ public:
     Signal<DisplayObject&> objectAdded;
     Signal<DisplayObject&> objectRemoved;
 
+    // How many objects have entered so far.
+    std::uint64_t arrivals() const noexcept { return arrivals_; }
+
     // Where its touches come from; none in pictures without a screen.
     TouchProcessor* touches = nullptr;
     // What it shows on: keys, clipboard and the like come from there.
@@ -55,6 +58,7 @@ private:
     double contentScale_ = 1;
     std::uint32_t color_ = 0;
     bool needsDrawing_ = true;
+    std::uint64_t arrivals_ = 0;
 };
 
 } // namespace poker

@@ -7,7 +7,7 @@
 namespace poker {
 
 namespace {
-constexpr double DOUBLE_TAP_MILLISECONDS = 300;
+constexpr double DOUBLE_TAP_MILLISECONDS = 400; // as desktops have it
 constexpr double DOUBLE_TAP_DISTANCE = 25;
 
 double distance(Point a, Point b) {
@@ -31,19 +31,69 @@ DisplayObject* TouchProcessor::Touch::target() const {
 
 void TouchProcessor::send(const Touch& touch, int id, TouchPhase phase) {
     if (DisplayObject* target = touch.target())
-        target->raiseBubbling(TouchEvent::TOUCH, id, phase, touch.last, touch.start, touch.taps,
+        target->raiseBubbling(TouchEvent::TOUCH, id, phase, touch.last, touch.start, touch.tap.count,
                               touch.isDrag);
+}
+
+void TouchProcessor::sendToAnswer(const Touch& touch, int id, TouchPhase phase) {
+    isAnswering_ = true;
+    Loop::current().post(bind(this, &TouchProcessor::onAnswered));
+    send(touch, id, phase);
+}
+
+void TouchProcessor::onAnswered() {
+    isAnswering_ = false;
+    for (Tapped& tap : taps_)
+        tap.time = std::min(tap.time, Loop::current().time());
+}
+
+DisplayObject& TouchProcessor::objectAt(Point place) const {
+    DisplayObject* const object = stage_.hitTest(place);
+    return object ? *object : stage_;
+}
+
+TouchProcessor::Tapped TouchProcessor::tapAt(Point place) const {
+    DisplayObject* const touched = &objectAt(place);
+    DisplayObject* answering = touched;
+    while (answering != &stage_ && !answering->hasListener(TouchEvent::TOUCH))
+        answering = answering->parent();
+    const bool isAnswered = answering != &stage_;
+    DisplayObject* const object = isAnswered ? answering : touched;
+    return {.place = place,
+            .object = Weak<DisplayObject>(object),
+            .parent = Weak<DisplayObject>(isAnswered ? object->parent() : nullptr),
+            .type = &typeid(*object),
+            .bounds = object->boundsIn(stage_),
+            .arrivals = stage_.arrivals()};
+}
+
+bool TouchProcessor::isStillThere(const Tapped& tap) const {
+    const auto isOld = [&tap](const DisplayObject* object) {
+        return object && object->stage() && object->arrival() <= tap.arrivals;
+    };
+    const Tapped now = tapAt(tap.place);
+    if (isOld(now.object.get()) || isOld(tap.object.get())) return now.object.get() == tap.object.get();
+    // A list or a row of buttons that was written anew has an equal one in its place.
+    return isOld(now.parent.get()) && now.parent.get() == tap.parent.get() && *now.type == *tap.type &&
+           now.bounds == tap.bounds;
 }
 
 void TouchProcessor::press(int id, Point place) {
     const double now = Loop::current().time();
-    const bool isAgain =
-        now - lastTapTime_ < DOUBLE_TAP_MILLISECONDS && distance(place, lastTap_) < DOUBLE_TAP_DISTANCE;
-    taps_ = isAgain ? taps_ + 1 : 1;
-    DisplayObject* target = stage_.hitTest(place);
-    const Touch touch{wayFrom(target ? target : &stage_), place, place, taps_};
+    std::erase_if(taps_, [&](const Tapped& tap) { return now - tap.time >= DOUBLE_TAP_MILLISECONDS; });
+    const auto first = std::find_if(taps_.begin(), taps_.end(), [&](const Tapped& tap) {
+        return distance(place, tap.place) < DOUBLE_TAP_DISTANCE;
+    });
+    const bool isAgain = first != taps_.end();
+    if (isAgain && !isStillThere(*first)) return;
+    Touch touch{wayFrom(&objectAt(place)), place, place, tapAt(place)};
+    if (isAgain) {
+        const bool isNeighbour = touch.tap.object.get() != tapAt(first->place).object.get();
+        if (!isNeighbour) touch.tap.count = first->count + 1;
+        taps_.erase(first);
+    }
     touches_[id] = touch;
-    send(touch, id, TouchPhase::BEGAN);
+    sendToAnswer(touch, id, TouchPhase::BEGAN);
 }
 
 void TouchProcessor::move(int id, Point place) {
@@ -63,9 +113,8 @@ void TouchProcessor::release(int id, Point place) {
     Touch touch = found->second;
     touches_.erase(found);
     touch.last = place;
-    lastTap_ = place;
-    lastTapTime_ = Loop::current().time();
-    send(touch, id, TouchPhase::ENDED);
+    if (!touch.isDrag && distance(touch.start, place) < DOUBLE_TAP_DISTANCE) taps_.push_back(touch.tap);
+    sendToAnswer(touch, id, TouchPhase::ENDED);
     if (id == 0) hover(place);
 }
 
@@ -92,7 +141,7 @@ void TouchProcessor::hover(Point place) {
     DisplayObject* target = stage_.hitTest(place);
     hovered_.start = std::exchange(mouse_, place);
     hovered_.last = place;
-    hovered_.taps = 0;
+    hovered_.tap.count = 0;
     if (const Touch old = hovered_; old.way.empty() || old.way.front().get() != target) {
         hovered_.way = wayFrom(target);
         send(old, 0, TouchPhase::HOVER_END);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <typeinfo>
 #include <vector>
 
 #include "display/DisplayEvent.h"
@@ -52,6 +53,9 @@ public:
 };
 
 // Turns what the pointers do on the stage into touches of its objects. Places are in stage units.
+//
+// Who taps twice means what he saw at the first tap. A second one counts only while that still lies there, so
+// nobody presses what has only just come, or what lay behind a window that he closed.
 class TouchProcessor : public Object {
 public:
     explicit TouchProcessor(GpuStage& stage) : stage_(stage) { stage.touches = this; }
@@ -68,30 +72,46 @@ public:
     void refreshHover();
     // Whether the mouse is on the object or on something in it.
     bool isOver(const DisplayObject& object) const;
+    // Whether what happens now, until the end of this turn, answers a press or a tap.
+    bool isAnswering() const noexcept { return isAnswering_; }
 
 private:
+    struct Tapped {
+        int count = 1;
+        Point place;
+        double time = INFINITY;     // when its answer had been drawn: a busy program hears of taps late
+        Weak<DisplayObject> object; // the innermost that listens to touches; if none does, the touched one
+        Weak<DisplayObject> parent;
+        const std::type_info* type = nullptr;
+        Rectangle bounds;
+        std::uint64_t arrivals = 0; // on the stage until then
+    };
     struct Touch {
         // From the object that was touched up to the stage. Should it go, the next one hears the rest.
         std::vector<Weak<DisplayObject>> way;
         Point start;
         Point last;
-        int taps = 1;
+        Tapped tap;
         bool isDrag = false;
 
         DisplayObject* target() const;
     };
+    DisplayObject& objectAt(Point place) const;
+    Tapped tapAt(Point place) const;
+    bool isStillThere(const Tapped& tap) const;
     static std::vector<Weak<DisplayObject>> wayFrom(DisplayObject* object);
     static void send(const Touch& touch, int id, TouchPhase phase);
+    void sendToAnswer(const Touch& touch, int id, TouchPhase phase);
+    void onAnswered();
     void hover(Point place);
 
     GpuStage& stage_;
     std::map<int, Touch> touches_;
     Touch hovered_;
     Point mouse_;
-    Point lastTap_;
-    double lastTapTime_ = -1e9;
-    int taps_ = 0;
+    std::vector<Tapped> taps_; // that may be followed by a second one
     bool hasMouse_ = false;
+    bool isAnswering_ = false;
 };
 
 } // namespace poker

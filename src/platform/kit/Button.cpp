@@ -56,7 +56,7 @@ void Button::onTouch(TouchEvent& event) {
         case TouchPhase::HOVER_END: isHovered_ = false; break;
         case TouchPhase::BEGAN:
             event.take(); // a disabled button keeps it too
-            if (!isTappable()) return;
+            if (!isTappable() || (countsOnce_ && event.tapCount > 1)) return;
             isPressed_ = isTap_ = true;
             if (!std::isnan(longPressSeconds_)) {
                 longPress_ = Loop::current().after(longPressSeconds_ * 1000, bind(this, [this] {

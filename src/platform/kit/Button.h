@@ -47,6 +47,8 @@ public:
     void setScaleWhenHovering(double scale) { setStyle(scaleWhenHovering_, scale, STATE); }
     // Held so long, the button raises "longPress" instead of "triggered".
     void setLongPress(double seconds) noexcept { longPressSeconds_ = seconds; }
+    // A double tap counts once. So do all that cost the player something: who taps twice pays once.
+    void setCountsOnce() noexcept { countsOnce_ = true; }
     // Raises "triggered" while it is disabled too, so that its owner can tell why it is.
     void setEnabledTriggered(bool isTriggered) noexcept { isEnabledTriggered_ = isTriggered; }
 
@@ -107,6 +109,7 @@ private:
     bool isHovered_ = false;
     bool isTap_ = false;
     bool isEnabledTriggered_ = false;
+    bool countsOnce_ = false;
     double longPressSeconds_ = NAN;
     Ref<Registration> longPress_;
     Ref<TextRenderer> labelRenderer_;

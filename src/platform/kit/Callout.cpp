@@ -60,6 +60,10 @@ void Callout::setArrowSkin(IconPosition side, Ref<DisplayObject> skin, double ga
 void Callout::onStageTouch(TouchEvent& event) {
     const auto isOutside = [this](const DisplayObject* object) { return !object || !contains(*object); };
     if (event.phase == TouchPhase::BEGAN) {
+        if (event.tapCount > 1) { // the first one may have opened it
+            touch_ = -1;
+            return;
+        }
         touch_ = event.id;
         if (closesOnBegin_ && isOutside(event.target())) close();
     } else if (event.phase == TouchPhase::ENDED && event.id == touch_) {

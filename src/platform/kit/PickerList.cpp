@@ -1,6 +1,7 @@
 #include "kit/PickerList.h"
 
 #include "kit/PopUpLayer.h"
+#include "runtime/InputEvents.h"
 
 namespace poker {
 
@@ -69,6 +70,7 @@ void PickerList::draw() {
         button_ = *buttonFactory_ ? (*buttonFactory_)() : make<Button>();
         button_->addStyleName(BUTTON);
         if (auto toggle = button_.as<ToggleButton>()) toggle->setToggle(false);
+        button_->setCountsOnce(); // or it would close what it has just opened
         button_->listen(ControlEvent::TRIGGERED, this, [this](ControlEvent& event) {
             event.stopPropagation();
             isOpen() ? closeList() : openList();
@@ -124,6 +126,8 @@ void PickerList::openList() {
     }
     opening_.listen(*stage(), TouchEvent::TOUCH, &PickerList::onStageTouch);
     opening_.listen(*stage(), PopUpLayer::COVER, &PickerList::closeList);
+    constexpr int FIRST = 1000; // the back key closes the list, not the window that it is in
+    if (stage()->native) opening_.listen(*stage()->native, KeyEvent::KEY_DOWN, &PickerList::onKey, FIRST);
     raise(ControlEvent::OPEN);
 }
 
@@ -133,6 +137,12 @@ void PickerList::closeList() {
     const Ref<ListControl> list = std::exchange(list_, nullptr);
     list->dispose();
     raise(ControlEvent::CLOSE);
+}
+
+void PickerList::onKey(KeyEvent& event) {
+    if (event.key != Key::BACK) return;
+    event.preventDefault();
+    closeList();
 }
 
 void PickerList::onStageTouch(TouchEvent& event) {

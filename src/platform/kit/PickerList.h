@@ -6,6 +6,8 @@
 
 namespace poker {
 
+class KeyEvent;
+
 // A button that opens a list to choose from. Raises "change".
 // Closes after the choice, unless it lets choose several items.
 class PickerList : public Styled<PickerList, Control> {
@@ -53,6 +55,7 @@ protected:
 
 private:
     void onStageTouch(TouchEvent& event);
+    void onKey(KeyEvent& event);
     void onCollectionChange(CollectionEvent& event);
     std::vector<int> firstChoice() const;
 

@@ -338,11 +338,23 @@ void Scroller::onTouch(TouchEvent& event) {
     }
 }
 
+void Scroller::turnPage(double steps) {
+    const bool isTurning = motion_ && motion_->isRunning();
+    if (isTurning && std::abs(steps) < 1) return; // a touch pad makes many small ones
+    const Point from = isTurning ? inside(end_) : position_;
+    const auto next = [steps](double place, double page) {
+        return page * (steps > 0 ? std::ceil(place / page) - 1 : std::floor(place / page) + 1);
+    };
+    glideTo(limit_.y > 0 ? Point{from.x, next(from.y, height())} : Point{next(from.x, pageWidth()), from.y},
+            SNAP_SECONDS);
+}
+
 void Scroller::onWheel(WheelEvent& event) {
     if (limit_.x <= 0 && limit_.y <= 0 && !pullView_) return;
     event.stopPropagation();
     if (isDragging_) return;
     const Ref<Scroller> self(this);
+    if (*isSnapping_) return turnPage(event.steps);
     if (pullView_ && !isPullActive_ && event.steps < 0 && position_.y >= limit_.y) pullOut();
     const double step = event.steps * WHEEL_STEP;
     const Point end =

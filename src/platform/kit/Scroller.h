@@ -76,6 +76,7 @@ protected:
 private:
     void onTouch(TouchEvent& event);
     void onWheel(WheelEvent& event);
+    void turnPage(double steps);
     void setPosition(Point position);
     void jumpTo(const std::function<Point()>& goal);
     void glideTo(Point end, double seconds);

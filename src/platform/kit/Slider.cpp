@@ -104,6 +104,9 @@ void Slider::onThumb(TouchEvent& event) {
 
 void Slider::onTrack(TouchEvent& event) {
     if (!isEnabled() || (event.phase != TouchPhase::BEGAN && event.phase != TouchPhase::MOVED)) return;
+    // The thumb is dragged here: it may be touched again at once.
+    if (event.phase == TouchPhase::BEGAN && stage()->touches)
+        stage()->touches->capture(event.id, *event.target());
     const Point place = event.in(*this);
     setValue(valueAt({place.x - thumb_->width() / 2, place.y - thumb_->height() / 2}));
 }

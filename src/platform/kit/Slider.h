@@ -45,11 +45,12 @@ protected:
     Button* thumb() const noexcept { return thumb_.get(); }
     double minimumPadding() const { return *minimumPadding_; }
     double maximumPadding() const { return *maximumPadding_; }
+    // The thumb comes to the finger.
+    void onTrack(TouchEvent& event);
 
 private:
     void makeParts();
     void onThumb(TouchEvent& event);
-    void onTrack(TouchEvent& event);
     double snapped(double value) const;
     double valueAt(Point place) const;
 

@@ -3,6 +3,7 @@
 #include "display/GpuStage.h"
 #include "display/Image.h"
 #include "display/Mask.h"
+#include "kit/PopUpLayer.h"
 
 namespace poker {
 
@@ -106,6 +107,7 @@ void TextInput::setFocus() {
         focus_.listen(*native, TextEvent::TEXT, &TextInput::onText);
     }
     focus_.listen(*stage(), TouchEvent::TOUCH, &TextInput::onStageTouch);
+    focus_.listen(*stage(), PopUpLayer::COVER, &TextInput::clearFocus);
     blinking_ = make<Timer>(BLINK_MILLISECONDS);
     blinking_->ticked.add(bind(this, [this] { caretMark_->setVisible(!caretMark_->visible()); }));
     blinking_->start();

@@ -56,6 +56,7 @@ void CollectionViewListItemRenderer::initialize() {
     header->add(exchange_, {.right = TINY_INDENT, .top = TINY_INDENT, .bottom = TINY_INDENT});
     info_->listen(ControlEvent::TRIGGERED, this,
                   [this] { raiseBubbling(INFO_TRIGGERED, Ref<DisplayObject>(info_)); });
+    exchange_->setCountsOnce();
     exchange_->listen(ControlEvent::TRIGGERED, this, [this] { raise(EXCHANGE_TRIGGERED); });
 
     const double side = explicitWidth() / ITEMS_IN_COLLECTION;

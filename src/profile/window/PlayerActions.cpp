@@ -25,6 +25,7 @@ PlayerButtons::PlayerButtons(Control& owner, const std::vector<PlayerButton>& bu
         auto button = make<Button>();
         button->setSize(LARGE_CONTROL_SIZE, LARGE_CONTROL_SIZE);
         button->setEnabledTriggered(true);
+        button->setCountsOnce(); // respects are few
         return button;
     });
     setDataProvider(buttons_);

@@ -67,6 +67,7 @@ TourneyInfoView::TourneyInfoView() : facts_(make<Items<TourneyFact>>(facts())) {
     typeName_ = caption->add(make<Label>("", "style_label_myriad_pro_semi_bold_medium"));
     button_ = add(make<Button>(), {.center = 0, .bottom = 0});
     button_->setMinWidth(SHP(30));
+    button_->setCountsOnce();
     button_->listen(ControlEvent::TRIGGERED, this, [this] { raise(BUTTON_REGISTER_DEREGISTER_TRIGGERED); });
     status_ = add("", {.center = 0, .bottom = 0, .height = SHP(6)});
 
