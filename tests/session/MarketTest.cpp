@@ -112,7 +112,7 @@ TEST_F(MarketTest, aPaymentIsTheBuyersWhoeverSignsInMeanwhile) {
     market->purchase(market->getProductByOfferId("chips1"));
     session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
     ASSERT_TRUE(waitFor(panels, 2));
-    session.properties->setProperty("localNickName", "Somebody else");
+    session.account->socialId = "somebody else";
     session.get<social::SocialService>()->auth("LOCAL");
     ASSERT_TRUE(waitFor(lobbies, 2));
     ASSERT_NE(&account(), &buyer);

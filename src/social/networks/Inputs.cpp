@@ -12,7 +12,7 @@ const Text& need(const Text& value, const char* name) {
 }
 
 Text registeredId(const foundation::ApplicationProperties& settings, const char* key) {
-    const Text id = settings.getProperty(key).text();
+    const Text id = settings.hasProperty(key) ? settings.getProperty(key).text() : Text();
     return id == "0" ? Text() : id;
 }
 
