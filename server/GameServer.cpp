@@ -31,6 +31,16 @@ std::string providerOf(const std::string& destination) {
     return name;
 }
 
+// The game is in no store: this is where "Rate" leads.
+HttpResponse storePage() {
+    return {.contentType = "text/html; charset=utf-8",
+            .body =
+                "<!doctype html><meta name=viewport content='width=device-width'><title>Poker</title>"
+                "<style>body{font:18px sans-serif;margin:3em auto;max-width:30em;text-align:center}"
+                "b{font-size:3em;color:#f5b301}</style><h1>Poker</h1><b>★★★★★</b>"
+                "<p>In a store, players would rate the game here. This server stands in for it."};
+}
+
 // What is to become of answers, pictures or steps of the media server.
 Script scriptOf(const HttpRequest& request) {
     const std::string action = request.value("do");
@@ -234,6 +244,7 @@ HttpResponse GameServer::onHttp(const HttpRequest& request) {
         if (request.path == "/complaints/" + std::to_string(i + 1) + ".png")
             return {.contentType = "image/png", .body = complaints[i]};
     }
+    if (request.path == "/assets/store.html") return storePage();
     if (request.path.starts_with("/assets/")) return picture(request.path);
     if (const auto answer = networks.answer(request)) return played(request.path, *answer);
     return {.status = 404, .body = "not here\n"};

@@ -31,7 +31,7 @@ void AdsOfPlayer::setUpRewardedVideo(const Viewer& viewer) {
     video->loadVideoAfterAdsView = false;
     const double reward = properties->getProperty("rewardedVideoAmount").number();
     video->sdkFactory = [this, reward, id = viewer.userId]() -> Ref<IRewardedVideoSdk> {
-        if (!SystemUtil::isMobile()) return makeSimulatedVideo(static_cast<int>(reward));
+        if (!SystemUtil::isMobile()) return makeSimulatedVideo(static_cast<int>(reward), id);
         return make<AdNetworkRewardedVideoSdk>(
             id, foundation::ApplicationLogManager::getLogger("AdNetworkRewardedVideoSdk"));
     };
@@ -46,10 +46,10 @@ void AdsOfPlayer::setUpRewardedVideo(const Viewer& viewer) {
 }
 
 // No ad network tells the server of it.
-Ref<IRewardedVideoSdk> AdsOfPlayer::makeSimulatedVideo(int reward) {
+Ref<IRewardedVideoSdk> AdsOfPlayer::makeSimulatedVideo(int reward, const Text& viewer) {
     const auto video = make<MockRewardedVideoAdsSdk>(reward);
-    video->onWatched = bind(commands.get(), [map = commands.get()] {
-        map->run<market::TellPaymentCommand>(payload(Text("video")).withName("productId"));
+    video->onWatched = bind(commands.get(), [map = commands.get(), viewer] {
+        map->run<market::TellPaymentCommand>(market::SimulatedSale{viewer, "video"});
     });
     return video;
 }

@@ -29,7 +29,7 @@ public:
 
 private:
     void setUpRewardedVideo(const Viewer& viewer);
-    Ref<IRewardedVideoSdk> makeSimulatedVideo(int reward);
+    Ref<IRewardedVideoSdk> makeSimulatedVideo(int reward, const Text& viewer);
     void setUpOfferWall(bool isPaid);
     void setUpAdNetwork(const Text& userId);
 

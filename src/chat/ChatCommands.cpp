@@ -14,16 +14,16 @@ void SendCommand::onError(const connection::OperationError& error) {
     dispatchFail();
 }
 
+void SendCommand::dispatchComplete(bool isSuccessful, const Any& data) {
+    if (!isSuccessful) prompts->showPrompt(phrase("view.chat.promptSendError"), popup::PromptIcon::ERROR);
+    RequestCommand::dispatchComplete(isSuccessful, data);
+}
+
 void SendMessageCommand::executeInternal() {
     provider->sendBoardMessage(message->message, message->receiverGlobalId, message->gameTableId)
         .addResponder(responder())
         .timeOut(10)
         .execute();
-}
-
-void SendMessageCommand::dispatchComplete(bool isSuccessful, const Any& data) {
-    if (!isSuccessful) prompts->showPrompt(phrase("view.chat.promptSendError"), popup::PromptIcon::ERROR);
-    SendCommand::dispatchComplete(isSuccessful, data);
 }
 
 void SendPrivateMessageCommand::executeInternal() {

@@ -168,9 +168,7 @@ void PrivateChatService::onHistory(PrivateTopic& topic, const ChatMessagesContra
     TopicMessages::Messages messages;
     std::set<std::string> ids;
     for (const ChatMessageContract& record : answer.messages) {
-        if (record.sender && !blackList->getUserById(record.sender->globalUserId) &&
-            ids.insert(record.id).second)
-            messages.push_back(make<ChatMessageModel>(record));
+        if (record.sender && ids.insert(record.id).second) messages.push_back(make<ChatMessageModel>(record));
     }
     for (std::size_t i = topic.firstNew_; i < topic.messages().size(); ++i) {
         if (!ids.contains(topic.messages()[i]->id())) messages.push_back(topic.messages()[i]);

@@ -53,7 +53,7 @@ Promise<> MarketService::initMarket(bool fromCache) {
 
 void MarketService::start() {
     init_ = make<Deferred<>>();
-    make<foundation::LoadSequence>(&chain_)
+    make<foundation::LoadSequence>(&visit_)
         ->add([this] {
             hasStore_ = true;
             return billing->init();
@@ -63,14 +63,14 @@ void MarketService::start() {
         .add([this] { return loadPrices(); })
         .add([this] { calculateOldPrices(); })
         .run()
-        .then(chain_.bind(&MarketService::onStarted), chain_.bind(&MarketService::onFailed));
+        .then(visit_.bind(&MarketService::onStarted), visit_.bind(&MarketService::onFailed));
 }
 
 template <class Command>
 Promise<> MarketService::loadGoods() {
     const auto answer = make<Deferred<Goods>>();
     directCommandMap->run<Command>(answer);
-    return mapped(answer->promise(), chain_.bind([this](const Goods& goods) { addGoods(goods); }));
+    return mapped(answer->promise(), visit_.bind([this](const Goods& goods) { addGoods(goods); }));
 }
 
 void MarketService::addGoods(const Goods& goods) {
@@ -112,7 +112,7 @@ bool MarketService::isAvailable() const {
 
 void MarketService::dispose() {
     endPurchase();
-    chain_.renew();
+    visit_.renew();
     if (init_) init_->reject(make<foundation::CancelError>(0, "The market has ended"));
     init_ = nullptr;
     products_.removeAllProducts();
@@ -124,7 +124,7 @@ Promise<Ref<MarketProductModel>> MarketService::purchase(const Ref<MarketProduct
     purchase_.renew();
     purchase_.listen(billing->postponed, [this] { endPurchase(); });
     isBuying.set(true);
-    purchase->promise().then(bind(this, &MarketService::onPurchased),
+    purchase->promise().then(visit_.bind(&MarketService::onPurchased),
                              purchase_.bind([this] { endPurchase(); }));
     directCommandMap->run<StartPurchaseTransactionCommand>(Ref<MarketProductModel>(product), purchase);
     return purchase->promise();

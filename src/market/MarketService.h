@@ -70,7 +70,7 @@ private:
     MarketProducts products_;
     Ref<Deferred<>> init_;
     bool hasStore_ = false;
-    Subject chain_{this};    // what the start waits for
+    Subject visit_{this};    // the player's, until he leaves: the start, and what he buys
     Subject purchase_{this}; // the latest: an earlier one that fails late doesn't end it
 };
 

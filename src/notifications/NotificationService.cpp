@@ -15,6 +15,9 @@ using foundation::ApplicationEvent;
 void NotificationService::initialize() {
     const auto setSound = [this](bool isOn) { return bind(this, [this, isOn] { isSoundOn_ = isOn; }); };
     eventDispatcher->listen(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, setSound(false));
+    // Somebody else may sign in there. Until then news stay, whatever the session has come to.
+    eventDispatcher->listen(ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, this,
+                            &NotificationService::removeAllNotification);
     eventDispatcher->listen(ApplicationEvent::CREATE_LOBBY, setSound(true));
     eventDispatcher->listen(ApplicationEvent::CREATE_GAME, setSound(true));
 }

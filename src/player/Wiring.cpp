@@ -34,15 +34,17 @@ void wire(foundation::Wiring& to) {
                           UserTopService, VIPService, NickNameRequest, PendingPurchase>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
-    to.events.map(UserEvent::BECOME_VIP).toCommand<BecomeVIPCommand>().withGuards<NoPendingPurchaseGuard>();
+    to.events.map(UserEvent::BECOME_VIP)
+        .toCommand<BecomeVIPCommand>()
+        .withGuards<NoPendingPurchaseGuard<UserEvent::BECOME_VIP>>();
     to.events.map(UserEvent::EXCHANGE_CURRENCY)
         .toCommand<ExchangeCurrencyCommand>()
-        .withGuards<NoPendingPurchaseGuard>();
+        .withGuards<NoPendingPurchaseGuard<UserEvent::EXCHANGE_CURRENCY>>();
     to.events.map(UserEvent::ON_EXCHANGE_COLLECTIONS).toCommand<ExchangeCollectionCommand>();
     to.events.map(UserEvent::SEND_RESPECT).toCommand<SendRespectCommand>();
     to.events.map(UserEvent::BUY_RESPECTS)
         .toCommand<BuyRespectsCommand>()
-        .withGuards<NoPendingPurchaseGuard>();
+        .withGuards<NoPendingPurchaseGuard<UserEvent::BUY_RESPECTS>>();
     to.events.map(UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST).toCommand<ChangeNickNameCommand>();
     to.events.map(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST).toCommand<ChangeAnonymityCommand>();
     to.events.map(UserEvent::UNLOCK_SOCIAL_PROFILE).toCommand<UnlockUserSocialCommand>();

@@ -59,18 +59,19 @@ void BootstrapSocialAuthCommand::finish(bool isSignedIn) {
     dispatchComplete(true);
 }
 
-// Whoever knows the id of a device's account can sign in with it: others get a digest.
-Text BootstrapGetMyUserSocialModelCommand::idForTracker(const Text& id) const {
+// Whoever knows the id of a device's account, which may be its name, can sign in with it: others get a
+// digest.
+Text BootstrapGetMyUserSocialModelCommand::forTracker(const Text& idOrName) const {
     const std::string network = social->socialNetType();
-    return network == "LOCAL" || network == "GUEST" ? Text(foundation::md5(id)) : id;
+    return network == "LOCAL" || network == "GUEST" ? Text(foundation::md5(idOrName)) : idOrName;
 }
 
 void BootstrapGetMyUserSocialModelCommand::execute() {
     social->getMyUserModel().then(
         bind(this,
              [this](const player::UserSocialModel& profile) {
-                 tracker->setUserValue("socialId", idForTracker(profile.userIdSocial));
-                 tracker->setUserValue("socialName", profile.firstName + " " + profile.lastName);
+                 tracker->setUserValue("socialId", forTracker(profile.userIdSocial));
+                 tracker->setUserValue("socialName", forTracker(profile.firstName + " " + profile.lastName));
                  tracker->setUserValue("socialLink", profile.link);
                  dispatchComplete(true);
              }),

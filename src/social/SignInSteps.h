@@ -40,7 +40,7 @@ public:
     void execute() override;
 
 private:
-    Text idForTracker(const Text& id) const;
+    Text forTracker(const Text& idOrName) const;
 
     Inject<SocialService> social;
     Inject<foundation::IErrorTracker> tracker;

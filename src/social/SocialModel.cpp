@@ -4,6 +4,7 @@
 #include "foundation/device/AndroidExtension.h"
 #include "foundation/locale/LocaleProvider.h"
 #include "foundation/platform/SystemUtil.h"
+#include "social/networks/Inputs.h"
 
 namespace poker::social {
 
@@ -16,13 +17,15 @@ SocialModel::SocialModel() {
     const bool isRussianSpoken = region.determinePreferredLocale() != nullptr;
     const bool hasFacebook =
         !SystemUtil::isAndroid() || foundation::AndroidExtension::sdkInt() >= foundation::Android::KITKAT;
+    // Elsewhere a sign-in can only fail.
+    const auto isRegistered = [this](const char* id) { return !registeredId(*properties, id).empty(); };
     const std::pair<const char*, bool> candidates[] = {
         {"LOCAL", SystemUtil::isDesktop()},
         {"GUEST", SystemUtil::isMobile()},
-        {"VK", isRussianSpoken},
-        {"FB", hasFacebook},
+        {"VK", isRussianSpoken && isRegistered("vk.appid")},
+        {"FB", hasFacebook && isRegistered("fb.appid")},
         {"GOOGLE_PLAY", SystemUtil::isMobile()},
-        {"OK", isRussianSpoken},
+        {"OK", isRussianSpoken && isRegistered("ok.appid")},
     };
     for (const auto& [name, isOffered] : candidates) {
         if (isOffered) types_.emplace_back(name);

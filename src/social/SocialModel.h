@@ -3,7 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "kernel/Object.h"
+#include "mvc/Injector.h"
+
+namespace poker::foundation {
+class ApplicationProperties;
+}
 
 namespace poker::social {
 
@@ -14,6 +18,7 @@ public:
     const std::vector<std::string>& authTypes() const noexcept { return types_; }
 
 private:
+    Inject<foundation::ApplicationProperties> properties;
     std::vector<std::string> types_;
 };
 

@@ -97,13 +97,13 @@ TEST_F(PrivateChat, aHistoryLosesNothingThatComesMeanwhile) {
     EXPECT_EQ(changes, 1);
 }
 
-TEST_F(PrivateChat, aHistoryHasNothingOfWhoIsOnTheBlackList) {
+TEST_F(PrivateChat, aHistoryKeepsBothHalvesOfAConversationWithWhoIsOnTheBlackList) {
     hear("1", "me", "anna");
     get<ChatBlackListService>()->addUserToBlackList(with("anna")->user);
     chats->getMessages(with("anna"));
     chat.answer(R"({"messages":[)" + line("1", "me", "anna") + "," + line("2") + "]}");
     loop.settle();
-    EXPECT_EQ(lines("anna"), Ids{"1"});
+    EXPECT_EQ(lines("anna"), (Ids{"1", "2"}));
 }
 
 TEST_F(PrivateChat, aNoticeComesOnlyForWhatIsStillUnread) {
@@ -197,7 +197,7 @@ TEST_F(PrivateChat, whoHasNoMessagesLeftIsLedToTheMarket) {
     chats->sendPrivateMessage("hi", *anna);
     advance(60'000);
     EXPECT_EQ(chat.questions, before + 2);
-    EXPECT_TRUE(prompts->shown.empty());
+    EXPECT_EQ(prompts->shown.size(), 1U) << "it is lost, and he knows";
 }
 
 // Late, refused and malformed answers are three tries; what is asked for next is asked anew.

@@ -100,6 +100,19 @@ TEST_F(PrivateChatTab, showsAConversationAndMarksTheOthers) {
     EXPECT_FALSE(hasDot());
 }
 
+TEST_F(PrivateChatTab, whoWritesWhileItShowsIsListed) {
+    open();
+    tell(R"({"users":[]})");
+    hear("a1", "anna");
+    EXPECT_EQ(texts().find("noMessages"), std::string::npos);
+    EXPECT_EQ(partners(), Texts{"[anna]"});
+    tell(R"({"messages":[)" + line("a1", "anna") + "]}");
+    EXPECT_EQ(lines(), Texts{"a1"});
+    hear("b1", "bob");
+    EXPECT_EQ(partners(), (Texts{"bob*", "[anna]"}));
+    EXPECT_EQ(lines(), Texts{"a1"});
+}
+
 TEST_F(PrivateChatTab, aHistoryShowsOnlyWhereItBelongsAndIsMissedNowhere) {
     hear("a1", "anna");
     hear("b1", "bob");

@@ -39,6 +39,11 @@ struct Invitations : testing::Test, TestWindows {
         assets::AssetUtil::getInstance()->addTextureAtlas("lobby", Texture::fromBitmap(Bitmap(4, 4)),
                                                           "<TextureAtlas/>");
         RateUsData::isShowRateUs = RateUsData::settingsShowRateUs = false;
+        setStores("https://store.example/poker");
+    }
+    void setStores(const char* link) {
+        for (const char* name : {"googlePlayLink", "appleAppStoreLink"})
+            get<foundation::ApplicationProperties>()->setProperty(name, link);
     }
 
     // Both end so many seconds from now.
@@ -197,9 +202,11 @@ TEST_F(Invitations, theGameIsRatedOnceAtARoundLevel) {
     leaveTable()->raise(RateUsPopup::COMPLETE);
     EXPECT_EQ(visited, "http://localhost/store");
     EXPECT_FALSE(settings->getSettingValue(SettingName::SHOW_RATE_US));
+    RateUsData::setPokerLevel(15);
+    EXPECT_FALSE(leaveTable()) << "he has done it";
 
     settings->setSetting(SettingName::SHOW_RATE_US, true);
-    RateUsData::setPokerLevel(15);
+    RateUsData::settingsShowRateUs = true;
     leaveTable();
     frame();
     all<Check>().front()->setSelected(true);
@@ -211,8 +218,13 @@ TEST_F(Invitations, theGameIsRatedOnceAtARoundLevel) {
 }
 
 TEST_F(Invitations, whoHasBeenPaidForThePhoneIsNotInvitedAgain) {
-    for (const char* name : {"googlePlayLink", "appleAppStoreLink"})
-        get<foundation::ApplicationProperties>()->setProperty(name, "http://localhost/store");
+    const int before = server.questions;
+    for (const char* here : {"http://127.0.0.1:8674/store.html", "http://localhost/", "http://[::1]/"}) {
+        setStores(here);
+        commands().run<GetMobileInstallAwardedCommand>();
+        EXPECT_EQ(server.questions, before) << "no phone gets to " << here;
+    }
+    setStores("https://store.example/poker");
     commands().run<GetMobileInstallAwardedCommand>();
     server.answer(R"({"currencyId":3,"amount":5,"isAwarded":true})");
     EXPECT_EQ(popups->popupsCount(), 0U);

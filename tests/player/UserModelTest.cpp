@@ -115,6 +115,22 @@ TEST(UserModel, manyAreBroughtUpToDateByOneQuestion) {
     EXPECT_EQ(test.user->nickName(), "Me");
 }
 
+TEST(UserModel, theNewestAnswerTellsWhoIsVIP) {
+    TestPlayer test;
+    const auto anna = test.get<UserService>()->getOrCreateUserBaseModel("anna");
+    anna->getAvatarModel();
+    test.server.answer(R"({"globalUserId":"anna"})");
+    test.loop.settle();
+    EXPECT_FALSE(anna->isVIP());
+    anna->getProfileModel(false);
+    test.server.answer(R"({"profile":{"globalUserId":"anna","reputation":1,"vip":true}})");
+    test.loop.settle();
+    EXPECT_TRUE(anna->isVIP());
+    anna->getAvatarModel();
+    test.loop.settle();
+    EXPECT_TRUE(anna->isVIP()) << "what is remembered is older";
+}
+
 TEST(UserModel, whatComesAfterALogoutIsNotTheNextPlayers) {
     TestPlayer test;
     test.user->getCurrencies();

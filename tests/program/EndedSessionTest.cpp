@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "game/flow/CurrentGame.h"
+#include "notifications/NotificationService.h"
+#include "player/user/UserNotifications.h"
 #include "session/popups/SessionPopups.h"
 #include "support/PlayedProgram.h"
 
@@ -53,6 +57,9 @@ TEST_F(EndedSession, isToldAlsoWhileThePlayerComesBack) {
     game.tap("popups.technicalWorks.closeButton");
     game.tapAt({230, 190}); // off the seat under the mouse, whose menu would open
 
+    const auto inbox = game.get<notifications::NotificationService>();
+    inbox->addNotification<player::NotificationBuyVIP>();
+    const Ref<notifications::Notification> news = inbox->notifications().front();
     comeBackUpTo("getTableByTableId");
     tell(INVALID_SESSION, Json::object({{"message", "elsewhere"}}));
     game.await("popups.destroySession.okButton", 2); // nothing covers it
@@ -62,6 +69,7 @@ TEST_F(EndedSession, isToldAlsoWhileThePlayerComesBack) {
     game.tap("popups.destroySession.okButton");
     const auto isBack = [this] { return game.find(CALL) || game.find(BACK); };
     EXPECT_TRUE(game.waitFor(isBack)) << "at his table";
+    EXPECT_EQ(std::ranges::count(inbox->notifications(), news), 1) << "he hasn't read it yet";
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

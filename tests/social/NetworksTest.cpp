@@ -6,6 +6,7 @@
 #include "foundation/text/Md5.h"
 #include "kit/PopUpLayer.h"
 #include "social/SignInSteps.h"
+#include "social/SocialModel.h"
 #include "social/facebook/FacebookExtension.h"
 #include "social/google/GoogleIdentityExtension.h"
 #include "social/ok/OdnoklassnikiManager.h"
@@ -132,6 +133,10 @@ TEST_F(SignInByPage, MayBeGivenUpOrFail) {
     EXPECT_EQ(layer.numChildren(), 0);
     device.get<foundation::ApplicationProperties>()->setProperty("vk.appid", "0");
     EXPECT_EQ(device.signIn("VK"), "on_auth_error") << "the game isn't registered there";
+    const auto offered = [this] { return device.injector().create<SocialModel>()->authTypes(); };
+    EXPECT_THAT(offered(), testing::Contains("FB"));
+    device.get<foundation::ApplicationProperties>()->setProperty("fb.appid", "0");
+    EXPECT_THAT(offered(), testing::ElementsAre("LOCAL"));
 }
 
 // The extensions of a phone. Each waits for the test's answer.

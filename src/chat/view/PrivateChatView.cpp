@@ -1,7 +1,5 @@
 #include "chat/view/PrivateChatView.h"
 
-#include <algorithm>
-
 #include "chat/NotificationPrivateMessage.h"
 #include "chat/PrivateChatService.h"
 #include "chat/view/PrivateChatRows.h"
@@ -45,13 +43,12 @@ void PrivateChatView::setSelectedTopic(const Ref<PrivateTopic>& topic) {
 }
 
 void PrivateChatView::moveTopicUp(const Ref<PrivateTopic>& topic) {
-    Topics all;
-    for (std::size_t i = 0; i < topics_->length(); ++i)
-        all.push_back(topics_->at(i));
-    const auto place = std::ranges::find(all, topic);
-    if (place == all.end() || place == all.begin()) return; // it isn't listed, or comes first already
-    std::rotate(all.begin(), place, std::next(place));
-    topics_->reset(all);
+    if (topics_->length() > 0 && topics_->at(0) == topic) return;
+    Topics all{topic};
+    for (std::size_t i = 0; i < topics_->length(); ++i) {
+        if (topics_->at(i) != topic) all.push_back(topics_->at(i));
+    }
+    setTopics(all);
 }
 
 bool PrivateChatView::isTopicLoading() const {
@@ -130,6 +127,7 @@ void PrivateChatViewMediator::onNewMessage(const Ref<PrivateTopic>& topic,
         if (!view->isTopicLoading()) view->messages().addNewMessage(message);
     }
     view->moveTopicUp(topic);
+    if (chats->topics().size() == 1) changeCurrentTopic(topic);
 }
 
 void PrivateChatViewMediator::send() {

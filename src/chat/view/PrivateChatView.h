@@ -32,7 +32,7 @@ public:
 
     void setTopics(const Topics& topics);
     void setSelectedTopic(const Ref<PrivateTopic>& topic);
-    // Whom somebody writes to comes first.
+    // The latest conversation comes first, also a new one.
     void moveTopicUp(const Ref<PrivateTopic>& topic);
     // Its history is on its way.
     bool isTopicLoading() const;

@@ -2,6 +2,7 @@
 
 #include "ads/IOfferWallAdsService.h"
 #include "bonus/BonusService.h"
+#include "foundation/properties/ApplicationProperties.h"
 #include "foundation/settings/SettingsManager.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "lobby/OpenLobby.h"
@@ -12,6 +13,7 @@
 #include "market/MarketService.h"
 #include "player/user/PokerUserService.h"
 #include "player/user/RateUsData.h"
+#include "runtime/WebAddress.h"
 #include "social/WallPostEvent.h"
 
 namespace poker::lobby {
@@ -63,6 +65,13 @@ void ShowRateUsPopupCommand::execute() {
     settings->setSetting(SettingName::LAST_ENTRY_DATE, foundation::CurrentDateTimeUtil::getServerDateTime());
     RateUsData::isShowRateUs = false;
     popups->showPopup<RateUsPopup>();
+}
+
+void GetMobileInstallAwardedCommand::execute() {
+    // A server on this machine stands in for the stores: phones don't reach it.
+    for (const char* store : {"googlePlayLink", "appleAppStoreLink"}) {
+        if (isOnThisMachine(properties->getProperty(store).text())) return dispatchComplete(true);
+    }
 }
 
 void GetMobileInstallAwardedCommand::executeInternal() {

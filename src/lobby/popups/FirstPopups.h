@@ -11,8 +11,9 @@ namespace poker::bonus {
 class BonusService;
 }
 namespace poker::foundation {
+class ApplicationProperties;
 class SettingsManager;
-}
+} // namespace poker::foundation
 namespace poker::market {
 class MarketService;
 }
@@ -73,16 +74,18 @@ private:
     Inject<popup::PopupManager, LATE> popups;
 };
 
-// Invites to install the game on a phone, unless the player has been paid for it.
+// Invites to install the game on a phone, unless the player has been paid for it, or no store has it.
 class GetMobileInstallAwardedCommand final
     : public connection::RequestCommand<player::MobileInstallAwardContract> {
 public:
+    void execute() override;
     void executeInternal() override;
 
 private:
     void onResult(const player::MobileInstallAwardContract* award) override;
 
     Inject<player::PokerUserService> users;
+    Inject<foundation::ApplicationProperties> properties;
     Inject<OpenLobby> lobby;
     Inject<popup::PopupManager, LATE> popups;
 };

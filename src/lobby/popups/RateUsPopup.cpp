@@ -65,11 +65,14 @@ void RateUsPopupMediator::rate() {
     popups->closePopup(*view);
     if (!foundation::SystemUtil::isAppRuntime()) return; // a page in the browser is in no store
     market::MobileHelper::visitMarket(*properties);
-    settings->setSetting(SettingName::SHOW_RATE_US, false);
+    dontAskAgain();
 }
 
 void RateUsPopupMediator::destroy() {
-    if (!view->doNotShowAgain()) return;
+    if (view->doNotShowAgain()) dontAskAgain();
+}
+
+void RateUsPopupMediator::dontAskAgain() {
     player::RateUsData::settingsShowRateUs = false;
     settings->setSetting(SettingName::SHOW_RATE_US, false);
 }

@@ -37,6 +37,7 @@ public:
 
 private:
     void rate();
+    void dontAskAgain();
 
     Inject<RateUsPopup> view;
     Inject<popup::PopupManager> popups;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "mvc/Command.h"
-#include "mvc/DirectCommandMap.h"
 
 namespace poker::foundation {
 class ApplicationProperties;
@@ -9,13 +8,12 @@ class ApplicationProperties;
 
 namespace poker::market {
 
-// Makes the store of the device. A simulated one tells the server who has paid.
+// Makes the store of the device.
 class BootstrapMarketConfigCommand final : public Command {
 public:
     void execute() override;
 
 private:
-    Inject<DirectCommandMap> commands;
     Inject<foundation::ApplicationProperties> properties;
 };
 

@@ -49,11 +49,11 @@ Promise<> MockBillingManager::getProductsInfo(const MarketProducts::List& produc
     return products_->promise();
 }
 
-Promise<Ref<ZoPurchase>> MockBillingManager::purchase(const Text& productId) {
+Promise<Ref<ZoPurchase>> MockBillingManager::purchase(const Text&) {
     if (!isOpen_) return foundation::rejected<Ref<ZoPurchase>>(make<PurchaseError>(CLOSED));
-    const auto purchase =
-        later<Ref<ZoPurchase>>(PURCHASE, make<PurchaseError>("Simulate purchase error"), make<ZoPurchase>());
-    return purchase->promise().then(unowned([tell = onPaid, productId] { tell(productId); }));
+    return later<Ref<ZoPurchase>>(PURCHASE, make<PurchaseError>("Simulate purchase error"),
+                                  make<ZoPurchase>())
+        ->promise();
 }
 Promise<MockBillingManager::Purchases> MockBillingManager::restorePurchases() {
     return later<Purchases>(RESTORE, make<Error>("Simulate restore error"), restoredPurchases)->promise();

@@ -26,9 +26,6 @@ public:
     // A closed one neither starts nor sells: nobody's real purchase may look as if it were paid.
     explicit MockBillingManager(bool isOpen = true) : isOpen_(isOpen) {}
 
-    // Of the product, once a purchase has come to its end.
-    Callback<const Text&> onPaid;
-
     Promise<> init() override;
     void dispose() override;
     Promise<> getProductsInfo(const MarketProducts::List& products, bool fromCache = true) override;

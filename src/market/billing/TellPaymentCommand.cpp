@@ -2,7 +2,6 @@
 
 #include "foundation/properties/ApplicationProperties.h"
 #include "foundation/utils/Random.h"
-#include "player/user/ISignedInUser.h"
 #include "runtime/HttpClient.h"
 
 namespace poker::market {
@@ -10,13 +9,14 @@ namespace poker::market {
 namespace {
 
 constexpr const char* KEY = "market_untold_payments";
+constexpr const char* LINK = "simulatedStoreLink";
 
 } // namespace
 
 void TellPaymentCommand::execute() {
-    if (!productId->empty()) {
+    if (!sale->product.empty()) {
         List<Payment> payments = untold();
-        payments.push_back({foundation::Random::getString(20), user->globalUserId(), productId});
+        payments.push_back({foundation::Random::getString(20), sale->player, sale->product});
         storage_.setValue(KEY, payments);
     }
     tellNext();
@@ -34,9 +34,10 @@ void TellPaymentCommand::forget(const Text& id) {
 
 void TellPaymentCommand::tellNext() {
     const List<Payment> payments = untold();
-    if (payments.empty()) return dispatchComplete(true);
+    // Where the store is closed, nobody takes what another stage has sold: it is told there.
+    if (payments.empty() || !properties->hasProperty(LINK)) return dispatchComplete(true);
     const Payment& next = payments.front();
-    call_ = http->send({.url = properties->getProperty("simulatedStoreLink").text(),
+    call_ = http->send({.url = properties->getProperty(LINK).text(),
                         .query = {{"player", next.player}, {"product", next.product}, {"payment", next.id}}},
                        bind(this,
                             [this, id = next.id](HttpResponse&) {

@@ -11,11 +11,14 @@ class HttpClient;
 namespace poker::foundation {
 class ApplicationProperties;
 }
-namespace poker::player {
-class ISignedInUser;
-}
 
 namespace poker::market {
+
+// To whoever began to buy: he may have left since.
+struct SimulatedSale {
+    Text player;
+    Text product;
+};
 
 // Nobody verifies what the simulated store sells: it tells the game server itself. A payment that the server
 // hasn't heard of is told again with the next one, the next restore, or once a lost connection is back; the
@@ -38,8 +41,7 @@ private:
     Inject<ILogger> logger;
     Inject<HttpClient> http;
     Inject<foundation::ApplicationProperties> properties;
-    Inject<player::ISignedInUser> user;
-    InjectValue<Text, OPTIONAL> productId{"productId"}; // none: only what is left
+    InjectValue<SimulatedSale, OPTIONAL> sale; // none: only what is left
     foundation::StorageManager storage_{"market"};
     Ref<HttpCall> call_;
 };

@@ -6,7 +6,9 @@
 #include "foundation/logging/ApplicationLogManager.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/promises/LoadSequence.h"
+#include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/PurchaseVerification.h"
+#include "player/user/ISignedInUser.h"
 
 namespace poker::market {
 
@@ -14,6 +16,7 @@ using foundation::SystemUtil;
 
 void StartPurchaseTransactionCommand::execute() {
     logger->debug("purchase: {0}", product->offerId);
+    buyer_ = user->globalUserId();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         purchase_ = nullptr;
         isSuccessful ? sale->resolve(product.ref()) : sale->reject(make<Error>("Purchase error"));
@@ -36,7 +39,10 @@ Promise<> StartPurchaseTransactionCommand::buy() {
 }
 
 Promise<> StartPurchaseTransactionCommand::verify() {
-    if (!SystemUtil::isMobile()) return {};
+    if (!SystemUtil::isMobile()) {
+        commands->run<TellPaymentCommand>(SimulatedSale{buyer_, product->offerId});
+        return {};
+    }
     logger->debug("purchase verify");
     verification_ = make<PurchaseVerification>(provider.ref());
     verification_->setLogger(foundation::ApplicationLogManager::getLogger<PurchaseVerification>());
@@ -51,7 +57,7 @@ Promise<> StartPurchaseTransactionCommand::consume() {
 
 void StartPurchaseTransactionCommand::onComplete() {
     logger->debug("purchase complete: {0}", purchase_->productId);
-    endAdvertising();
+    if (user->globalUserId() == buyer_) endAdvertising();
     dispatchComplete(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/commands/AsyncCommand.h"
 #include "kernel/Promise.h"
+#include "mvc/DirectCommandMap.h"
 #include "mvc/ILogger.h"
 
 namespace poker::ads {
@@ -12,6 +13,10 @@ namespace poker::connection {
 class BillingProvider;
 }
 
+namespace poker::player {
+class ISignedInUser;
+}
+
 namespace poker::market {
 
 class IInAppBillingManager;
@@ -20,6 +25,7 @@ class PurchaseVerification;
 struct ZoPurchase;
 
 // A purchase of the player's: paid in the store, credited by the server, and only then finished in the store.
+// Whoever signs in meanwhile has no part in it.
 class StartPurchaseTransactionCommand final : public foundation::AsyncCommand {
 public:
     void execute() override;
@@ -40,6 +46,9 @@ private:
     Inject<ads::IOfferWallAdsService> offerWall;
     Inject<MarketProductModel> product;
     Inject<Deferred<Ref<MarketProductModel>>> sale;
+    Inject<player::ISignedInUser> user;
+    Inject<DirectCommandMap> commands;
+    Text buyer_;
     Ref<ZoPurchase> purchase_;
     Ref<PurchaseVerification> verification_;
 };

@@ -30,13 +30,18 @@ void MarketExchangeViewMediator::initialize() {
     view->listen(MarketExchangeView::ON_BUTTON_BUY_COINS, this, &MarketExchangeViewMediator::openCoins);
     user->currencies().updateSignal.add(bind(this, [this] { setViewModel(); }));
     user->respects().availableAmountChangeSignal().add(bind(this, &MarketExchangeViewMediator::setViewModel));
-    const auto showPurchase = [this] { view->setButtonEnabled(!purchase->isPending); };
-    purchase->isPending.changed.add(bind(this, showPurchase));
-    showPurchase();
+    purchase->changed.add(bind(this, &MarketExchangeViewMediator::showPurchase));
 
     setViewModel();
     view->setExchangeType(view->data.exchangeType);
     view->setResultIcon();
+    showPurchase();
+}
+
+void MarketExchangeViewMediator::showPurchase() {
+    const bool isForRespects = view->exchangeType() == MarketExchangeView::EXCHANGE_TYPE_RESPECTS;
+    view->setButtonEnabled(!(isForRespects ? purchase->blocks(UserEvent::BUY_RESPECTS)
+                                           : purchase->blocks(UserEvent::EXCHANGE_CURRENCY)));
 }
 
 void MarketExchangeViewMediator::setViewModel() {
@@ -81,6 +86,7 @@ void MarketExchangeViewMediator::onTypeChange() {
     view->setResultIcon();
     setCalculation();
     setViewModel();
+    showPurchase();
 }
 
 void MarketExchangeViewMediator::exchange() {

@@ -4,7 +4,7 @@
 #include "mvc/Mediator.h"
 
 namespace poker::player {
-struct PendingPurchase;
+class PendingPurchase;
 class UserApplicationModel;
 } // namespace poker::player
 
@@ -16,6 +16,7 @@ public:
 
 private:
     void setViewModel();
+    void showPurchase();
     void setCalculation();
     void onTypeChange();
     void exchange();

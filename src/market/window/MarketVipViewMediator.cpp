@@ -19,8 +19,10 @@ void MarketVipViewMediator::initialize() {
                             vip->privileges()->dailyBonusAmount);
     view->setVIPTypes(offers_);
     showPrice();
-    const auto showPurchase = [this] { view->setButtonEnabled(!purchase->isPending); };
-    purchase->isPending.changed.add(bind(this, showPurchase));
+    const auto showPurchase = [this] {
+        view->setButtonEnabled(!purchase->blocks(player::UserEvent::BECOME_VIP));
+    };
+    purchase->changed.add(bind(this, showPurchase));
     showPurchase();
 }
 

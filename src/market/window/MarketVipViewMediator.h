@@ -7,7 +7,7 @@ namespace poker::player {
 class CurrencyService;
 class UserApplicationModel;
 class VIPService;
-struct PendingPurchase;
+class PendingPurchase;
 } // namespace poker::player
 
 namespace poker::market {

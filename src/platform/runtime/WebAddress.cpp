@@ -48,6 +48,19 @@ std::string formOf(const std::vector<HttpField>& fields) {
     return form;
 }
 
+bool isOnThisMachine(const std::string& address) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
+    char* text = nullptr;
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK ||
+        curl_url_get(url.get(), CURLUPART_HOST, &text, 0) != CURLUE_OK)
+        return false;
+    const CurlText owned(text, &curl_free);
+    const std::string host = text;
+    const bool isLoopback =
+        host.starts_with("127.") && host.find_first_not_of("0123456789.") == std::string::npos;
+    return isLoopback || host == "localhost" || host == "[::1]";
+}
+
 std::map<std::string, std::string> parametersOf(const std::string& address) {
     std::map<std::string, std::string> parameters;
     for (std::size_t start = address.find_first_of("?#"); start != std::string::npos;) {

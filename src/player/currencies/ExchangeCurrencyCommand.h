@@ -16,7 +16,7 @@ struct CurrencyExchange {
 // Asked once: the player must not pay twice.
 class ExchangeCurrencyCommand final : public connection::RequestCommand<ExchangeCurrencyContract> {
 public:
-    void execute() override { pending->follow(*this); }
+    void execute() override { pending->follow(*this, UserEvent::EXCHANGE_CURRENCY); }
     void executeInternal() override {
         currencies->exchangeCurrency(exchange->coinsAmount, toUint32(exchange->currencyId), responder());
     }

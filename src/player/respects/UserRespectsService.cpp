@@ -63,7 +63,7 @@ void SendRespectCommand::onResult(const Json*) {
 
 void BuyRespectsCommand::execute() {
     setLimit(2);
-    pending->follow(*this);
+    pending->follow(*this, UserEvent::BUY_RESPECTS);
 }
 void BuyRespectsCommand::executeInternal() {
     provider->buyRespects(purchase->goldCoins, user->globalUserId())

@@ -64,6 +64,9 @@ void UserBaseModel::setSocialAttributes(const SocialAttributesContract& record) 
     profile_->setSocialAttributes(record);
 }
 
+Promise<UserAvatarContract> UserBaseModel::getAvatarModel(bool fromCache) {
+    return profile_->getAvatarModel(fromCache);
+}
 Promise<UserProfileContractWrapper> UserBaseModel::getProfileModel(bool fromCache) {
     return profile_->getProfileModel(fromCache || isSignedIn());
 }
@@ -84,13 +87,6 @@ Promise<Currencies> UserBaseModel::getCurrencies(bool fromCache) {
 }
 Promise<double> UserBaseModel::getRespects(bool fromCache) {
     return respects_->getRespects(fromCache || isSignedIn());
-}
-
-// What the caller attaches finds the VIP state told already.
-Promise<UserAvatarContract> UserBaseModel::getAvatarModel(bool fromCache) {
-    Promise<UserAvatarContract> avatar = profile_->getAvatarModel(fromCache);
-    avatar.then(unowned([vip = vip_](const UserAvatarContract& record) { vip->isVIP.set(record.vip); }));
-    return avatar;
 }
 
 Promise<bool> UserBaseModel::getOnlineStatus(bool fromCache) {

@@ -9,6 +9,7 @@
 #include "player/user/SocialURL.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
+#include "player/user/UserVIPModel.h"
 
 namespace poker::player {
 
@@ -34,6 +35,8 @@ void UserProfileModel::setAvatarModel(const UserAvatarContract& record) {
     pokerLevel.set(record.pokerLevel);
     allowOpenProfile = record.anonymous;
     isMobile_ = record.isMobile;
+    if (user() && !user()->isSignedIn())
+        user()->vip().isVIP.set(record.vip); // his own has records of its own
     avatar_.settle(record);
 }
 

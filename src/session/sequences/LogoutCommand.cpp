@@ -40,7 +40,6 @@ void LogoutCommand::execute() {
     end->stop();
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         logger->info("complete, status: {0}", isSuccessful);
-        end->forget();
         bus->raise(foundation::ApplicationEvent::INIT_APPLICATION, {.afterLogoutInitialize = true});
     }));
 }

@@ -5,7 +5,6 @@
 #include "chat/ChatUserService.h"
 #include "chat/PrivateChatService.h"
 #include "market/MarketService.h"
-#include "notifications/NotificationService.h"
 #include "player/tops/UserTopService.h"
 #include "player/user/UserApplicationModel.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -25,10 +24,6 @@ void PlayerEnd::empty() {
     chatUser->empty();
     blackList->empty();
     tops->forget();
-}
-
-void PlayerEnd::forget() {
-    notifications->removeAllNotification();
 }
 
 } // namespace poker::session

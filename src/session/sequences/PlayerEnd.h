@@ -15,9 +15,6 @@ class PrivateChatService;
 namespace poker::market {
 class MarketService;
 }
-namespace poker::notifications {
-class NotificationService;
-}
 namespace poker::player {
 class UserApplicationModel;
 class UserTopService;
@@ -36,8 +33,6 @@ public:
     void stop();
     // Once the server is left: what is known of him.
     void empty();
-    // Last: what he could still read.
-    void forget();
 
 private:
     Inject<ads::AdsOfPlayer> ads;
@@ -47,7 +42,6 @@ private:
     Inject<chat::ChatBlackListService> blackList;
     Inject<chat::PrivateChatService> privateChat;
     Inject<player::UserTopService> tops;
-    Inject<notifications::NotificationService> notifications;
     Inject<tourney::SnGTourneyGameService> registration;
 };
 

@@ -93,16 +93,12 @@ void StartupFailureCommand::execute() {
     logger->warn("start-up failed: {0}", row.phrase);
     StartupFailure failure{row.phrase, row.isRestartAvailable, phraseArguments(row.phrase),
                            row.phrase == std::string_view("outdated_version")};
-    const auto end = injector->get<PlayerEnd>();
-    if (row.isUserDisposed) end->stop();
+    if (row.isUserDisposed) injector->get<PlayerEnd>()->stop();
     if (row.isSocialLogout && injector->create<IsSocialAuthGuard>()->approve())
         commands->run<SocialLogoutCommand>();
     if (row.isDisconnect && injector->create<IsServerConnectedGuard>()->approve())
         commands->run<ServerDisconnectCommand>();
-    if (row.isUserDisposed) {
-        commands->run<DisposeUserApplicationCommand>();
-        end->forget();
-    }
+    if (row.isUserDisposed) commands->run<DisposeUserApplicationCommand>();
     bus->raise(foundation::ApplicationEvent::INIT_APPLICATION_ERROR, failure);
 }
 

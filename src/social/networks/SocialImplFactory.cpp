@@ -23,11 +23,7 @@ namespace {
 struct Settings {
     explicit Settings(Injector& injector) : properties(injector.get<foundation::ApplicationProperties>()) {}
     Text operator[](const char* key) const { return properties->getProperty(key).text(); }
-    // What a network knows the game by: none, or 0, where it isn't registered.
-    Text id(const char* key) const {
-        const Text value = (*this)[key];
-        return need(value == "0" ? Text() : value, key);
-    }
+    Text id(const char* key) const { return need(registeredId(*properties, key), key); }
     Ref<foundation::ApplicationProperties> properties;
 };
 
