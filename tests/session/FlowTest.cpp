@@ -296,6 +296,7 @@ TEST_F(FlowTest, thePlayerLeavesTheTableForWhereHeCameFrom) {
     ASSERT_TRUE(soon([&] { return lobbies == 2; }));
     EXPECT_EQ(reopened, 1);
     EXPECT_FALSE(game());
+    stage->raise(StageEvent::ACTIVATE); // or the tests after this one play in the background
     foundation::SystemUtil::setStage(nullptr);
 }
 
