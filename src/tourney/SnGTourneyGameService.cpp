@@ -203,6 +203,7 @@ void SnGTourneyGameService::onPlayers(const table::SnGRegistrationUpdateUsersCon
 void SnGTourneyGameService::onFinish(const table::FinishTourneyContract* finish) {
     if (!finish) return logger->error("invalid user finish tourney contract: {0}", Any());
     const table::FinishTourneyContract shown = *finish;
+    isForgotten = false;
     provider->sngUserFinishTourneyListener().destroy();
     if (popups) popups->closeAll(true);
     finishWindow->open(shown);

@@ -93,6 +93,7 @@ void ValidateRegisterSnGCommand::prepare() {
 
 void ValidateRegisterSnGCommand::execute() {
     before_ = registrations->registration();
+    registrations->isForgotten = false;
     registerCompleteCallback(bind(this, &ValidateRegisterSnGCommand::onEnd));
 }
 
@@ -104,6 +105,7 @@ void ValidateRegisterSnGCommand::onEnd(bool isSuccessful) {
         registrations->validateCompleteWithTourney(*found_);
     } else {
         registrations->validateCompleteWithOutTourney();
+        registrations->isForgotten = isSuccessful && before_;
     }
     if (!isSuccessful && found_->isSilent) registrations->validateOnceAnswered();
 }
