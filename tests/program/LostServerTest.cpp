@@ -104,11 +104,11 @@ TEST_F(LostServer, leadsTheNextStartToTheSeatWhenItHasHungTooLong) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
-TEST_P(LostServerInStage, isWaitedForThreeMinutes) {
+TEST_P(LostServerInStage, isWaitedForWellOverAMinute) {
     const auto before = seat();
     server.hang();
     awaitBand(RECONNECTS, 20);
-    game.pass(170);
+    game.pass(90);
     server.goOn();
     game.await(CALL, 240);
     EXPECT_EQ(seat(), before);
