@@ -13,6 +13,8 @@
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/ScreenSetup.h"
 #include "foundation/platform/SystemUtil.h"
+#include "foundation/properties/ApplicationProperties.h"
+#include "foundation/properties/Config.h"
 #include "foundation/sound/SoundService.h"
 #include "foundation/sound/VibrationManager.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
@@ -20,6 +22,7 @@
 #include "kit/Screen.h"
 #include "popup/CloseViewManager.h"
 #include "runtime/ProgramFiles.h"
+#include "runtime/WebAddress.h"
 #include "runtime/WindowStage.h"
 
 namespace poker::application {
@@ -27,6 +30,14 @@ namespace poker::application {
 using foundation::SoundService;
 using foundation::SystemUtil;
 using foundation::VibrationManager;
+
+namespace {
+bool isServerHere() {
+    foundation::ApplicationProperties settings; // the program's own are still to be loaded
+    foundation::Config::addTo(settings);
+    return isOnThisMachine(settings.getProperty("serverPath").text());
+}
+} // namespace
 
 PokerApplication::PokerApplication(bool isFullScreen)
     : window_(make<WindowStage>(foundation::EnvironmentUtil::applicationName(), 1280, 720, isFullScreen)),
@@ -72,9 +83,8 @@ void PokerApplication::configure() {
     logger_ = loggers.contextLogger();
     uncaughtErrors_ = make<foundation::UncaughtErrors>(logger_);
 
-    // The server of a development build is on this machine: it is there without a network too.
-    if (foundation::EnvironmentUtil::releaseStage() == "dev")
-        connection::DeviceStatusFactory::setManager(make<connection::WebDeviceManager>());
+    // A server on this machine is there without a network, too.
+    if (isServerHere()) connection::DeviceStatusFactory::setManager(make<connection::WebDeviceManager>());
 
     // The window may be made as large as the screen.
     const auto& pictures = assets::AssetUtil::getInstance();

@@ -71,7 +71,7 @@ void RemoteService::onLookup(HttpResponse& answer) {
     replyQueue_ = {};
     logger->error("reply queue is not valid. ReplyQueue: {0}, url: {1}", shown,
                   properties->getProperty("remoteService").text());
-    lookupEnd_->reject(make<Error>("Invalid replyQueue: " + shown));
+    lookupEnd_->reject(make<NoAnswerError>("Invalid replyQueue: " + shown));
 }
 
 Promise<> RemoteService::connect() {

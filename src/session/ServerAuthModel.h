@@ -25,6 +25,9 @@ public:
     // The server knows the account, but it has no player yet.
     bool needCreatedUser() const;
 
+    // So many starts in a row have ended as the server could not load the player's own data.
+    int refusals = 0;
+
 private:
     const player::AuthContract& answer() const;
 

@@ -170,6 +170,7 @@ void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourney
 
 void SnGTourneyGameService::validateCompleteWithOutTourney(bool isKnown) {
     const Maybe<Failure> unclear = unclear_;
+    isForgotten = isKnown && tourney_ && !unclear;
     destroyTourneyModel();
     if (!isKnown) {
         unclear_ = unclear;
@@ -233,6 +234,7 @@ void SnGTourneyGameService::onPlayers(const table::SnGRegistrationUpdateUsersCon
 void SnGTourneyGameService::onFinish(const table::FinishTourneyContract* finish) {
     if (!finish) return logger->error("invalid user finish tourney contract: {0}", Any());
     const table::FinishTourneyContract shown = *finish;
+    isForgotten = false;
     provider->sngUserFinishTourneyListener().destroy();
     if (popups) popups->closeAll(true);
     finishWindow->open(shown);

@@ -84,6 +84,8 @@ public:
     void destroyTourneyModel();
     // The registration is over, for whatever reason.
     Signal<> ended;
+    // The server has answered that there is none any more, and has told of no end.
+    bool isForgotten = false;
 
     // None without a registration.
     const Ref<SnGTourneyModel>& registration() const noexcept { return tourney_; }

@@ -49,7 +49,10 @@ struct ConnectionServiceTest : testing::Test {
 };
 
 TEST_F(ConnectionServiceTest, RequestsWaitForTheReplyQueueAndThoseThatEndedMeanwhileAreNotSent) {
-    broker->answer = [](std::uint16_t, std::uint32_t method) { return method == amqp::methodId(60, 20); };
+    // Far away: what needn't wait for an answer doesn't.
+    broker->answer = [](std::uint16_t, std::uint32_t method) {
+        return method == amqp::methodId(20, 10) || method == amqp::methodId(60, 20);
+    };
     connect();
     ASSERT_TRUE(hears("1 60.20"));
     provider->send("tooLate").timeOut(1).execute();
@@ -57,6 +60,7 @@ TEST_F(ConnectionServiceTest, RequestsWaitForTheReplyQueueAndThoseThatEndedMeanw
     provider->send("second").execute();
     test.advance(2000);
     EXPECT_EQ(broker->count("1 60.40"), 0);
+    broker->send(FakeBroker::method(1, 20, 11, [](amqp::Writer& writer) { writer.longString(""); }));
     broker->send(FakeBroker::method(1, 60, 21, [](amqp::Writer& writer) { writer.shortString("tag"); }));
     ASSERT_TRUE(hears("1 60.40", 2));
     test.loop.settle();

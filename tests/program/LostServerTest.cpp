@@ -4,6 +4,7 @@
 #include "foundation/locale/LocaleUtil.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
+#include "support/Flavour.h"
 #include "support/OtherProcess.h"
 #include "support/PlayedProgram.h"
 
@@ -18,9 +19,9 @@ constexpr const char* IS_LOST = "popups.error_view.error";
 // A game server in a process of its own, which can hang and be killed. It listens from start() on.
 class ServerProcess {
 public:
-    // Returns the port; 0 chooses one.
-    int start(int httpPort = 0) {
-        process_.wire.send(std::to_string(httpPort));
+    // Returns the port; 0 chooses one. It remembers its players in the file.
+    int start(int httpPort = 0, const std::string& playersFile = {}) {
+        process_.wire.send(std::to_string(httpPort) + " " + playersFile);
         return std::stoi(process_.wire.await());
     }
     void hang() { process_.signal(SIGSTOP); }
@@ -29,9 +30,9 @@ public:
 
 private:
     static void run(const Wire& wire) {
-        const int httpPort = std::stoi(wire.await());
+        const std::string order = wire.await();
         Loop loop{make<SharedClock>()};
-        const auto server = startServer(0.2, httpPort);
+        const auto server = startServer(0.2, std::stoi(order), order.substr(order.find(' ') + 1));
         wire.send(std::to_string(server->httpPort()));
         loop.run();
     }
@@ -64,9 +65,18 @@ struct LostServer : testing::Test {
         game.savePicture(phrase);
     }
     ServerProcess server, nextServer;
-    int httpPort = server.start();
+    TestFolders files;
+    const std::string playersFile = files.root / "players.json";
+    int httpPort = server.start(0, playersFile);
     PlayedProgram game{RealBroker::instance().port(), httpPort};
 };
+
+// As players and testers get the game, with the settings of their stage.
+struct ReleaseStage : testing::WithParamInterface<const char*> {
+    const Flavour flavour{2, GetParam()};
+};
+struct LostServerInStage : ReleaseStage, LostServer {};
+INSTANTIATE_TEST_SUITE_P(Shipped, LostServerInStage, testing::Values("production", "test"));
 
 TEST_F(LostServer, givesTheTurnBackWhenItHasHung) {
     const auto before = std::pair(seat(), game.shownChips());
@@ -91,6 +101,26 @@ TEST_F(LostServer, leadsTheNextStartToTheSeatWhenItHasHungTooLong) {
     const auto isBack = [this] { return game.find(CALL) || game.find(BACK); };
     if (!game.waitFor(isBack)) throw game.failure("He doesn't come back");
     EXPECT_EQ(seat(), before);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST_P(LostServerInStage, isWaitedForWellOverAMinute) {
+    const auto before = seat();
+    server.hang();
+    awaitBand(RECONNECTS, 20);
+    game.pass(90);
+    server.goOn();
+    game.await(CALL, 240);
+    EXPECT_EQ(seat(), before);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST_F(LostServer, givesTheChipsBackWhenItWasKilled) {
+    server.kill();
+    nextServer.start(httpPort, playersFile);
+    const auto& texts = *foundation::LocaleUtil::getInstance();
+    game.await(texts.getPhrase("Errors.seatGone") + ". " + texts.getPhrase("Errors.chipsAreBack"));
+    game.savePicture("seatGone");
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "connection/network/DeviceStatusFactory.h"
 #include "support/Flavour.h"
 #include "support/PlayedProgram.h"
 
@@ -12,8 +11,6 @@ namespace {
 // Run by scripts/pictures only: the lobby, and a hand in which the player has to decide.
 TEST(Readme, showsTheGame) {
     const Flavour flavour(2, "production"); // as players see it
-    connection::DeviceStatusFactory::setManager(
-        make<connection::WebDeviceManager>()); // also without a network
     PlayedProgram game;
     game.signIn();
     game.pass(10); // all faces are there

@@ -175,14 +175,14 @@ TEST_F(PlayerTest, triesAgainWhatIsMissingAndSaysSoInTheEnd) {
     for (const char* method : {"getUserCurrencies", "getUserAchievements", "getUserCollections",
                                "getChatUser", "getUserBlackList", "getAvailableRespects"}) {
         session.server->play({.method = method, .times = 3, .isFailed = true});
-        EXPECT_EQ(session.run<InitUserCommand>(), ServerError::GET_MY_USER_INFO) << method;
+        EXPECT_EQ(session.run<InitUserCommand>(), ServerError::PLAYER_REFUSED) << method;
     }
     EXPECT_EQ(session.run<InitUserCommand>(), 0);
 
     // Without the server's time the answer is of no use.
     session.server->play(
         {.method = "getMyUserInfo", .times = 3, .body = parseJson(R"({"profile":{"globalUserId":"x"}})")});
-    EXPECT_EQ(session.run<GetMyUserInfoCommand>(), ServerError::GET_MY_USER_INFO);
+    EXPECT_EQ(session.run<GetMyUserInfoCommand>(), ServerError::PLAYER_REFUSED);
     EXPECT_EQ(session.run<GetMyUserInfoCommand>(), 0);
 }
 

@@ -1,6 +1,7 @@
 #include "connection/messaging/LoadingModel.h"
 
 #include "connection/messaging/RequestCommand.h"
+#include "runtime/HttpClient.h"
 
 namespace poker::connection {
 
@@ -17,14 +18,16 @@ public:
     void executeInternal() override {
         loading_.ask()
             .addAnswerHandler(loading_.answerClass,
-                              bind(this, [this](const Any& answer) { tryTo([&] { onAnswer(answer); }); }))
+                              bind(this, [this](const Any& answer) { tryAnswer([&] { onAnswer(answer); }); }))
             .addErrorHandler(errorHandler())
             .addTimeOutHandler(timeOutHandler())
             .timeOut(loading_.timeOut)
             .execute();
     }
     void dispatchComplete(bool isSuccessful, const Any& data = {}) override {
-        if (!isSuccessful) loading_.fail(make<Error>(loading_.failure));
+        if (!isSuccessful)
+            loading_.fail(isAnswered() ? make<Error>(loading_.failure)
+                                       : Ref<Error>(make<NoAnswerError>(loading_.failure)));
         RequestTries::dispatchComplete(isSuccessful, data);
     }
 

@@ -37,12 +37,23 @@ void RequestTries::tryTo(const std::function<void()>& work) {
     dispatchUnclear();
 }
 
+void RequestTries::tryAnswer(const std::function<void()>& work) {
+    isAnswered_ = true;
+    tryTo(work);
+}
+
 Callback<const OperationError&> RequestTries::errorHandler() {
-    return bind(this, [this](const OperationError& error) { tryTo([&] { onError(error); }); });
+    return bind(this, [this](const OperationError& error) {
+        isAnswered_ = !error.isConnectionError();
+        tryTo([&] { onError(error); });
+    });
 }
 
 Callback<> RequestTries::timeOutHandler() {
-    return bind(this, [this] { tryTo([this] { onTimeOut(); }); });
+    return bind(this, [this] {
+        isAnswered_ = false;
+        tryTo([this] { onTimeOut(); });
+    });
 }
 
 } // namespace poker::connection

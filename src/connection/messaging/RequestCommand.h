@@ -20,12 +20,19 @@ protected:
     // Nobody knows whether it is done.
     virtual void dispatchUnclear();
 
+    // To the latest try, whatever it was. Otherwise nobody has refused anything.
+    bool isAnswered() const noexcept { return isAnswered_; }
+
     // What a handler throws counts as a failed try: nobody waits for ever.
     void tryTo(const std::function<void()>& work);
+    void tryAnswer(const std::function<void()>& work);
     Callback<const OperationError&> errorHandler();
     Callback<> timeOutHandler();
 
     Inject<ILogger> logger;
+
+private:
+    bool isAnswered_ = false;
 };
 
 // A command that makes a request, and tries again when it fails, up to its limit. Subclasses send the request
@@ -37,7 +44,7 @@ class RequestCommand : public RequestTries {
 protected:
     // For the service that sends the request.
     Responder<T> responder() {
-        return {bind(this, [this](const T* answer) { tryTo([this, answer] { onResult(answer); }); }),
+        return {bind(this, [this](const T* answer) { tryAnswer([this, answer] { onResult(answer); }); }),
                 errorHandler(), timeOutHandler()};
     }
 

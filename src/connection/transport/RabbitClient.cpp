@@ -72,15 +72,12 @@ RabbitClient::RabbitClient(Ref<amqp::Connection> connection, std::string replyQu
       deliver_(std::move(deliver)),
       logger_(std::move(logger)),
       channel_(connection_->openChannel()) {
-    channel_->opened.add(bind(this, &RabbitClient::onChannelOpened));
     channel_->closed.add(bind(this, [this](const amqp::ChannelClose& close) {
         // Requests end by their time-outs.
         isConsuming_ = false;
         logger_->error("The broker ends the request channel: {0} {1}", close.code, close.text);
     }));
-}
-
-void RabbitClient::onChannelOpened() {
+    // At once: requests wait for it, and their time runs.
     channel_->consume(replyQueue_, bind(this, &RabbitClient::onConsuming),
                       bind(this, [this](const amqp::Delivery& delivery) {
                           const Text topic =

@@ -30,7 +30,6 @@ public:
 private:
     class Topic;
 
-    void onChannelOpened();
     void onConsuming();
     void publish(Request& request);
     void open(const Ref<TopicOperation>& subscribe);

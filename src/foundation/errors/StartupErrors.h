@@ -17,6 +17,7 @@ public:
     static constexpr int VERSION_OUTDATED = 8;
     static constexpr int GET_MY_USER_INFO = 9;
     static constexpr int GET_CONFIG = 10;
+    static constexpr int PLAYER_REFUSED = 11; // an answer says that his own data can't be had
     using ErrorKind::ErrorKind;
 };
 

@@ -1,6 +1,5 @@
 #include "foundation/properties/BootstrapLoadConfigCommand.h"
 
-#include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/Config.h"
 #include "foundation/properties/LocalAccount.h"
@@ -9,10 +8,7 @@
 namespace poker::foundation {
 
 void BootstrapLoadConfigCommand::execute() {
-    const std::string stage = EnvironmentUtil::releaseStage();
-    properties->setConfigs(Config::properties(stage, 2));
-    if (!EnvironmentUtil::isPoker2())
-        properties->setConfigs(Config::properties(stage, EnvironmentUtil::gameVersionCode()));
+    Config::addTo(*properties);
     if (!SystemUtil::isDesktopOS()) return;
     SystemUtil::webLaunch() ? readPage() : setLocalAccount(*properties, *logger);
 }

@@ -2,14 +2,21 @@
 
 #include "assets/resources/BundleCommands.h"
 #include "connection/ConnectionService.h"
+#include "connection/messaging/RequestCommand.h"
+#include "connection/providers/PokerUserProvider.h"
 #include "foundation/events/ApplicationEvent.h"
+#include "foundation/locale/ILocaleUtil.h"
 #include "game/flow/CreateGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/TableLookups.h"
+#include "player/currencies/Currency.h"
+#include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/IPromptManager.h"
 #include "table/EnterGameEvent.h"
 #include "table/EnterGameTablePayload.h"
+#include "tourney/SnGTourneyGameService.h"
 #include "tourney/ValidateRegisterSnGCommand.h"
 
 namespace poker::game {
@@ -32,6 +39,18 @@ public:
 private:
     Inject<PokerGameModel> game; // the new one
     Inject<CurrentGame> current;
+};
+
+// The server tells all that the player has missed, and then answers.
+class HearMissedNewsCommand final : public connection::RequestCommand<> {
+public:
+    void executeInternal() override {
+        provider->getMissedNotifications().addResponder(responder()).timeOut(5).execute();
+    }
+
+private:
+    void onResult(const Json*) override { dispatchComplete(true); }
+    Inject<connection::PokerUserProvider, LATE> provider;
 };
 
 } // namespace
@@ -79,7 +98,9 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
 void RestoreGameAfterReconnectCommand::prepare() {
     closeEntry();
     lost_ = current->get();
+    hadSeat_ = lost_ && lost_->mePokerPlayerIsSitting() && !lost_->table().isTourney();
     add<tourney::ValidateRegisterSnGCommand>();
+    add<HearMissedNewsCommand>().withGuards([this] { return registration->isForgotten; });
     if (lost_) add<RestoreCurrentGameCommand>();
 }
 
@@ -90,12 +111,26 @@ void RestoreGameAfterReconnectCommand::unblock() {
 
 void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
     if (!connection->isConnected()) return;
+    tellLosses();
     if (lost_ && current->get() == lost_) {
         commands->run<GiveUpGameCommand>();
         returnToLobby();
     } else if (!lost_ || *current) { // or he is on his way to the lobby
         followTourney();
     }
+}
+
+// In one notice. A finished tourney has a window of its own.
+void RestoreGameAfterReconnectCommand::tellLosses() const {
+    const Ref<PokerGameModel> game = current->get();
+    const bool hasSeat = game && game != lost_ && game->mePokerPlayer();
+    std::string text;
+    const auto tell = [&](const char* key) { text += (text.empty() ? "" : ". ") + locale->getPhrase(key); };
+    if (hadSeat_ && !hasSeat) tell("Errors.seatGone");
+    if (registration->isForgotten) tell("Errors.tourneyGone");
+    if (text.empty()) return;
+    if (user->currencies().amountOf(player::CurrencyType::CHIPS) > *chipsBefore) tell("Errors.chipsAreBack");
+    prompts->showPrompt(text, popup::PromptIcon::WARNING);
 }
 
 void CheckCurrentGameAndReplace::prepare() {

@@ -1,9 +1,17 @@
 #pragma once
 
 #include "game/flow/TableFlow.h"
+#include "mvc/InjectData.h"
+#include "table/GameEvent.h"
 
+namespace poker::foundation {
+class ILocaleUtil;
+}
 namespace poker::player {
 class UserApplicationModel;
+}
+namespace poker::popup {
+class IPromptManager;
 }
 
 namespace poker::game {
@@ -31,7 +39,8 @@ private:
     Ref<PokerGameModel> game_;
 };
 
-// After a lost connection: back to the open table, or to the lobby when it can't be found any more.
+// After a lost connection: back to the open table, or to the lobby when it can't be found any more. The
+// player is told what he has lost meanwhile.
 class RestoreGameAfterReconnectCommand final : public TableFlow {
 public:
     void prepare() override;
@@ -39,8 +48,14 @@ public:
 private:
     void unblock() override;
     void onEnd(bool isSuccessful, const Any& data) override;
+    void tellLosses() const;
 
+    InjectData<table::GameEvent::RESTORE_GAME_AFTER_RECONNECT> chipsBefore;
+    Inject<player::UserApplicationModel> user;
+    Inject<popup::IPromptManager> prompts;
+    Inject<foundation::ILocaleUtil> locale;
     Ref<PokerGameModel> lost_;
+    bool hadSeat_ = false; // at a cash table
 };
 
 // A running tourney may move its player: he follows to the table that the server names. The payload

@@ -47,7 +47,7 @@ std::string bindingOf(const std::string& queue, const std::string& exchange, con
 } // namespace
 
 void Channel::send(std::uint32_t method, const std::string& arguments) {
-    if (isOpen_ && connection_) connection_->sendMethod(number_, method, arguments);
+    if (canSend_ && connection_) connection_->sendMethod(number_, method, arguments);
 }
 
 void Channel::consume(const std::string& queue, Callback<> onReady, Callback<const Delivery&> onDelivery) {
@@ -88,8 +88,8 @@ void Channel::close() {
     writer.shortString("");
     writer.longInt(0);
     send(CHANNEL_CLOSE, arguments);
-    isClosing_ = isOpen_;
-    isOpen_ = false;
+    isClosing_ = canSend_;
+    isOpen_ = canSend_ = false;
 }
 
 void Channel::publish(std::string_view exchange, std::string_view routingKey, const Properties& properties,
@@ -152,7 +152,7 @@ void Channel::onMethod(std::uint32_t method, Reader& arguments) {
             const int code = arguments.shortInt();
             const std::string text(arguments.shortString());
             const std::uint32_t cause = arguments.longInt();
-            isOpen_ = false;
+            isOpen_ = canSend_ = false;
             waiting_.clear();
             closed.dispatch({code, text, cause});
             return;

@@ -62,7 +62,7 @@ public:
     std::uint16_t number() const noexcept { return number_; }
     bool isOpen() const noexcept { return isOpen_; }
 
-    // Without acknowledgements.
+    // Without acknowledgements. On an open connection it needn't wait until the channel is open.
     void consume(const std::string& queue, Callback<> onReady, Callback<const Delivery&> onDelivery);
     void publish(std::string_view exchange, std::string_view routingKey, const Properties& properties,
                  std::string_view body);
@@ -86,6 +86,7 @@ private:
     Weak<Connection> connection_;
     std::uint16_t number_;
     bool isOpen_ = false;
+    bool canSend_ = false; // the broker opens it before it reads on
     bool isClosing_ = false;
     std::deque<Callback<>> waiting_; // for the answers to what was sent
     Callback<const Delivery&> onDelivery_;

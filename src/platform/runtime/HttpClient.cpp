@@ -10,6 +10,10 @@ namespace poker {
 namespace {
 
 constexpr std::size_t MAX_HEADER_BYTES = 256 << 10;
+// With these nobody says no: a proxy wants a login first, the line was slow, or many have asked.
+constexpr int PROXY_LOGIN = 407;
+constexpr int TOO_LATE = 408;
+constexpr int TOO_OFTEN = 429;
 
 // The address without what may be secret: the login and the query.
 std::string shown(std::string url) {
@@ -102,7 +106,7 @@ private:
     void fail(const std::string& reason, int id) {
         const std::string method = request_.body ? "POST " : "GET ";
         const std::string text = method + shown(request_.url) + " failed: " + reason;
-        const bool isRefused = id / 100 == 4;
+        const bool isRefused = id / 100 == 4 && id != PROXY_LOGIN && id != TOO_LATE && id != TOO_OFTEN;
         const Ref<Error> error =
             isRefused ? make<Error>(text, id) : Ref<Error>(make<NoAnswerError>(text, id));
         const Listeners listeners = end();

@@ -109,7 +109,12 @@ void SessionPopups::postConstruct() {
         popups->closeByClass<SessionPopupView>(true);
     });
     // Who waits for the server reads why. Once it is back, only a new notice counts.
-    bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this, [this] { isMaintained_ = true; });
+    bus->listen(ApplicationEvent::SHOW_NETWORK_ERROR_VIEW, this,
+                [this](const foundation::NetworkTrouble& trouble) {
+                    isMaintained_ = true;
+                    // Nobody waits any more: he is told to start again.
+                    if (!trouble.showLoading) popups->closeByClass<PopupTechnicalWorksView>();
+                });
     bus->listen(ApplicationEvent::RECONNECT_COMPLETE, this, [this] {
         if (isMaintained_) popups->closeByClass<PopupTechnicalWorksView>();
     });

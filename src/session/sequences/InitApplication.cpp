@@ -9,6 +9,7 @@
 #include "foundation/sound/SoundService.h"
 #include "market/billing/BootstrapMarketConfigCommand.h"
 #include "session/KeepAliveService.h"
+#include "session/ServerAuthModel.h"
 #include "session/SessionListeners.h"
 #include "session/sequences/GetApplicationConfigCommand.h"
 #include "session/sequences/InitUserCommand.h"
@@ -100,6 +101,7 @@ void InitApplicationCommandSequence::onEnd(bool isSuccessful, const Any& error) 
     endSubscriptions();
     if (!isSuccessful) return fail(error);
     logger->debug("complete");
+    auth->refusals = 0;
     bus->raise(ApplicationEvent::INIT_APPLICATION_COMPLETE);
 }
 

@@ -8,6 +8,7 @@
 
 namespace poker::session {
 class KeepAliveService;
+class ServerAuthModel;
 class SessionListeners;
 
 // From an empty screen to a signed-in player. It ends at the first step that fails, and says so.
@@ -30,6 +31,7 @@ private:
     Inject<EventDispatcher> bus;
     Inject<DirectCommandMap> commands;
     Inject<SessionListeners> listeners;
+    Inject<ServerAuthModel> auth;
     bool isAfterLogout_ = false;
     double progress_ = 0;
     double share_ = 0;

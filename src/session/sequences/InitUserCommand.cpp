@@ -15,6 +15,7 @@
 #include "player/user/LevelAndStatusService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserApplicationService.h"
+#include "runtime/HttpClient.h"
 #include "table/GameProviderService.h"
 #include "table/RoomType.h"
 #include "table/TableKinds.h"
@@ -46,8 +47,10 @@ void InitUserCommand::execute() {
         .run()
         .then(bind(this, [this] { dispatchComplete(true); }), bind(this, [this](const Ref<Error>& error) {
                   logger->warn("init error: {0}", error->text());
-                  dispatchComplete(false,
-                                   make<foundation::ServerError>(foundation::ServerError::GET_MY_USER_INFO));
+                  using foundation::ServerError;
+                  const bool isSilent = dynamic_cast<const NoAnswerError*>(error.get());
+                  dispatchComplete(false, make<ServerError>(isSilent ? ServerError::GET_MY_USER_INFO
+                                                                     : ServerError::PLAYER_REFUSED));
               }));
 }
 

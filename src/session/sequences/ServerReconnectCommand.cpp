@@ -9,6 +9,8 @@
 #include "market/MarketService.h"
 #include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/RestoreTransaction.h"
+#include "player/currencies/Currency.h"
+#include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
 #include "player/user/VIPService.h"
@@ -77,6 +79,7 @@ void ServerReconnectCommand::unmapAll(EventCommandMap& events) {
 }
 void ServerReconnectCommand::giveUp(EventCommandMap& events, EventDispatcher& bus) {
     unmapAll(events);
+    failedRuns_ = 0;
     if (const Ref<ServerReconnectCommand> reconnect = latest_.lock(); reconnect && reconnect->isRunning())
         reconnect->cancel();
     bus.raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
@@ -116,6 +119,7 @@ void ServerReconnectCommand::showOverlay(const char* phrase, bool isLoading) {
 void ServerReconnectCommand::execute() {
     logger->info("execute, type: {0}", trigger());
     latest_ = Weak<ServerReconnectCommand>(this);
+    if (failedRuns_ == 0) chipsBefore_ = user->currencies().amountOf(player::CurrencyType::CHIPS);
     showOverlay("popups.error_view.waiting_connection", true);
     privateChat->unSubscribe();
     privateChat->removeAllTopics();
@@ -134,7 +138,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         failedRuns_ = 0;
         logger->info("complete, type: {0}", trigger());
         mapLosses(*events);
-        bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
+        bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT, chipsBefore_);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
         user->friends().getAllFriends(false);
         privateChat->subscribeOn();

@@ -79,6 +79,7 @@ private:
     std::string trigger() const;
 
     static inline int failedRuns_ = 0;
+    static inline double chipsBefore_ = 0; // the first run
     static inline Weak<ServerReconnectCommand> latest_;
 
     Inject<ILogger> logger;

@@ -44,6 +44,8 @@ const Row ROWS[] = {
      true},
     {typeId<foundation::ServerError>(), foundation::ServerError::GET_CONFIG, false, true, true,
      "assets_load_error", true},
+    {typeId<foundation::ServerError>(), foundation::ServerError::PLAYER_REFUSED, false, true, true, "auth",
+     true},
     {typeId<foundation::SocialError>(), foundation::SocialError::USER_AUTH, true, true, true, "sessionError",
      true},
     {typeId<foundation::SocialError>(), foundation::SocialError::GET_MY_USER_SOCIAL, true, true, true,
@@ -56,7 +58,7 @@ const Row ROWS[] = {
      "assets_load_error", true},
 };
 // For a step that failed without an error.
-const Row DEFAULT{nullptr, 0, true, true, true, "auth", true};
+const Row DEFAULT{nullptr, 0, false, true, true, "auth", true};
 
 const Row& rowFor(const foundation::DataError* error) {
     if (!error) return DEFAULT;
@@ -88,8 +90,19 @@ std::vector<Any> StartupFailureCommand::phraseArguments(const std::string& key) 
     return {end, injector->get<foundation::ILocaleUtil>()->getPhrase("reasonsViolation." + reason)};
 }
 
+Ref<foundation::DataError> StartupFailureCommand::consequence() const {
+    using foundation::ServerError;
+    const bool isRefused = error && dynamic_cast<const ServerError*>(error.get()) &&
+                           error->errorID() == ServerError::PLAYER_REFUSED;
+    int& refusals = injector->get<ServerAuthModel>()->refusals;
+    refusals = isRefused ? refusals + 1 : 0;
+    if (refusals < 2) return error.ref();
+    refusals = 0;
+    return make<ServerError>(ServerError::INVALID_SESSION_ID);
+}
+
 void StartupFailureCommand::execute() {
-    const Row& row = rowFor(error.get());
+    const Row& row = rowFor(consequence().get());
     logger->warn("start-up failed: {0}", row.phrase);
     StartupFailure failure{row.phrase, row.isRestartAvailable, phraseArguments(row.phrase),
                            row.phrase == std::string_view("outdated_version")};

@@ -23,6 +23,8 @@ public:
 
 private:
     std::vector<Any> phraseArguments(const std::string& key) const;
+    // Whom the server refuses at two starts in a row may take another account. One may be its own trouble.
+    Ref<foundation::DataError> consequence() const;
 
     // None when a step failed without saying why.
     Inject<foundation::DataError, OPTIONAL> error;

@@ -27,7 +27,8 @@ void GetMyUserInfoCommand::executeInternal() {
 }
 
 Any GetMyUserInfoCommand::failure() const {
-    return make<foundation::ServerError>(foundation::ServerError::GET_MY_USER_INFO);
+    using foundation::ServerError;
+    return make<ServerError>(isAnswered() ? ServerError::PLAYER_REFUSED : ServerError::GET_MY_USER_INFO);
 }
 
 void GetMyUserInfoCommand::onResult(const player::GetMyUserInfoContract* answer) {

@@ -51,8 +51,8 @@ void PrepareRemoteServiceCommand::ask() {
 
 // Without a word from the server, the player's sign-in is as good as before.
 Any PrepareRemoteServiceCommand::failure(const Error& error) const {
-    if (!dynamic_cast<const NoAnswerError*>(&error)) return {};
-    return make<ServerError>(ServerError::SERVER_CONNECT);
+    const bool isSilent = dynamic_cast<const NoAnswerError*>(&error);
+    return make<ServerError>(isSilent ? ServerError::SERVER_CONNECT : ServerError::PLAYER_REFUSED);
 }
 
 void ServerConnectCommand::ask() {

@@ -54,6 +54,11 @@ void CreateNewUserCommand::executeInternal() {
     users->createUser(*social->userSocialModel(), social->socialNetType() != "GUEST", 5, responder());
 }
 
+Any CreateNewUserCommand::failure() const {
+    using foundation::ServerError;
+    return make<ServerError>(isAnswered() ? ServerError::PLAYER_REFUSED : ServerError::SERVER_CONNECT);
+}
+
 void CheckAppVersionCommand::execute() {
     setLimit(3);
 }

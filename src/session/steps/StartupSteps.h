@@ -59,6 +59,7 @@ public:
 
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
+    Any failure() const override;
     Inject<social::SocialService> social;
     Inject<player::UserInfoService> users;
 };
