@@ -38,13 +38,15 @@ std::vector<TourneyPlay::Finish> TourneyPlay::endHand(int index) {
     return finishes;
 }
 
+bool TourneyPlay::isNeeded(int table) const {
+    return table == 0 || playersLeft() > table * tables_.front()->seatCount();
+}
+
 std::vector<TourneyPlay::Move> TourneyPlay::balance() {
     std::vector<Move> moves;
-    const int left = playersLeft();
     for (int i = static_cast<int>(tables_.size()) - 1; i >= 0; --i) {
         TourneyTable& from = *tables_[static_cast<std::size_t>(i)];
         while (!from.hand && count(from) > 0) {
-            const auto isNeeded = [&](int table) { return table == 0 || left > table * from.seatCount(); };
             int to = -1;
             for (int j = 0; j < static_cast<int>(tables_.size()); ++j) {
                 const TourneyTable& other = *tables_[static_cast<std::size_t>(j)];

@@ -35,6 +35,8 @@ public:
     // Brings players from tables that rest to those with fewer. A table that isn't needed is given up; the
     // first one stays.
     std::vector<Move> balance();
+    // Whether all players wouldn't find a seat without it. Meanwhile it may be empty for a moment.
+    bool isNeeded(int table) const;
 
     // No more hands begin.
     bool isOver() const { return isTimeOver || playersLeft() <= finalists_; }

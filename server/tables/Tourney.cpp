@@ -284,7 +284,7 @@ void Tourney::moveOn() {
         to.wake();
     }
     for (const auto& dealer : dealers_) {
-        if (dealer->table().playerCount() == 0) dealer->close();
+        if (dealer->table().playerCount() == 0 && !play_->isNeeded(dealer->number)) dealer->close();
     }
 }
 
