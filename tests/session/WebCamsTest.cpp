@@ -164,7 +164,7 @@ TEST_F(WebCams, aDeadLineIsTriedAgainWhenSomebodySitsDown) {
         }
         return myStream() != nullptr;
     }));
-    playUntil([] { return false; }, 33, 100); // it is seldom called by now
+    playUntil([] { return false; }, 33); // it is seldom called by now
     session.server->clearScripts();
     playUntil([] { return false; }, 2);
     EXPECT_FALSE(isSeen());
