@@ -30,12 +30,7 @@ public:
     bool hidePrevPopups = false;
 
     // It takes no touches for so long: what is pressed meanwhile was aimed at before it came.
-    void rest(double milliseconds) {
-        if (resting_) resting_->remove();
-        setTouchable(milliseconds <= 0);
-        if (!touchable())
-            resting_ = Loop::current().after(milliseconds, bind(this, [this] { setTouchable(true); }));
-    }
+    void rest(double milliseconds);
 
     virtual void onCreate() { raise(ON_CREATE); }
     virtual void onStart() { raise(ON_START); }

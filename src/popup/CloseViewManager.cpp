@@ -57,7 +57,9 @@ void CloseViewManager::onKey(KeyEvent& event) {
     if (event.isDefaultPrevented() || event.key != Key::BACK) return;
     const bool isBlocked = std::any_of(entries_.begin(), entries_.end(),
                                        [](const Entry& entry) { return entry.view.get() && !entry.close; });
-    if (!isEnabled || isBlocked) return event.preventDefault();
+    const Ref<DisplayObject> top = entries_.empty() ? nullptr : entries_.back().view.lock();
+    const bool isResting = top && !top->touchable(); // it has only just come
+    if (!isEnabled || isBlocked || isResting) return event.preventDefault();
     while (!entries_.empty()) {
         const Entry newest = entries_.back();
         endEntry(entries_.end() - 1);

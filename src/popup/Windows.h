@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kernel/Subject.h"
 #include "mvc/Injector.h"
 #include "popup/PopupData.h"
 #include "popup/PopupManager.h"
@@ -31,6 +32,8 @@ public:
     virtual void open(const Opening& opening = {}, bool hidePrevPopups = false) = 0;
     virtual bool isOpen() const = 0;
     virtual bool isAnyOpen() const { return isOpen(); }
+    // Tells the latest caller once the player has closed all windows, unless he has seen this one meanwhile.
+    virtual void afterOthers(const Callback<>&) {}
     virtual void closeOthers() {} // this one stays as it is
 };
 
@@ -43,10 +46,20 @@ public:
     }
     bool isOpen() const override { return popups->template isPopupShowing<P>(); }
     bool isAnyOpen() const override { return popups->popupsCount() > 0; }
+    void afterOthers(const Callback<>& next) override {
+        waiting_.renew();
+        popups->listen(PopupEvent::CLOSE, waiting_.bind([this, next](const PopupEvent& event) {
+            const bool isSeen = event.popupClass == typeid(P);
+            if (!isSeen && isAnyOpen()) return;
+            waiting_.renew();
+            if (!isSeen) next();
+        }));
+    }
     void closeOthers() override { popups->template leftOnly<P>(); }
 
 private:
     Inject<PopupManager, LATE> popups; // a session without a screen has none
+    Subject waiting_{this};
 };
 
 struct MarketOpening {

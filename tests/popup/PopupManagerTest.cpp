@@ -9,6 +9,7 @@
 #include "popup/AbstractPopup.h"
 #include "popup/CloseViewManager.h"
 #include "popup/PopupRootContainer.h"
+#include "popup/Windows.h"
 #include "popup/prompt/PromptManager.h"
 #include "session/popups/SessionPopups.h"
 #include "session/sequences/ServerReconnectCommand.h"
@@ -129,9 +130,11 @@ TEST_F(Popups, touchesAndTheBackKeyCloseTheNewest) {
     const Ref<A> lower = popups->getPopup<A>();
     const Ref<B> upper = popups->getPopup<B>();
     popups->movePopupInstanceOnTop(*lower);
+    screen.pass(600);
     screen.tapAt({5, 5});
+    screen.press(Key::BACK);
     EXPECT_EQ(popups->popupsCount(), 2u) << "nobody can have meant to close what has come unasked";
-    screen.pass(700);
+    screen.pass(100);
     screen.tapAt({341, 192}); // on the windows
     EXPECT_EQ(popups->popupsCount(), 2u);
     upper->setModal(true);
@@ -150,6 +153,44 @@ TEST_F(Popups, touchesAndTheBackKeyCloseTheNewest) {
     EXPECT_EQ(lower->cancels, 1);
     EXPECT_EQ(popups->popupsCount(), 0u);
     EXPECT_THROW(popups->movePopupOnTop<A>(), Error);
+}
+
+TEST_F(Popups, whoTapsAWindowTooEarlyTapsAgainAtOnce) {
+    popups->showPopup<A>();
+    const auto key = make<Button>();
+    key->setSize(50, 30);
+    popups->getPopup<A>()->addChild(key);
+    int taps = 0;
+    key->listen(ControlEvent::TRIGGERED, unowned([&] { ++taps; }));
+    screen.pass(600);
+    screen.tap(*key);
+    EXPECT_EQ(taps, 0);
+    screen.pass(110);
+    screen.tapAtOnce(screen.middleOf(*key));
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Popups, aWindowThatWaitsForTheOthersComesOnce) {
+    injector->map<PopupManager>().toValue(popups);
+    const auto waiting = injector->create<WindowOf<A>>();
+    const auto askFor = [&] { waiting->afterOthers(unowned([&] { waiting->open({}, false); })); };
+    popups->showPopup<B>();
+    popups->showPopup<C>();
+    askFor();
+    askFor();
+    popups->closeByClass<C>();
+    EXPECT_FALSE(waiting->isOpen());
+    popups->closeByClass<B>();
+    EXPECT_TRUE(waiting->isOpen());
+    popups->closeByClass<A>();
+    EXPECT_FALSE(waiting->isAnyOpen());
+
+    popups->showPopup<B>();
+    askFor();
+    waiting->open({}, false); // by the player himself
+    popups->closeByClass<A>();
+    popups->closeByClass<B>();
+    EXPECT_FALSE(waiting->isAnyOpen());
 }
 
 TEST_F(Popups, aWindowOpenedAgainByTheEndOfItselfKeepsItsBackKey) {

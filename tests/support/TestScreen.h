@@ -49,6 +49,12 @@ public:
         loop.advance(std::max(0.0, lastTap_ + LOOK - loop.loop.time()));
         tapAtOnce(place);
     }
+    void tapAtOnce(Point place) {
+        loop.loop.turn([&] { touches.press(1, place); });
+        loop.loop.turn([&] { touches.release(1, place); });
+        lastTap_ = loop.loop.time();
+        frame();
+    }
     void tapTwice(const DisplayObject& object) {
         const Point place = middleOf(object);
         tapAt(place);
@@ -81,13 +87,6 @@ public:
     TouchProcessor touches{*stage};
 
 private:
-    void tapAtOnce(Point place) {
-        loop.loop.turn([&] { touches.press(1, place); });
-        loop.loop.turn([&] { touches.release(1, place); });
-        lastTap_ = loop.loop.time();
-        frame();
-    }
-
     double lastTap_ = -INFINITY;
 
     TestScreen(std::unique_ptr<TestLoop> own, TestLoop* time)

@@ -3,6 +3,7 @@
 #include "game/PlayerActionService.h"
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/Endings.h"
+#include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/TableLoading.h"
 #include "player/currencies/CurrencyService.h"
 #include "popup/Windows.h"
@@ -58,7 +59,11 @@ void ReBuyCommand::buyAutomatically() {
         return pay(amount);
     }
     dispatchComplete(true);
-    if (!market->isAnyOpen()) market->open(); // or after the next hand
+    if (!market->isAnyOpen()) return market->open();
+    // It doesn't cover what the player reads. At a table for two, no next hand would bring it.
+    market->afterOthers(bind(game.get(), [map = commands.get(), table = game.get()] {
+        map->run<ResumeSeatCommand>(Ref<PokerGameModel>(table));
+    }));
 }
 
 void ReBuyCommand::onBuyIn(double amount) {

@@ -70,6 +70,8 @@ public:
     void wheel(Point place, double steps);
     // Where the mouse is, things may have moved under it.
     void refreshHover();
+    // The next tap is a first one, wherever it falls.
+    void forgetTaps() { taps_.clear(); }
     // Whether the mouse is on the object or on something in it.
     bool isOver(const DisplayObject& object) const;
     // Whether what happens now, until the end of this turn, answers a press or a tap.
