@@ -156,7 +156,8 @@ TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
                     scene->add(make<PanelTourneyInfoView>(), {.left = 5, .bottom = 5});
                     for (int i = 0; i < 3; ++i)
                         ValidationQueue::get().validateAll();
-                    scene->table().showCroupierSpeech("Thank you, Konstantin! Good luck!");
+                    const std::string guest = isVideo ? "Konstantin" : "LoniroLonoku80182";
+                    scene->table().showCroupierSpeech("Thank you, " + guest + "! Good luck!");
                     const std::string name = std::to_string(seats) + (isVideo ? " video" : "") +
                                              (isVip ? " VIP" : "") + ", " + std::to_string(cards) +
                                              " cards, " + std::to_string(width) + " wide";

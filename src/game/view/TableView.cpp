@@ -23,6 +23,7 @@ using profile::PopUpMenuItem;
 
 namespace {
 constexpr double CHAIR_SIZE = 45;
+constexpr double LEAST_SPEECH = 0.75; // of its size: smaller letters can't be read
 constexpr double SPEECH_SECONDS = 4;
 constexpr double CORNER = 64; // of the screen, where it has a key
 constexpr double MENU_ANGLE = -7 * std::numbers::pi / 6;
@@ -118,17 +119,20 @@ void TableView::placeSpeech() {
     const Point corner = globalToLocal({StageSize::width - CORNER, 0});
     // A table grows with its window, and leaves her no more room above it: her letters stay as they are.
     const double unit = globalToLocal({StageSize::width, 0}).x - globalToLocal({StageSize::width - 1, 0}).x;
-    speech_->setScale(unit);
     speech_->setMaxWidth((corner.x - speechPlace_.x) / unit);
     speech_->validate();
     const Point size{unit * speech_->width(), unit * speech_->height()};
-    double top = speechPlace_.y;
+    double bottom = speechPlace_.y + size.y;
     for (const Ref<PlaceView>& seat : seats_) {
         const double left = seat->x() - playerSize_.x / 2;
         if (left < speechPlace_.x + size.x && left + playerSize_.x > speechPlace_.x)
-            top = std::min(top, seat->y() - playerSize_.y / 2 - size.y);
+            bottom = std::min(bottom, seat->y() - playerSize_.y / 2);
     }
-    speech_->moveTo(speechPlace_.x, std::max(top, corner.y));
+    // Two lines may need a little more than there is above him.
+    const double room = (bottom - corner.y) / size.y;
+    const double scale = room < LEAST_SPEECH ? 1 : std::min(room, 1.0);
+    speech_->setScale(scale * unit);
+    speech_->moveTo(speechPlace_.x, std::max(bottom - scale * size.y, corner.y));
 }
 
 void TableView::hideCroupierSpeech() {
