@@ -114,7 +114,7 @@ void checkRoom(const std::string& name, const gallery::FullTable& scene, GpuStag
         expectClear(name, board, *above);
     for (const Ref<PlaceView>& seat : table.seats()) {
         const Things own = ownCards(seat->pocket(), seat->index(), stage);
-        for (const Things* seen : {&players, &openCards, &board, &amounts})
+        for (const Things* seen : {&players, &openCards, &board, &amounts, &buttons})
             expectClear(name, *seen, own, MARGIN);
         expectClear(name, own, keys);
         expectClear(name, stacks, own);
@@ -165,6 +165,32 @@ TEST(TableRoom, EveryFaceOpenCardAndAmountCanBeSeen) {
                     stage->removeChildren();
                 }
             }
+        }
+    }
+}
+
+TEST(TableRoom, WhoGoesAllInSeesHisHand) {
+    const TestLoop loop;
+    const Animator animator;
+    gallery::dressTheControls(2, false);
+    for (const int width : {512, 683}) {
+        controls::StageSize::width = width;
+        const auto stage = make<GpuStage>(width, 384);
+        const auto scene = make<gallery::FullTable>(gallery::TableScene::Kind{.isFull = true});
+        stage->addChild(scene);
+        const auto panel = scene->add(make<MobileActionPanelView>(), {.right = 0, .bottom = 0});
+        panel->updateSlider(100, 23'800'000, 100, 23'800'000);
+        panel->setEnableSlider(true);
+        panel->showActionPanel();
+        ValidationQueue::get().validateAll();
+        seenButton(*panel, ActionPanelEvent::BET_RAISE)->raiseBubbling(ControlEvent::TRIGGERED);
+        ValidationQueue::get().validateAll();
+        const Things amount{{"the amount", firstSeen<BetHint>(*panel)->boundsIn(*stage)}};
+        for (const Ref<PlaceView>& seat : scene->table().seats()) {
+            Things signs = ownCards(seat->pocket(), seat->index(), *stage);
+            for (Thing& sign : signs)
+                sign.place.width *= 0.4;
+            expectClear(std::to_string(width) + " wide", signs, amount, 2); // but their edge
         }
     }
 }

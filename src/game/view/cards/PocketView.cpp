@@ -214,8 +214,13 @@ Rectangle PocketView::openPlace() const {
     if (!isOwn_) return place(cards * all.handOpenCardWidth, all.handOpenCardHeight);
     Rectangle own =
         place(cards * OWN * all.boardCardWidth, std::min(OWN * all.boardCardHeight, face_.height));
-    // At the right edge of the screen the bet's slider rises there.
-    if (seatPoint_.x > all.tableWidth) own.x = std::min(face_.x - beside, face_.right() - own.width);
+    // At the right edge of the screen the bet's slider rises there, and its highest amount reaches over the
+    // upper player.
+    if (seatPoint_.x > all.tableWidth) {
+        const double sign = own.width / (cardsAmount_ + 1);
+        own.x = std::min(face_.x - beside, face_.right() - own.width);
+        if (seatPoint_.y < all.tableHeight / 2) own.x = std::min(own.x, face_.x - 2 * sign);
+    }
     return own;
 }
 
