@@ -51,6 +51,8 @@ private:
 
     Ref<connection::Request> request_; // one for the whole session
     int timeOutCount_ = 0;
+    std::uint32_t packetsReceived_ = 0; // at the last time-out
+    bool wasSilent_ = false;
     std::deque<double> times_;
 };
 

@@ -1,8 +1,8 @@
 #include "runtime/Socket.h"
 
 #include <fcntl.h>
+#include <linux/tcp.h>
 #include <netdb.h>
-#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -134,6 +134,13 @@ void Socket::limitSilence(double milliseconds) {
     // Otherwise what was lost is repeated ever later, and a line that is back seems dead until then.
     constexpr int LONGEST_PAUSE = 44; // TCP_RTO_MAX_MS: since Linux 6.15, older ones refuse it
     set(IPPROTO_TCP, LONGEST_PAUSE, std::max(1000, limit / 5));
+}
+
+std::uint32_t Socket::packetsReceived() const {
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    getsockopt(descriptor_, IPPROTO_TCP, TCP_INFO, &info, &size);
+    return info.tcpi_segs_in;
 }
 
 void Socket::flush() {
