@@ -53,7 +53,8 @@ Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& au
         bind(this, &RemoteService::onLookup), bind(this, [this, address](const Ref<Error>& error) {
             lookup_ = nullptr;
             logger->error("get reply queue error: {0}, url: {1}", error->message(), address);
-            lookupEnd_->reject(reworded(*error, "Prepare remote service error: " + error->message()));
+            // Whatever the status: the filter of a network may have sent it.
+            lookupEnd_->reject(make<NoAnswerError>("Prepare remote service error: " + error->message()));
         }));
     return lookupEnd_->promise();
 }
@@ -61,17 +62,19 @@ Promise<Text> RemoteService::prepareRemoteService(const connection::AuthData& au
 void RemoteService::onLookup(HttpResponse& answer) {
     lookup_ = nullptr;
     replyQueue_ = std::move(answer.body);
-    if (foundation::StringUtil::isTextValid(replyQueue_) && replyQueue_.size() <= LONGEST_QUEUE_NAME) {
+    const bool isRefused = !foundation::StringUtil::isTextValid(replyQueue_);
+    if (!isRefused && replyQueue_.size() <= LONGEST_QUEUE_NAME) {
         logger->debug("complete, {0}", replyQueue_);
         lookupEnd_->resolve(replyQueue_);
         return;
     }
-    // Not a queue: the page of a network that wants a login first, say.
+    // The server refuses with an empty answer. A page comes from a network that wants a login first, say.
     const std::string shown(foundation::StringUtil::start(replyQueue_, LONGEST_QUEUE_NAME));
     replyQueue_ = {};
     logger->error("reply queue is not valid. ReplyQueue: {0}, url: {1}", shown,
                   properties->getProperty("remoteService").text());
-    lookupEnd_->reject(make<NoAnswerError>("Invalid replyQueue: " + shown));
+    const std::string message = "Invalid replyQueue: " + shown;
+    lookupEnd_->reject(isRefused ? make<Error>(message) : Ref<Error>(make<NoAnswerError>(message)));
 }
 
 Promise<> RemoteService::connect() {

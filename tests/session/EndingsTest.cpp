@@ -6,6 +6,7 @@
 #include "session/popups/ISessionPopups.h"
 #include "session/sequences/ServerReconnectCommand.h"
 #include "support/FakeBroker.h"
+#include "support/HttpServer.h"
 #include "support/TestSession.h"
 
 using namespace poker;
@@ -148,6 +149,9 @@ TEST(Endings, aLookupThatFindsNoQueueFailsTheStart) {
     session.properties->setProperty("remoteService", "http://127.0.0.1:1/lookup");
     EXPECT_EQ(session.run<PrepareRemoteServiceCommand>(), ServerError::SERVER_CONNECT);
     EXPECT_EQ(session.run<ServerConnectCommand>(), ServerError::SERVER_CONNECT);
+    HttpServer refusing; // it answers nothing
+    session.properties->setProperty("remoteService", refusing.url("/lookup"));
+    EXPECT_EQ(session.run<PrepareRemoteServiceCommand>(), ServerError::PLAYER_REFUSED);
 }
 
 } // namespace
