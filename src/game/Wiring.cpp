@@ -46,7 +46,7 @@ void dressCards(theme::Look& look);
 void dressGame(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest,
+    to.classes.singletons<Belongings, CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest,
                           TableEntryLock, VideoBanService>();
     to.classes.map<BuyInQuestion>().toNew();
     to.classes.map<IBuyInPopup>().toSingleton<BuyInPopup>();

@@ -58,6 +58,7 @@ void SnGTourneyGameService::registerAt(const Ref<table::TourneyTableModel>& tabl
 void SnGTourneyGameService::keep(const Ref<table::TourneyTableModel>& table) {
     if (tourney_) throw Error("TourneyModel already exists");
     tourney_ = make<SnGTourneyModel>(table);
+    isForgotten = false;
     subscribeTourneyListeners();
 }
 
@@ -130,6 +131,7 @@ void SnGTourneyGameService::takePlace() {
 
 void SnGTourneyGameService::destroyTourneyModel() {
     unclear_.reset();
+    isForgotten = isDoubtful_ = false;
     if (!tourney_) return;
     logger->debug("destroy, table id: {0}", tourney_->tableId());
     provider->sngRegistrationUpdateStatusListener().destroy();
@@ -170,8 +172,10 @@ void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourney
 
 void SnGTourneyGameService::validateCompleteWithOutTourney(bool isKnown) {
     const Maybe<Failure> unclear = unclear_;
-    isForgotten = isKnown && tourney_ && !unclear;
+    const bool hadOne = isForgotten || isDoubtful_ || (tourney_ && !unclear);
     destroyTourneyModel();
+    isForgotten = isKnown && hadOne;
+    isDoubtful_ = !isKnown && hadOne;
     if (!isKnown) {
         unclear_ = unclear;
     } else if (unclear) {
@@ -234,7 +238,7 @@ void SnGTourneyGameService::onPlayers(const table::SnGRegistrationUpdateUsersCon
 void SnGTourneyGameService::onFinish(const table::FinishTourneyContract* finish) {
     if (!finish) return logger->error("invalid user finish tourney contract: {0}", Any());
     const table::FinishTourneyContract shown = *finish;
-    isForgotten = false;
+    isForgotten = isDoubtful_ = false;
     provider->sngUserFinishTourneyListener().destroy();
     if (popups) popups->closeAll(true);
     finishWindow->open(shown);

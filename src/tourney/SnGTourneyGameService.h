@@ -84,7 +84,8 @@ public:
     void destroyTourneyModel();
     // The registration is over, for whatever reason.
     Signal<> ended;
-    // The server has answered that there is none any more, and has told of no end.
+    // The server has answered that there is none any more, and has told of no end. It stays so until somebody
+    // sets it back, or there is another one.
     bool isForgotten = false;
 
     // None without a registration.
@@ -130,7 +131,8 @@ private:
     Inject<popup::Window<popup::TourneyInfoOpening>> tourneyInfo;
     Inject<popup::Window<table::FinishTourneyContract>> finishWindow;
     Ref<SnGTourneyModel> tourney_;
-    Maybe<Failure> unclear_; // it may have succeeded
+    Maybe<Failure> unclear_;  // it may have succeeded
+    bool isDoubtful_ = false; // there was one, and nobody has answered whether it still is
 };
 
 } // namespace poker::tourney

@@ -93,7 +93,6 @@ void ValidateRegisterSnGCommand::prepare() {
 
 void ValidateRegisterSnGCommand::execute() {
     before_ = registrations->registration();
-    registrations->isForgotten = false;
     registerCompleteCallback(bind(this, &ValidateRegisterSnGCommand::onEnd));
 }
 

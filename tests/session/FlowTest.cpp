@@ -3,6 +3,7 @@
 #include "foundation/platform/SystemUtil.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/flow/SeatCommands.h"
+#include "player/currencies/UserCurrenciesModel.h"
 #include "session/steps/ServerDisconnectCommand.h"
 #include "social/SocialEvent.h"
 #include "support/TestFlows.h"
@@ -240,6 +241,31 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     ASSERT_TRUE(soon([&] { return game() && game()->mePokerPlayer(); }));
     EXPECT_EQ(game()->table().id(), tableId);
     EXPECT_EQ(lobbies, 1);
+}
+
+// As after a crash of the server. The line is lost once more on the way back.
+TEST_F(FlowTest, isToldOnceThatHisSeatIsGoneAndHisChipsAreBack) {
+    const auto& texts = *foundation::LocaleUtil::getInstance();
+    const std::string notice =
+        texts.getPhrase("Errors.seatGone") + ". " + texts.getPhrase("Errors.chipsAreBack");
+    const auto& wallet = session.get<player::UserApplicationModel>()->currencies();
+    for (const char* step : {"validateRegistrationSitNGo", "getTableByTableId", "getTablePlayers"}) {
+        playNow();
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); })) << step;
+        buyIn(game()->table().minDeposit());
+        ASSERT_TRUE(soon([&] { return isSitting() && wallet.amountOf(0) == me->chips(); })) << step;
+        session.prompts->shown.clear();
+        const int back = returns;
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+        dealer().leave(*me);
+        cutAt = step;
+        ASSERT_TRUE(soon([&] { return returns > back && !isCovered; })) << step;
+        EXPECT_TRUE(cutAt.empty());
+        ASSERT_TRUE(reconnect());
+        EXPECT_EQ(session.prompts->shown, Names{notice}) << step;
+        session.bus().raise(ApplicationEvent::LEAVE_GAME);
+        ASSERT_TRUE(soon([&] { return !game() && !isCovered; })) << step;
+    }
 }
 
 TEST_F(FlowTest, aPlayerPausesBuysChipsAndGetsUp) {

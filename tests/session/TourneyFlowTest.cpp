@@ -299,6 +299,7 @@ TEST_F(TourneyFlowTest, aLostConnectionChangesNothing) {
         session.prompts->shown.clear();
         session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         duel->drop();
+        cutAt = "validateRegistrationSitNGo";
         ASSERT_TRUE(soon([&] { return returns > back && !isCovered; })) << state;
         EXPECT_TRUE(soon([&] {
             return !registration->isTourneyAvailable() && !game() && !isCovered &&
@@ -311,12 +312,15 @@ TEST_F(TourneyFlowTest, aLostConnectionChangesNothing) {
 
 // As after a crash of the server, which has lost its tourneys.
 TEST_F(TourneyFlowTest, isToldWhenHisPlaceIsGoneAfterALostConnection) {
-    for (const State state : {REGISTERED, WAITING}) {
+    for (const auto& [state, step] : {std::pair(REGISTERED, ""), std::pair(WAITING, ""),
+                                      std::pair(REGISTERED, "validateRegistrationSitNGo"),
+                                      std::pair(WAITING, "getMissedNotifications")}) {
         reach(state);
         session.prompts->shown.clear();
         const int back = returns;
         session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         duel->withdraw(*me);
+        cutAt = step;
         ASSERT_TRUE(soon([&] { return returns > back && !isCovered && !game(); })) << state;
         EXPECT_EQ(session.prompts->shown.size(), 1u) << state;
         EXPECT_FALSE(registration->isTourneyAvailable());

@@ -30,6 +30,9 @@ struct TestFlows : TestStartup {
             static const std::set<std::string> NOBODY_WAITS{"keepAlive", "getBoardLastMessages",
                                                             "leaveBoard"};
             if (!NOBODY_WAITS.contains(method)) asked.push_back(method);
+            if (method != cutAt) return;
+            cutAt.clear();
+            session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         }));
         count(foundation::ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, returns);
         signIn();
@@ -106,6 +109,7 @@ struct TestFlows : TestStartup {
     Ref<server::Player> me;
     Ref<table::EnterGameEvent::GameDeferred> entry;
     std::vector<std::string> asked; // of the server, in its order
+    std::string cutAt;              // the connection is lost, once, when the server is asked for this
     int returns = 0;                // after a lost connection
     bool isCovered = false;
 };

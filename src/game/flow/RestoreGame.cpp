@@ -57,6 +57,7 @@ private:
 
 void RestoreGameCommand::prepare() {
     closeEntry();
+    before->isKept = false; // whatever another session has lost
     game_ = injector->create<PokerGameModel>();
     const auto hasTable = [game = game_] { return game->hasTable(); };
     setAtomic(false);
@@ -98,7 +99,11 @@ void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
 void RestoreGameAfterReconnectCommand::prepare() {
     closeEntry();
     lost_ = current->get();
-    hadSeat_ = lost_ && lost_->mePokerPlayerIsSitting() && !lost_->table().isTourney();
+    if (!std::exchange(before->isKept, true)) {
+        before->chips = *chipsBefore;
+        before->hasSeat = lost_ && lost_->mePokerPlayerIsSitting() && !lost_->table().isTourney();
+        registration->isForgotten = false;
+    }
     add<tourney::ValidateRegisterSnGCommand>();
     add<HearMissedNewsCommand>().withGuards([this] { return registration->isForgotten; });
     if (lost_) add<RestoreCurrentGameCommand>();
@@ -112,6 +117,7 @@ void RestoreGameAfterReconnectCommand::unblock() {
 void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
     if (!connection->isConnected()) return;
     tellLosses();
+    before->isKept = false;
     if (lost_ && current->get() == lost_) {
         commands->run<GiveUpGameCommand>();
         returnToLobby();
@@ -126,10 +132,10 @@ void RestoreGameAfterReconnectCommand::tellLosses() const {
     const bool hasSeat = game && game != lost_ && game->mePokerPlayer();
     std::string text;
     const auto tell = [&](const char* key) { text += (text.empty() ? "" : ". ") + locale->getPhrase(key); };
-    if (hadSeat_ && !hasSeat) tell("Errors.seatGone");
+    if (before->hasSeat && !hasSeat) tell("Errors.seatGone");
     if (registration->isForgotten) tell("Errors.tourneyGone");
     if (text.empty()) return;
-    if (user->currencies().amountOf(player::CurrencyType::CHIPS) > *chipsBefore) tell("Errors.chipsAreBack");
+    if (user->currencies().amountOf(player::CurrencyType::CHIPS) > before->chips) tell("Errors.chipsAreBack");
     prompts->showPrompt(text, popup::PromptIcon::WARNING);
 }
 

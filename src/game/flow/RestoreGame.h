@@ -16,6 +16,13 @@ class IPromptManager;
 
 namespace poker::game {
 
+// With what the player went into a lost connection. It may be lost again before he is told what is gone.
+struct Belongings final : Object {
+    bool isKept = false;
+    double chips = 0;
+    bool hasSeat = false; // at a cash table
+};
+
 // After the start: to the table where the server has the player. Without one the lobby follows.
 class RestoreGameCommand final : public TableFlow {
 public:
@@ -24,6 +31,7 @@ public:
 private:
     void onEnd(bool isSuccessful, const Any& data) override;
 
+    Inject<Belongings> before;
     Ref<PokerGameModel> game_;
 };
 
@@ -51,11 +59,11 @@ private:
     void tellLosses() const;
 
     InjectData<table::GameEvent::RESTORE_GAME_AFTER_RECONNECT> chipsBefore;
+    Inject<Belongings> before;
     Inject<player::UserApplicationModel> user;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
     Ref<PokerGameModel> lost_;
-    bool hadSeat_ = false; // at a cash table
 };
 
 // A running tourney may move its player: he follows to the table that the server names. The payload
