@@ -42,7 +42,7 @@ public:
     // He is in no tourney, and sits nowhere, nor is still played for.
     bool isFree(const Player& player) const;
 
-    // The player opens the table. Clients don't say when they close one: they look at the last two.
+    // The player opens the table. He counts as looking at the last two that he has opened.
     void look(const Player& player, Dealer& dealer);
     // He sees from the lobby who sits there.
     void glance(const Dealer& dealer) { glanced_ = dealer.kind.id; }

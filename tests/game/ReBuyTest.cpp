@@ -82,7 +82,8 @@ TEST_F(ReBuyTest, paysWhatIsWantedAndAffordable) {
     }
     EXPECT_TRUE(market.openings.empty());
     tell(0);
-    run(399);
+    game->delayReBuyAmount = 500;
+    run(0);
     run(399);
     EXPECT_EQ(test.game.asked, "");
     EXPECT_EQ(market.openings.size(), 1U) << "an open market stays as it is";

@@ -59,6 +59,8 @@ TEST_F(ScrollingTest, PagesAreAsWideAsTheyAreSetAndTheLastOneMayBeShort) {
     screen.touches.wheel({50, 20}, -1);
     screen.touches.wheel({50, 20}, -1);
     screen.pass(1000);
+    screen.touches.wheel({50, 20}, 0); // sideways
+    screen.pass(1000);
     EXPECT_EQ(list->horizontalScrollPosition(), 315) << "also with quick ones";
 }
 

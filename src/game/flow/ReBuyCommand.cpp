@@ -43,7 +43,7 @@ double ReBuyCommand::affordable(double amount) const {
 void ReBuyCommand::topUp() {
     const double target = std::exchange(game->delayReBuyAmount, 0);
     const double amount = affordable(target - game->mePokerPlayerBalance());
-    if (!(amount > 0)) return dispatchComplete(true);
+    if (!(amount > 0)) return executeInternal(); // his stack may be empty
     // Who has chips left is in the next hand before this can fail: then he gets them after that.
     if (game->mePokerPlayerBalance() > 0) setLimit(1);
     takeBack_ = [this, target] {

@@ -340,10 +340,13 @@ void Scroller::onTouch(TouchEvent& event) {
 
 void Scroller::turnPage(double steps) {
     const bool isTurning = motion_ && motion_->isRunning();
-    if (isTurning && std::abs(steps) < 1) return; // a touch pad makes many small ones
+    // A touch pad makes many small ones, and others when it is stroked sideways.
+    if (steps == 0 || (isTurning && std::abs(steps) < 1)) return;
     const Point from = isTurning ? inside(end_) : position_;
     const auto next = [steps](double place, double page) {
-        return page * (steps > 0 ? std::ceil(place / page) - 1 : std::floor(place / page) + 1);
+        constexpr double ROUNDING = 0.001;
+        return page *
+               (steps > 0 ? std::ceil(place / page - ROUNDING) - 1 : std::floor(place / page + ROUNDING) + 1);
     };
     glideTo(limit_.y > 0 ? Point{from.x, next(from.y, height())} : Point{next(from.x, pageWidth()), from.y},
             SNAP_SECONDS);
