@@ -42,8 +42,8 @@ public:
     void setConnectionTimeOutSeconds(double seconds) noexcept { timeOutSeconds_ = seconds; }
     // True as soon as the socket is connected, while the broker still negotiates.
     bool isConnected() const { return connection_ && connection_->isSocketConnected(); }
-    // On the present connection, see Socket.
-    std::uint32_t packetsReceived() const { return connection_ ? connection_->packetsReceived() : 0; }
+    // The line is silent, see Socket.
+    bool isRepeating() const { return connection_ && connection_->isRepeating(); }
     void setLogger(const Ref<ILogger>& logger);
 
     // Nobody hears of it any more.

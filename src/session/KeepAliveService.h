@@ -51,8 +51,7 @@ private:
 
     Ref<connection::Request> request_; // one for the whole session
     int timeOutCount_ = 0;
-    std::uint32_t packetsReceived_ = 0; // at the last time-out
-    bool wasSilent_ = false;
+    bool isSilent_ = false; // the line, at the last time-out
     std::deque<double> times_;
 };
 

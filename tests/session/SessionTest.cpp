@@ -98,15 +98,13 @@ TEST(Session, aServerIsGivenUpAfterFourTriesAndAfterFourMoreWhenItsLineWasSilent
         session.server->play({.method = "keepAlive", .times = -1, .isDropped = true});
         const auto keepAlive = session.get<KeepAliveService>();
         std::size_t tried = 0;
-        std::uint32_t before = 0;
         session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT, unowned([&] { // the next one hasn't left yet
                                  silenceLines(line[++tried] == 'S');
-                                 before = session.connection().packetsReceived();
                              }));
         session.advance(30'000); // the pause after the first
         while (keepAlive->isRunning() && tried < line.size()) {
             ASSERT_TRUE(session.loop.waitFor(
-                [&] { return line[tried] == 'S' || session.connection().packetsReceived() != before; }));
+                [&] { return session.connection().isRepeating() == (line[tried] == 'S'); }));
             session.advance(10'000);
         }
         silenceLines(false);

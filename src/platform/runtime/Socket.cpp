@@ -1,8 +1,8 @@
 #include "runtime/Socket.h"
 
 #include <fcntl.h>
-#include <linux/tcp.h>
 #include <netdb.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -136,11 +136,11 @@ void Socket::limitSilence(double milliseconds) {
     set(IPPROTO_TCP, LONGEST_PAUSE, std::max(1000, limit / 5));
 }
 
-std::uint32_t Socket::packetsReceived() const {
+bool Socket::isRepeating() const {
     tcp_info info{};
     socklen_t size = sizeof info;
     getsockopt(descriptor_, IPPROTO_TCP, TCP_INFO, &info, &size);
-    return info.tcpi_segs_in;
+    return info.tcpi_retransmits > 0;
 }
 
 void Socket::flush() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -36,8 +35,8 @@ public:
     // Once it is connected: it ends when the other side has acknowledged nothing for so long. The system asks
     // by itself while nobody sends anything.
     void limitSilence(double milliseconds);
-    // So far, also those that only acknowledge. As long as it stays the same, the line is silent.
-    std::uint32_t packetsReceived() const;
+    // Nothing comes from the other side: the system repeats what was sent.
+    bool isRepeating() const;
     // Bytes that the line hasn't taken yet.
     std::size_t backlog() const noexcept { return toSend_.size(); }
     // Nobody hears of it any more. What waits to be sent still leaves, as far as the line takes it at once.
