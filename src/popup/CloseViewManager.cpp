@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "kernel/Error.h"
+#include "kernel/Loop.h"
 #include "runtime/InputEvents.h"
 #include "runtime/Stage.h"
 
@@ -55,6 +56,8 @@ void CloseViewManager::endEntry(std::vector<Entry>::iterator entry) {
 
 void CloseViewManager::onKey(KeyEvent& event) {
     if (event.isDefaultPrevented() || event.key != Key::BACK) return;
+    isAnswering_ = true;
+    Loop::current().post(bind(this, [this] { isAnswering_ = false; }));
     const bool isBlocked = std::any_of(entries_.begin(), entries_.end(),
                                        [](const Entry& entry) { return entry.view.get() && !entry.close; });
     const Ref<DisplayObject> top = entries_.empty() ? nullptr : entries_.back().view.lock();

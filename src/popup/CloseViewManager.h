@@ -29,6 +29,8 @@ public:
     void unmapView(const DisplayObject& view);
     // For a part of the screen itself: all windows come before it, also those that are open already.
     void mapScreen(DisplayObject& view, Callback<DisplayObject&> close);
+    // Whether what happens now, until the end of this turn, answers the key.
+    bool isAnswering() const noexcept { return isAnswering_; }
 
 private:
     struct Entry {
@@ -42,6 +44,7 @@ private:
     void endEntry(std::vector<Entry>::iterator entry);
 
     std::vector<Entry> entries_;
+    bool isAnswering_ = false;
 };
 
 } // namespace poker::popup

@@ -35,7 +35,8 @@ void PopupManager::show(const Class& shown, const std::function<void(AbstractPop
             below->setVisible(below->needsAnswer);
     }
     const TouchProcessor* const touches = root_->stage()->touches;
-    popup->rest(touches && touches->isAnswering() ? 0 : UNASKED_REST);
+    const bool isAsked = (touches && touches->isAnswering()) || backKey->isAnswering();
+    popup->rest(isAsked ? 0 : UNASKED_REST);
     root_->stage()->raise(PopUpLayer::COVER);
     root_->showPopup(*popup);
     auto above = popup->needsAnswer ? stack_.end()

@@ -221,6 +221,7 @@ TEST_F(TableChatView, whatLiesOverTheChatGoesWhenAWindowComesUp) {
         frame();
         EXPECT_EQ(offers(), Names{});
         EXPECT_TRUE(all<ChatBoardUsersListPopupContent>().empty());
+        advance(700); // it has just come
         press(Key::BACK);
         EXPECT_FALSE(popups->isPopupShowing<BuyIn>()) << "the key answers what he sees";
         EXPECT_TRUE(popups->isPopupShowing<Informer>());

@@ -107,6 +107,7 @@ TEST_F(BuyInPopupTest, everyWayOutDeclinesOnce) {
     ask()->raise(popup::HeaderEvent::CLOSE);
     EXPECT_EQ(raised, 1);
     ask();
+    test.advance(700); // it has just come
     test.press(Key::BACK);
     EXPECT_EQ(raised, 2);
     ask(true);

@@ -199,6 +199,7 @@ TEST_F(Popups, aWindowOpenedAgainByTheEndOfItselfKeepsItsBackKey) {
     popups->closePopup(*popups->getPopup<A>());
     again->remove();
     EXPECT_TRUE(popups->isPopupShowing<A>());
+    screen.pass(700);
     screen.press(Key::BACK);
     EXPECT_FALSE(popups->isPopupShowing<A>());
     screen.press(Key::BACK); // no entry of it is left over
@@ -223,6 +224,7 @@ TEST_F(Popups, whatNeedsAnAnswerStaysOnTopUntilItIsClosed) {
     popups->closePopup(*question);
     question->needsAnswer = false;
     popups->showPopup<B>();
+    screen.pass(700);
     screen.press(Key::BACK);
     EXPECT_EQ(popups->popupsCount(), 0u);
 }
