@@ -48,6 +48,16 @@ struct Seats : testing::Test {
         test.frame();
     }
     void pass(double seconds) { test.pass(1000 * seconds, 100); }
+    // It is the player's turn, with sound.
+    void openInTheLastSeconds() {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        test.injector().create<foundation::InitSoundServiceCommand>()->run();
+        open();
+        player("me", 2);
+        game->mePokerPlayer()->setActive(true);
+        pass(0.8 * game->actionRegularTimeInSeconds());
+    }
+    static int alarms() { return SoundGroup::named("sound")->playing(foundation::SoundName::TIK_TAK); }
     PlaceView& seat(int index) { return *view->seats().at(index); }
     // "f" a free chair, "r" reserved, "p" a player, "-" nothing.
     std::string states() {
@@ -168,30 +178,18 @@ TEST_F(Seats, WhoIsAwayIsCalledSoUntilHeIsBack) {
 
 // As when the table of a lost connection can't be opened again.
 TEST_F(Seats, TheAlarmOfATurnEndsWithItsSeat) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    test.injector().create<foundation::InitSoundServiceCommand>()->run();
-    const Ref<SoundGroup> sounds = SoundGroup::named("sound");
-    open();
-    player("me", 2);
-    game->mePokerPlayer()->setActive(true);
-    pass(0.8 * game->actionRegularTimeInSeconds());
-    ASSERT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 1);
+    openInTheLastSeconds();
+    ASSERT_EQ(alarms(), 1);
     test.stage->removeChildren();
-    EXPECT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 0);
+    EXPECT_EQ(alarms(), 0);
 }
 
 // As when the line dies in the last seconds.
 TEST_F(Seats, TheAlarmOfATurnEndsWithItsTime) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    test.injector().create<foundation::InitSoundServiceCommand>()->run();
-    const Ref<SoundGroup> sounds = SoundGroup::named("sound");
-    open();
-    player("me", 2);
-    game->mePokerPlayer()->setActive(true);
-    pass(0.8 * game->actionRegularTimeInSeconds());
-    ASSERT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 1);
+    openInTheLastSeconds();
+    ASSERT_EQ(alarms(), 1);
     pass(0.3 * game->actionRegularTimeInSeconds());
-    EXPECT_EQ(sounds->playing(foundation::SoundName::TIK_TAK), 0);
+    EXPECT_EQ(alarms(), 0);
 }
 
 TEST_F(Seats, ATapOnAPlayerShowsHisProfile) {
