@@ -27,9 +27,7 @@ public:
         "on_restore_reserved_place"};
     static constexpr EventName<GameEvent> ON_PUT_BOARD_CARDS_COMPLETE{"on_put_board_cards_complete"};
     static constexpr EventName<GameEvent, game::BuyIn> ON_BUY_IN{"on_buy_in"};
-    // With the chips that the player had in his pocket when the session was lost.
-    static constexpr EventName<GameEvent, double> RESTORE_GAME_AFTER_RECONNECT{
-        "restore_game_after_reconnect"};
+    static constexpr EventName<GameEvent> RESTORE_GAME_AFTER_RECONNECT{"restore_game_after_reconnect"};
     static constexpr EventName<GameEvent, video::VideoClaim> CLAIM_VIDEO_USER{"claim_video_user"};
     static constexpr EventName<GameEvent> SAVE_LOG_FILE{"save_log_file"};
     static constexpr EventName<GameEvent> FORCE_LEAVE_PLACE{"force_leave_place"};

@@ -100,7 +100,6 @@ void RestoreGameAfterReconnectCommand::prepare() {
     closeEntry();
     lost_ = current->get();
     if (!std::exchange(before->isKept, true)) {
-        before->chips = *chipsBefore;
         before->hasSeat = lost_ && lost_->mePokerPlayerIsSitting() && !lost_->table().isTourney();
         registration->isForgotten = false;
     }

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "game/flow/TableFlow.h"
-#include "mvc/InjectData.h"
-#include "table/GameEvent.h"
 
 namespace poker::foundation {
 class ILocaleUtil;
@@ -18,8 +16,8 @@ namespace poker::game {
 
 // With what the player went into a lost connection. It may be lost again before he is told what is gone.
 struct Belongings final : Object {
-    bool isKept = false;
-    double chips = 0;
+    bool isKept = false;  // until he has been told
+    double chips = 0;     // in his pocket
     bool hasSeat = false; // at a cash table
 };
 
@@ -58,7 +56,6 @@ private:
     void onEnd(bool isSuccessful, const Any& data) override;
     void tellLosses() const;
 
-    InjectData<table::GameEvent::RESTORE_GAME_AFTER_RECONNECT> chipsBefore;
     Inject<Belongings> before;
     Inject<player::UserApplicationModel> user;
     Inject<popup::IPromptManager> prompts;

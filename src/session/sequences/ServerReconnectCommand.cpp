@@ -6,6 +6,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "game/flow/RestoreGame.h"
 #include "market/MarketService.h"
 #include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/RestoreTransaction.h"
@@ -119,7 +120,8 @@ void ServerReconnectCommand::showOverlay(const char* phrase, bool isLoading) {
 void ServerReconnectCommand::execute() {
     logger->info("execute, type: {0}", trigger());
     latest_ = Weak<ServerReconnectCommand>(this);
-    if (failedRuns_ == 0) chipsBefore_ = user->currencies().amountOf(player::CurrencyType::CHIPS);
+    if (failedRuns_ == 0 && !before->isKept)
+        before->chips = user->currencies().amountOf(player::CurrencyType::CHIPS);
     showOverlay("popups.error_view.waiting_connection", true);
     privateChat->unSubscribe();
     privateChat->removeAllTopics();
@@ -138,7 +140,7 @@ void ServerReconnectCommand::onComplete(bool isSuccessful) {
         failedRuns_ = 0;
         logger->info("complete, type: {0}", trigger());
         mapLosses(*events);
-        bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT, chipsBefore_);
+        bus->raise(table::GameEvent::RESTORE_GAME_AFTER_RECONNECT);
         bus->raise(ApplicationEvent::RECONNECT_COMPLETE);
         user->friends().getAllFriends(false);
         privateChat->subscribeOn();

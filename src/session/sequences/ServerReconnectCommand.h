@@ -14,6 +14,9 @@ class PublicIPAddress;
 namespace poker::chat {
 class PrivateChatService;
 }
+namespace poker::game {
+struct Belongings;
+}
 namespace poker::market {
 class MarketService;
 }
@@ -79,7 +82,6 @@ private:
     std::string trigger() const;
 
     static inline int failedRuns_ = 0;
-    static inline double chipsBefore_ = 0; // the first run
     static inline Weak<ServerReconnectCommand> latest_;
 
     Inject<ILogger> logger;
@@ -89,6 +91,7 @@ private:
     Inject<SessionListeners> listeners;
     Inject<player::UserApplicationModel> user;
     Inject<player::VIPService> vip;
+    Inject<game::Belongings> before;
     Inject<tourney::SnGTourneyGameService> registration;
     Inject<market::MarketService> market;
     Inject<chat::PrivateChatService> privateChat;
