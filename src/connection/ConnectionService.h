@@ -42,8 +42,6 @@ public:
     void setConnectionTimeOutSeconds(double seconds) noexcept { timeOutSeconds_ = seconds; }
     // True as soon as the socket is connected, while the broker still negotiates.
     bool isConnected() const { return connection_ && connection_->isSocketConnected(); }
-    // The line is silent, see Socket.
-    bool isRepeating() const { return connection_ && connection_->isRepeating(); }
     void setLogger(const Ref<ILogger>& logger);
 
     // Nobody hears of it any more.

@@ -89,9 +89,6 @@ void KeepAliveService::onError(const connection::OperationError& error) {
 }
 
 void KeepAliveService::onTimeOut() {
-    // After a gap in the line all tries begin anew: the server repeats its lost answers late.
-    const bool wasSilent = std::exchange(isSilent_, connection->isRepeating());
-    if (wasSilent && !isSilent_) timeOutCount_ = 0;
     if (++timeOutCount_ <= KEEP_ALIVE_TIME_OUT_COUNT_LIMIT) {
         logger->warn("time out (send)");
         send(0);

@@ -51,7 +51,6 @@ private:
 
     Ref<connection::Request> request_; // one for the whole session
     int timeOutCount_ = 0;
-    bool isSilent_ = false; // the line, at the last time-out
     std::deque<double> times_;
 };
 

@@ -1,6 +1,4 @@
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
 
 #include "connection/providers/PokerUserProvider.h"
 #include "session/sequences/ServerReconnectCommand.h"
@@ -73,43 +71,6 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     EXPECT_TRUE(session.loop.waitFor([&] { return answers == 1; }));
     EXPECT_EQ(failures, 2);
     EXPECT_EQ(session.server->requests["logout"], 0);
-}
-
-// What this end of all lines to the broker hears: nothing, when packets begin with fewer lives.
-void silenceLines(bool isSilent) {
-    const int lives = isSilent ? 255 : 0;
-    for (int descriptor = 0; descriptor < 256; ++descriptor) {
-        sockaddr_in other{};
-        socklen_t size = sizeof other;
-        if (getpeername(descriptor, reinterpret_cast<sockaddr*>(&other), &size) == 0 &&
-            other.sin_family == AF_INET && ntohs(other.sin_port) == RealBroker::instance().port())
-            setsockopt(descriptor, IPPROTO_IP, IP_MINTTL, &lives, sizeof lives);
-    }
-}
-
-TEST(Session, aServerIsGivenUpAfterFourTriesAndAfterFourMoreWhenItsLineWasSilentMeanwhile) {
-    struct Case {
-        std::string line; // at each try: Heard or Silent
-        std::size_t tries;
-    };
-    for (const auto& [line, tries] : {Case{"HHHHHHHH", 4}, {"HSSSSSSS", 4}, {"HSSHHHHH", 7}}) {
-        TestSession session;
-        session.signIn();
-        session.server->play({.method = "keepAlive", .times = -1, .isDropped = true});
-        const auto keepAlive = session.get<KeepAliveService>();
-        std::size_t tried = 0;
-        session.bus().listen(ServerEvent::KEEP_ALIVE_TIME_OUT, unowned([&] { // the next one hasn't left yet
-                                 silenceLines(line[++tried] == 'S');
-                             }));
-        session.advance(30'000); // the pause after the first
-        while (keepAlive->isRunning() && tried < line.size()) {
-            ASSERT_TRUE(session.loop.waitFor(
-                [&] { return session.connection().isRepeating() == (line[tried] == 'S'); }));
-            session.advance(10'000);
-        }
-        silenceLines(false);
-        EXPECT_EQ(tried, tries) << line;
-    }
 }
 
 } // namespace

@@ -28,9 +28,8 @@ constexpr std::size_t FRAME_HEADER = 7;
 constexpr std::uint32_t SMALLEST_FRAME_LIMIT = 4096; // the protocol's
 constexpr std::string_view PROTOCOL{"AMQP\0\0\x09\x01", 8};
 constexpr double LEAVE_TIME = 2000;
-// The heartbeats of brokers take minutes to notice a line that is gone without a goodbye. A train's tunnel is
-// shorter.
-constexpr double LONGEST_SILENCE = 16'000;
+// The heartbeats of brokers take minutes to notice a line that is gone without a goodbye.
+constexpr double LONGEST_SILENCE = 10'000;
 
 } // namespace
 

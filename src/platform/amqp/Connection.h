@@ -121,7 +121,6 @@ public:
     const Address& address() const noexcept { return address_; }
     bool isSocketConnected() const noexcept { return state_ >= State::GREETING && state_ <= State::OPEN; }
     bool isOpen() const noexcept { return state_ == State::OPEN; }
-    bool isRepeating() const { return socket_ && socket_->isRepeating(); }
 
     // Opens by itself, once the connection is open.
     Ref<Channel> openChannel();

@@ -131,16 +131,6 @@ void Socket::limitSilence(double milliseconds) {
     set(IPPROTO_TCP, TCP_KEEPIDLE, pause);
     set(IPPROTO_TCP, TCP_KEEPINTVL, pause);
     set(IPPROTO_TCP, TCP_USER_TIMEOUT, limit);
-    // Otherwise what was lost is repeated ever later, and a line that is back seems dead until then.
-    constexpr int LONGEST_PAUSE = 44; // TCP_RTO_MAX_MS: since Linux 6.15, older ones refuse it
-    set(IPPROTO_TCP, LONGEST_PAUSE, std::max(1000, limit / 5));
-}
-
-bool Socket::isRepeating() const {
-    tcp_info info{};
-    socklen_t size = sizeof info;
-    getsockopt(descriptor_, IPPROTO_TCP, TCP_INFO, &info, &size);
-    return info.tcpi_retransmits > 0;
 }
 
 void Socket::flush() {

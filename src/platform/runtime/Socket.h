@@ -35,8 +35,6 @@ public:
     // Once it is connected: it ends when the other side has acknowledged nothing for so long. The system asks
     // by itself while nobody sends anything.
     void limitSilence(double milliseconds);
-    // Nothing comes from the other side: the system repeats what was sent.
-    bool isRepeating() const;
     // Bytes that the line hasn't taken yet.
     std::size_t backlog() const noexcept { return toSend_.size(); }
     // Nobody hears of it any more. What waits to be sent still leaves, as far as the line takes it at once.
