@@ -494,6 +494,11 @@ TEST_F(InteractionTest, QuickTapsCountWhereTheSameThingLies) {
     EXPECT_EQ(slider->value(), 50);
     screen.drag({100, 200 + slider->height() / 2}, {400, 200});
     EXPECT_EQ(slider->value(), 100) << "the thumb has just come";
+    for (const double start : {195.0, 180.0}) { // short strokes, one at once after the other
+        const double before = slider->value();
+        screen.drag({start, 200 + slider->height() / 2}, {start - 15, 200 + slider->height() / 2});
+        EXPECT_LT(slider->value(), before) << start;
+    }
 
     const auto buy = make<Button>("Buy");
     buy->setCountsOnce();

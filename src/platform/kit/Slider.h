@@ -51,6 +51,7 @@ protected:
 private:
     void makeParts();
     void onThumb(TouchEvent& event);
+    void hold(const TouchEvent& event) const;
     double snapped(double value) const;
     double valueAt(Point place) const;
 
