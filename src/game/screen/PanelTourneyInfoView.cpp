@@ -1,7 +1,5 @@
 #include "game/screen/PanelTourneyInfoView.h"
 
-#include <cmath>
-
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/format/DateTimeFormatter.h"
 #include "game/PokerGameModel.h"
@@ -74,7 +72,8 @@ void PanelTourneyInfoViewMediator::showPlayers() {
 void PanelTourneyInfoViewMediator::showTime() {
     const double time =
         game_->tourney().isTimeLimit() ? game_->tourneyTimeLeft() : game_->tourneyTimePassed();
-    const double shown = std::isnan(time) ? 0 : time; // before the first tick
+    // There is none before the first tick, and the last hand goes on when the time is up.
+    const double shown = time > 0 ? time : 0;
     view->setTourneyTime(foundation::DateTimeFormatter::patternFormatUTC(shown, "HH:mm:ss"));
 }
 
