@@ -233,6 +233,10 @@ TEST_F(ProfilePage, opensASocialProfileForCoinsOrAsVip) {
     user->setVipModel({.endDate = "2999-01-01T00:00:00Z", .availableProfileCount = 1});
     window = unlock();
     EXPECT_EQ(seen<CurrencyContainer>(*window).size(), 0u);
+    user->vip().isVIP.set(false); // at its end
+    EXPECT_EQ(seen<CurrencyContainer>(*window).size(), 1u);
+    user->vip().isVIP.set(true);
+    EXPECT_EQ(seen<CurrencyContainer>(*window).size(), 0u);
     window->raise(PopupUnlockUserSocialView::ON_BUTTON_UNLOCK_TRIGGERED);
     EXPECT_EQ(unlocked, 2);
 }

@@ -62,9 +62,9 @@ void PopupUnlockUserSocialViewMediator::initialize() {
     view->listen(PopupUnlockUserSocialView::ON_BUTTON_UNLOCK_TRIGGERED, this,
                  &PopupUnlockUserSocialViewMediator::onButton);
     view->data->getAvatarModel().then(bind(this, [this] { view->loadAvatar(view->data); }));
-    isFree() ? view->showUnlockFree() : view->showUnlockPrice(CurrencyService::UNLOCK_SOCIAL_PRICE);
-    showButton();
-    me->currencies().updateSignal.add(bind(this, [this] { showButton(); }));
+    showOffer();
+    me->vip().isVIP.changed.add(bind(this, [this] { showOffer(); }));
+    me->currencies().updateSignal.add(bind(this, [this] { showOffer(); }));
 }
 
 bool PopupUnlockUserSocialViewMediator::isFree() const {
@@ -76,7 +76,8 @@ bool PopupUnlockUserSocialViewMediator::canUnlock() const {
            currencies->isCurrencyAvailableById(CurrencyType::COINS, CurrencyService::UNLOCK_SOCIAL_PRICE);
 }
 
-void PopupUnlockUserSocialViewMediator::showButton() {
+void PopupUnlockUserSocialViewMediator::showOffer() {
+    isFree() ? view->showUnlockFree() : view->showUnlockPrice(CurrencyService::UNLOCK_SOCIAL_PRICE);
     canUnlock() ? view->showUnlockButton() : view->showBuyButton();
 }
 

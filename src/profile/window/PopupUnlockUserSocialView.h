@@ -44,7 +44,7 @@ public:
 private:
     bool isFree() const;
     bool canUnlock() const;
-    void showButton();
+    void showOffer();
     void onButton();
 
     Inject<player::CurrencyService> currencies;

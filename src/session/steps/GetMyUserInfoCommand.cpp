@@ -9,6 +9,7 @@
 #include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserInfoService.h"
+#include "player/user/UserVIPModel.h"
 #include "social/SocialService.h"
 
 namespace poker::session {
@@ -43,7 +44,11 @@ void GetMyUserInfoCommand::onResult(const player::GetMyUserInfoContract* answer)
                            answer->videoBanReasonTag);
     user->setProfileModel(profile);
     user->freeNickChange = !profile.isNickWasChanged;
-    if (profile.userVIPModel) user->setVipModel(*profile.userVIPModel);
+    if (profile.userVIPModel) {
+        user->setVipModel(*profile.userVIPModel);
+    } else {
+        user->vip().isVIP.set(false); // it may have ended while he was away
+    }
     constexpr int TUTORIAL_STEPS = 4;
     if (profile.tutorialStepsPassed < TUTORIAL_STEPS) info->updateTutorialStep();
     ads->setUp({.userId = user->globalUserId(),
