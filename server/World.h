@@ -109,6 +109,7 @@ struct Account {
     int tourneysWon = 0;
     int visitsInARow = 1;                              // days
     int lastVisit = 0;                                 // a day, as dayOf() counts them; 0: none
+    int lastDay = 0;                                   // until which he has stayed signed in since then
     double vipEnd = 0;                                 // milliseconds; VIP until then
     int vipDay = 0;                                    // for which he has been given what VIP brings
     int freeLaunches = 0;                              // of the slot machine, left of it
@@ -140,7 +141,7 @@ struct Account {
 
     RECORD_FIELDS(Account, realm, socialId, globalUserId, social, isAnonymous, face, ban, bans, balances,
                   experience, reputation, tutorialStep, respects, availableRespects, tourneysPlayed,
-                  tourneysWon, visitsInARow, lastVisit, vipEnd, vipDay, freeLaunches, freeProfiles,
+                  tourneysWon, visitsInARow, lastVisit, lastDay, vipEnd, vipDay, freeLaunches, freeProfiles,
                   chosenNickName, friends, asked, socialFriends, openedUsers, viewers, hasPage, isWelcome,
                   isAsleep, isKnown, achievements, collectionItems, gifts, collectedBonuses, freeSpin,
                   hasPlayedOnPhone, blackList, statistics, named("missed", news), chipsWon, respectsReceived,

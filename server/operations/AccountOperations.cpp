@@ -58,7 +58,7 @@ Json registerSession(const Call& call) {
 }
 
 Json keepAlive(const Call& call) {
-    signedIn(call);
+    stayOn(call.server, signedIn(call));
     return Json::object();
 }
 

@@ -150,10 +150,18 @@ void beginDay(GameServer& server, Player& player) {
     constexpr int RESPECTS = 5;
     const int today = dayOf(Loop::current().wallTime());
     const int last = std::exchange(player.lastVisit, today);
-    if (last != today) player.visitsInARow = last == today - 1 ? player.visitsInARow + 1 : 1;
+    const bool hasMissedNone = last < today && std::max(last, player.lastDay) >= today - 1;
+    if (last != today) player.visitsInARow = hasMissedNone ? player.visitsInARow + today - last : 1;
     if (last != today && last != 0) player.availableRespects += RESPECTS; // a new account has them
+    player.lastDay = today;
     reach(*server.tables, player, "typeFrequenter", player.visitsInARow);
     beginVIPDay(server, player);
+}
+
+void stayOn(GameServer& server, Player& player) {
+    const int today = dayOf(Loop::current().wallTime());
+    if (player.lastDay == today - 1) player.lastDay = today;
+    if (beginVIPDay(server, player)) tellVIP(server, player);
 }
 
 bool steerBonuses(World& world, const HttpRequest& request) {
@@ -169,6 +177,7 @@ bool steerBonuses(World& world, const HttpRequest& request) {
         for (const auto& [key, player] : world.players) {
             if (player->lastVisit == 0) continue;
             player->lastVisit -= days;
+            player->lastDay -= days;
             player->vipDay -= days;
             for (auto& [name, time] : player->collectedBonuses)
                 time -= days * 24 * 3600'000.0;

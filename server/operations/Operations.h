@@ -89,8 +89,10 @@ Award awardForLevel(int level);
 // For all goals above one count, up to the other.
 Award awardForAchievement(const std::string& type, double above, double upTo);
 
-// What the first sign-in of a day brings: one more of his days in a row, respects to give, and what VIPs get.
+// What the first sign-in of a day brings: his days in a row, respects to give, and what VIPs get.
 void beginDay(GameServer& server, Player& player);
+// For who stays signed in past midnight: VIPs get theirs then, and the day counts with his next sign-in.
+void stayOn(GameServer& server, Player& player);
 
 // So many days of VIP for so many coins, or for chips.
 struct VIPOffer {
@@ -104,8 +106,8 @@ constexpr int VIP_CHIPS = 5000, VIP_LAUNCHES = 5, VIP_PROFILES = 3;
 bool isVIP(const Player& player);
 // From now or from the end of what he has, and tells the player, at once or after so many milliseconds.
 void extendVIP(GameServer& server, Player& player, int days, double silence = 0);
-// What VIP brings each day, once.
-void beginVIPDay(GameServer& server, Player& player);
+// What VIP brings each day, once: false for who has it already, or isn't VIP.
+bool beginVIPDay(GameServer& server, Player& player);
 // What is left of it.
 void tellVIP(GameServer& server, const Player& player);
 // None for who isn't VIP.

@@ -38,8 +38,10 @@ void announceVIPDay(GameServer& server, Player& player) {
 
 } // namespace
 
-void beginVIPDay(GameServer& server, Player& player) {
-    if (giveVIPDay(server, player)) announceVIPDay(server, player);
+bool beginVIPDay(GameServer& server, Player& player) {
+    if (!giveVIPDay(server, player)) return false;
+    announceVIPDay(server, player);
+    return true;
 }
 
 void tellVIP(GameServer& server, const Player& player) {

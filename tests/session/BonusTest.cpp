@@ -57,9 +57,19 @@ struct DaysTest : TestStartup {
         EXPECT_TRUE(session.loop.waitFor([&] { return isKnown; }));
         return dynamic_cast<bonus::DailyBonusModel&>(*daily);
     }
-    void comeBackAfter(int days) {
+    void passDays(int days) {
         server::steerBonuses(session.server->world,
                              {.path = "/control", .query = {{"do", "away"}, {"days", std::to_string(days)}}});
+    }
+    // Until the server has heard from him again.
+    void stayOn() {
+        const int heard = session.server->requests["keepAlive"];
+        session.advance(30'000);
+        ASSERT_TRUE(session.loop.waitFor([&] { return session.server->requests["keepAlive"] > heard; }));
+        session.settle();
+    }
+    void comeBackAfter(int days) {
+        passDays(days);
         session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         ASSERT_TRUE(waitFor(returns, ++expected));
     }
@@ -115,6 +125,36 @@ TEST_F(DaysTest, VIPsHaveSomethingOfEach) {
     EXPECT_EQ(user->vip().availableProfileCount, unsigned{server::VIP_PROFILES});
     ASSERT_NO_FATAL_FAILURE(comeBackAfter(0));
     EXPECT_EQ(account.chips(), chips + 2 * server::VIP_CHIPS);
+
+    account.freeLaunches = 0;
+    passDays(1);
+    ASSERT_NO_FATAL_FAILURE(stayOn());
+    ASSERT_NO_FATAL_FAILURE(stayOn());
+    EXPECT_EQ(account.chips(), chips + 3 * server::VIP_CHIPS) << "also while he plays past midnight";
+    EXPECT_EQ(user->vip().rotateCount, unsigned{server::VIP_LAUNCHES});
+    account.vipEnd = 0;
+    passDays(1);
+    ASSERT_NO_FATAL_FAILURE(stayOn());
+    EXPECT_EQ(account.chips(), chips + 3 * server::VIP_CHIPS);
+    ASSERT_NO_FATAL_FAILURE(comeBackAfter(0));
+    EXPECT_FALSE(user->isVIP()) << "it has ended";
+}
+
+TEST_F(DaysTest, CountOnWhichHeOnlyStayedSignedIn) {
+    signIn();
+    count(foundation::ApplicationEvent::RECONNECT_COMPLETE, returns);
+    ASSERT_NO_FATAL_FAILURE(comeBackAfter(1));
+    for (int midnights = 0; midnights < 2; ++midnights) {
+        passDays(1);
+        ASSERT_NO_FATAL_FAILURE(stayOn());
+        EXPECT_EQ(today().currentDay(), 2) << "as he was told";
+    }
+    ASSERT_NO_FATAL_FAILURE(comeBackAfter(0));
+    EXPECT_EQ(today().currentDay(), 4);
+    passDays(2);
+    ASSERT_NO_FATAL_FAILURE(stayOn());
+    ASSERT_NO_FATAL_FAILURE(comeBackAfter(0));
+    EXPECT_EQ(today().currentDay(), 1) << "his machine slept over one";
 }
 
 } // namespace
