@@ -49,7 +49,19 @@ TableKind tableOf(const TourneyKind& kind, int number) {
     return table;
 }
 
+// Of a moment in the loop's time, by which play goes on: it stands still while the machine sleeps.
+double dateOf(double time) {
+    return Loop::current().wallTime() - Loop::current().time() + time;
+}
+
 } // namespace
+
+double Tourney::closingDate() const {
+    return dateOf(closed_);
+}
+double Tourney::startDate() const {
+    return dateOf(started_);
+}
 
 Chips TourneyKind::bounty() const {
     return type == TourneyType::KNOCKOUT ? part(20) : 0;
@@ -176,7 +188,7 @@ void Tourney::close() {
     status_ = TourneyStatus::REGISTRATION_FINISH;
     // The client adds two minutes, whatever the pace.
     const double waiting = kind.isShow ? 0 : WAITING * tables_.pace;
-    closed_ = Loop::current().wallTime() - WAITING + waiting;
+    closed_ = Loop::current().time() - WAITING + waiting;
     std::vector<TourneyTable*> all;
     for (const auto& dealer : dealers_)
         all.push_back(&dealer->cards());
@@ -187,7 +199,7 @@ void Tourney::close() {
     }
     for (const Entry& entry : entries_) {
         tables_.tell(*entry.player, USER, REGISTRATION_STATUS,
-                     table::SnGRegistrationUpdateStatusContract{.tableId = -1, .createDate = closed_});
+                     table::SnGRegistrationUpdateStatusContract{.tableId = -1, .createDate = closingDate()});
     }
     tellStatus();
     after(waiting, &Tourney::start);
@@ -208,13 +220,13 @@ void Tourney::start() {
     for (const Entry& entry : entries_)
         takePlace(*entry.player);
     status_ = TourneyStatus::TOURNEY_STARTED;
-    started_ = Loop::current().wallTime();
+    started_ = Loop::current().time();
     nextLevel_ = Loop::current().time() + levelMinutes(kind) * MINUTE * tables_.pace;
     tellStatus();
     for (const Entry& entry : entries_) {
         tables_.tell(*entry.player, USER, REGISTRATION_STATUS,
                      table::SnGRegistrationUpdateStatusContract{.tableId = dealerOf(*entry.player)->kind.id,
-                                                                .createDate = closed_});
+                                                                .createDate = closingDate()});
     }
     moveOn();
     for (const auto& dealer : dealers_)
@@ -280,7 +292,7 @@ void Tourney::moveOn() {
         to.tellSeat(move.toSeat);
         tables_.tell(
             *move.player, USER, REGISTRATION_STATUS,
-            table::SnGRegistrationUpdateStatusContract{.tableId = to.kind.id, .createDate = closed_});
+            table::SnGRegistrationUpdateStatusContract{.tableId = to.kind.id, .createDate = closingDate()});
         to.wake();
     }
     for (const auto& dealer : dealers_) {

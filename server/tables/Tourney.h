@@ -36,8 +36,9 @@ public:
     const std::vector<Ref<TourneyDealer>>& dealers() const { return dealers_; }
     table::TableContract contract(const TourneyDealer& dealer) const;
     const std::string& status() const { return status_; }
-    double closingDate() const { return closed_; }
-    double startDate() const { return started_; } // not a number before play
+    // Not a number before it is closed, or play has begun.
+    double closingDate() const;
+    double startDate() const;
     // Who is out has his place.
     std::vector<table::TourneyPlayer> standings() const;
 
@@ -95,8 +96,8 @@ private:
     std::vector<Entry> entries_;
     std::optional<TourneyPlay> play_; // from the closing on
     std::string status_;
-    double closed_ = 0;
-    double started_ = 0;
+    double closed_ = NaN; // by the loop's time, as the next
+    double started_ = NaN;
     int level_ = 0;
     double nextLevel_ = 0;
     bool isEnded_ = false;

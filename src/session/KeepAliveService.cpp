@@ -1,10 +1,12 @@
 #include "session/KeepAliveService.h"
 
+#include <cmath>
+
 #include "connection/ConnectionService.h"
 #include "connection/providers/AuthProvider.h"
 #include "foundation/errors/StartupErrors.h"
 #include "foundation/properties/ApplicationProperties.h"
-#include "kernel/Number.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
 #include "player/user/ISignedInUser.h"
 
 namespace poker::session {
@@ -14,10 +16,16 @@ using connection::ServerEvent;
 namespace {
 // The first answer may take longer: the server has much to do for a player who comes.
 constexpr double FIRST_TIME_OUT = 10;
+
+// How far the device's calendar is ahead of the copy of the server's clock, which stands still in sleep.
+double lead() {
+    return Loop::current().wallTime() - foundation::CurrentDateTimeUtil::getClientUTCDateTime();
+}
 } // namespace
 
 void KeepAliveService::start() {
     times_.clear();
+    lead_ = NaN;
     timeOutCount_ = 0;
     if (request_) return;
     const auto provider = connection->getProvider<connection::AuthProvider>();
@@ -68,8 +76,19 @@ void KeepAliveService::endSession() {
     bus->raise(ServerEvent::INVALID_SESSION);
 }
 
+// Only a new session takes the server's time, soon after its first answer: what was before doesn't matter.
+bool KeepAliveService::hasSlept() {
+    constexpr double LONG = 10'000;
+    if (std::isnan(lead_)) lead_ = lead();
+    return std::abs(lead() - lead_) > LONG;
+}
+
 void KeepAliveService::onResult() {
     timeOutCount_ = 0;
+    if (hasSlept()) {
+        logger->warn("the calendar has jumped (invalid session)");
+        return endSession();
+    }
     logger->info("on keep alive");
     connection::RequestBuilder(request_).timeOut(properties->getProperty("keepAliveTimeOutSeconds").number());
     send(properties->getProperty("keepAliveDelaySeconds").number());

@@ -7,6 +7,7 @@
 #include "connection/messaging/Request.h"
 #include "foundation/commands/AsyncCommand.h"
 #include "kernel/EventDispatcher.h"
+#include "kernel/Number.h"
 #include "mvc/ILogger.h"
 
 namespace poker::foundation {
@@ -21,8 +22,8 @@ class ConnectionService;
 
 namespace poker::session {
 
-// Tells the server again and again that the player is there. When it gets no answer any more, the session is
-// over and "invalid_session" is raised.
+// Tells the server again and again that the player is there. When it gets no answer any more, or the machine
+// has slept, the session is over and "invalid_session" is raised.
 class KeepAliveService final : public Object, public connection::IKeepAliveService {
 public:
     // So many unanswered requests in a row are sent again; the next ends the session.
@@ -40,6 +41,7 @@ private:
     void onResult();
     void onError(const connection::OperationError& error);
     void onTimeOut();
+    bool hasSlept();
     void send(double delay);
     void endSession();
 
@@ -52,6 +54,7 @@ private:
     Ref<connection::Request> request_; // one for the whole session
     int timeOutCount_ = 0;
     std::deque<double> times_;
+    double lead_ = NaN; // of the calendar, when the session began
 };
 
 // Starts it, and waits for the first answer.

@@ -84,6 +84,7 @@ TEST_F(TourneyTest, FromTheRegistrationToTheFirstHand) {
     EXPECT_FALSE(dealer->game()) << "before the start";
     EXPECT_EQ(dealer->seat(dealer->seatOf(anna)).status, 0);
 
+    loop.clock->wallStart += 600'000; // the machine sleeps, and play with it
     loop.advance(tourney.closingDate() + 120'001 - loop.loop.wallTime());
     ASSERT_EQ(tourney.status(), TourneyStatus::TOURNEY_STARTED);
     EXPECT_EQ(all(34).at(1)["tableId"].number(), dealer->kind.id);

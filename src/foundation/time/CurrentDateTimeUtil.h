@@ -5,7 +5,8 @@
 namespace poker::foundation {
 
 // The client's copy of the server's clock. The server's time sets it, the frames advance it: what the player
-// does to the device's clock never moves it, and it stands still while the application is suspended.
+// does to the device's clock never moves it, and it stands still while the application is suspended. Then the
+// keep-alive begins a new session, which sets it anew.
 //
 // Dates are milliseconds since 1 January 1970 UTC.
 class CurrentDateTimeUtil {
