@@ -1,6 +1,9 @@
 #include "runtime/SoundGroup.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdlib>
@@ -41,6 +44,13 @@ protected:
         for (int i = 0; i < samples; ++i)
             write(static_cast<std::int16_t>(i % 32768)), write(std::int16_t{0});
         return file;
+    }
+    static bool comesBack(TestLoop& time, const SoundGroup& group, const std::string& sound) {
+        for (int i = 0; i < 500 && group.playing(sound) == 0; ++i) {
+            time.advance(100);
+            wait(10);
+        }
+        return group.playing(sound) == 1;
     }
     // What sounded on the left.
     std::vector<int> recorded() const {
@@ -122,9 +132,9 @@ TEST_F(SoundGroupTest, ANewDeviceTakesOverAndTheMusicGoesOn) {
         SoundGroup::renewDevice();
         group->play("click");
         EXPECT_EQ(group->playing("click") + group->playing("song"), 0);
+        wait(100); // it is looked for beside the loop
         setenv("SDL_DISKAUDIOFILE", there.c_str(), 1);
-        time.advance(1000);
-        EXPECT_EQ(group->playing("song"), 1);
+        EXPECT_TRUE(comesBack(time, *group, "song"));
         wait(100);
         group->play("click");
         EXPECT_EQ(group->playing("click"), 1);
@@ -133,6 +143,27 @@ TEST_F(SoundGroupTest, ANewDeviceTakesOverAndTheMusicGoesOn) {
     const auto first = std::find_if(heard.begin(), heard.end(), [](int sample) { return sample != 0; });
     ASSERT_NE(first, heard.end());
     EXPECT_GT(*first, 5000) << "from where it was";
+}
+
+TEST_F(SoundGroupTest, NobodyWaitsForADeviceThatHangs) {
+    TestLoop time;
+    auto group = make<SoundGroup>("test");
+    const std::filesystem::path song = ramp(100'000).replace_extension("music");
+    std::filesystem::rename(ramp(100'000), song);
+    group->add("song", song);
+    const std::string pipe = song.string() + ".pipe"; // opens once somebody listens
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+    SoundGroup::renewDevice();
+    wait(100);
+    group->play("song", {.loops = -1});
+    group->setMuted(true);
+    EXPECT_EQ(group->playing("song"), 0);
+    const int listener = open(pipe.c_str(), O_RDWR);
+    fcntl(listener, F_SETPIPE_SZ, 1 << 20); // seconds of it
+    EXPECT_TRUE(comesBack(time, *group, "song"));
+    group = nullptr;
+    close(listener);
 }
 
 TEST(SoundGroupWithoutDevice, IsSilentAndSaysSoOnce) {

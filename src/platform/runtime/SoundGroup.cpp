@@ -5,7 +5,9 @@
 #include <alsa/asoundlib.h>
 
 #include <algorithm>
+#include <atomic>
 #include <climits>
+#include <thread>
 #include <vector>
 
 #include "kernel/Loop.h"
@@ -50,7 +52,21 @@ public:
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
-    // One that is open is opened anew.
+    // Opens it anew. Only another thread may wait for a sound server that hangs, as that may be for ever.
+    static void renew() {
+        isRenewing_ = true;
+        std::thread([] {
+            open();
+            isRenewing_ = false;
+            isRenewing_.notify_all();
+        }).detach();
+    }
+    static bool isRenewing() { return isRenewing_; }
+    static void awaitRenewal() { isRenewing_.wait(true); }
+    // Nobody may use the library's channels while it isn't.
+    static bool isOpen() { return !isRenewing_ && Mix_QuerySpec(nullptr, nullptr, nullptr) != 0; }
+
+private:
     static bool open() {
         Mix_CloseAudio();
         // A fixed format, so that sounds load without being converted.
@@ -58,8 +74,7 @@ public:
         Mix_AllocateChannels(32);
         return true;
     }
-    // The library's channels are gone while it isn't.
-    static bool isOpen() { return Mix_QuerySpec(nullptr, nullptr, nullptr) != 0; }
+    static inline std::atomic<bool> isRenewing_ = false;
 };
 
 class SoundGroup::Sound {
@@ -152,19 +167,20 @@ public:
     bool isLoaded() const { return music_ != nullptr; }
 
     void play(double volume, int loops) override {
-        Mix_HaltMusic(); // or the library would wait for its end
         volume_ = volume;
         loops_ = loops;
         place_ = 0;
         isOn_ = true;
         thePlaying = this;
-        start();
+        if (AudioDevice::isOpen()) start();
     }
     void stop() override {
         if (playing()) Mix_FadeOutMusic(MUSIC_FADE_MS);
         isOn_ = false;
     }
-    int playing() const override { return thePlaying == this && isOn_ && Mix_PlayingMusic() ? 1 : 0; }
+    int playing() const override {
+        return thePlaying == this && isOn_ && AudioDevice::isOpen() && Mix_PlayingMusic() ? 1 : 0;
+    }
 
     // While there is no device, what plays keeps its place.
     static void keepPlace() {
@@ -178,11 +194,12 @@ public:
 
 private:
     void start() {
+        Mix_HaltMusic(); // or the library would wait for its end
         Mix_VolumeMusic(heard(volume_));
         Mix_FadeInMusicPos(music_, loops_ < 0 ? -1 : std::min(loops_, INT_MAX - 1) + 1, 0, place_);
     }
     void applyVolume() override {
-        if (thePlaying == this) Mix_VolumeMusic(heard(volume_));
+        if (thePlaying == this && AudioDevice::isOpen()) Mix_VolumeMusic(heard(volume_));
     }
     void stopNow() {
         if (thePlaying != this) return;
@@ -199,21 +216,34 @@ private:
 };
 
 const Ref<SoundGroup>& SoundGroup::named(const std::string& name) {
-    static std::unordered_map<std::string, Ref<SoundGroup>> groups;
+    // They never end: a sound server that hangs would keep the program from closing.
+    static auto& groups = *new std::unordered_map<std::string, Ref<SoundGroup>>;
     Ref<SoundGroup>& group = groups[name];
     if (!group) group = make<SoundGroup>(name);
     return group;
 }
 
 void SoundGroup::renewDevice() {
+    if (AudioDevice::isRenewing()) return;
     if (AudioDevice::isOpen()) Music::keepPlace();
-    if (AudioDevice::open()) return Music::goOn();
+    AudioDevice::renew();
+    awaitDevice();
+}
+
+void SoundGroup::awaitDevice() {
+    constexpr double SOON_MS = 100;
     constexpr double AGAIN_MS = 1000;
-    Loop::current().after(AGAIN_MS, [] { renewDevice(); });
+    Loop::current().after(SOON_MS, [] {
+        if (AudioDevice::isRenewing()) return awaitDevice();
+        if (AudioDevice::isOpen()) return Music::goOn();
+        Loop::current().after(AGAIN_MS, [] { renewDevice(); });
+    });
 }
 
 SoundGroup::SoundGroup(std::string name) : name_(std::move(name)), device_(AudioDevice::get()) {}
-SoundGroup::~SoundGroup() = default;
+SoundGroup::~SoundGroup() {
+    AudioDevice::awaitRenewal(); // which looks at its sounds
+}
 
 void SoundGroup::setMuted(bool muted) {
     isMuted_ = muted;

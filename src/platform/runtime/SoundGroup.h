@@ -51,6 +51,8 @@ public:
     int playing(const std::string& sound) const;
 
 private:
+    static void awaitDevice();
+
     class Sound;
     class Effect;
     class Music;
