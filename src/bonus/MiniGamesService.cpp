@@ -2,6 +2,7 @@
 
 #include "bonus/BonusService.h"
 #include "bonus/LaunchStake.h"
+#include "connection/ServerEvent.h"
 #include "connection/messaging/Builders.h"
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
@@ -10,6 +11,20 @@
 #include "foundation/time/TimeUtil.h"
 
 namespace poker::bonus {
+
+namespace {
+
+// After a silence the server may still hear of the game, and charge for it: the next one waits until it
+// answers again.
+void endGame(Command& game, bool isAnswered, EventDispatcher& bus, foundation::Watched<bool>& isPlaying) {
+    if (isAnswered) return isPlaying.set(false);
+    bus.listen(connection::ServerEvent::KEEP_ALIVE_RESPONSE, &game, [&] {
+        game.endSubscriptions();
+        isPlaying.set(false);
+    });
+}
+
+} // namespace
 
 const std::vector<Bonus>* MiniGamesService::getWheelBonusesByType(const Text& type) const {
     const auto found = wheels_.find(type);
@@ -56,7 +71,7 @@ void WheelSpinCommand::execute() {
     setLimit(3);
     games->isSpinning.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
-        games->isSpinning.set(false);
+        endGame(*this, isAnswered(), *bus, games->isSpinning);
         if (!isSuccessful) bus->raise(BonusEvent::ON_WHEEL_SPIN_ERROR);
     }));
 }
@@ -78,7 +93,7 @@ void LaunchAutomateCommand::executeInternal() {
     games->isLaunching.set(true);
     registerCompleteCallback(bind(this, [this](bool isSuccessful) {
         isSuccessful ? stake->keep() : stake->giveBack();
-        games->isLaunching.set(false);
+        endGame(*this, isAnswered(), *bus, games->isLaunching);
         if (!isSuccessful) bus->raise(BonusEvent::LAUNCH_AUTOMATE_ERROR);
     }));
     provider->getCombination(launch->bet, launch->currencyId, launch->vip)
