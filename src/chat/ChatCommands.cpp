@@ -1,13 +1,26 @@
 #include "chat/ChatCommands.h"
 
+#include "chat/GameChatService.h"
 #include "chat/PrivateChatService.h"
 #include "connection/providers/ChatProvider.h"
 #include "controls/View.h"
+#include "foundation/text/OneLine.h"
+#include "player/user/UserService.h"
 #include "popup/IPromptManager.h"
 
 namespace poker::chat {
 
 using controls::phrase;
+
+void SendCommand::executeInternal() {
+    isShown_ ? dispatchComplete(true) : send();
+}
+
+void SendCommand::onShown(const ChatMessageModel& shown, const Text& sent) {
+    if (players->isApplicationGlobalUserId(shown.sender().globalUserId) &&
+        shown.message() == foundation::oneLine(sent))
+        isShown_ = true;
+}
 
 void SendCommand::onError(const connection::OperationError& error) {
     logger->error("error: {0}", error.text());
@@ -15,18 +28,34 @@ void SendCommand::onError(const connection::OperationError& error) {
 }
 
 void SendCommand::dispatchComplete(bool isSuccessful, const Any& data) {
-    if (!isSuccessful) prompts->showPrompt(phrase("view.chat.promptSendError"), popup::PromptIcon::ERROR);
+    endSubscriptions();
+    if (!isSuccessful && !isShown_)
+        prompts->showPrompt(phrase("view.chat.promptSendError"), popup::PromptIcon::ERROR);
     RequestCommand::dispatchComplete(isSuccessful, data);
 }
 
-void SendMessageCommand::executeInternal() {
+void SendMessageCommand::execute() {
+    setLimit(2);
+    chat->topic().addMessageSignal.add(
+        bind(this, [this](const Ref<ChatMessageModel>& shown) { onShown(*shown, message->message); }));
+}
+
+void SendMessageCommand::send() {
     provider->sendBoardMessage(message->message, message->receiverGlobalId, message->gameTableId)
         .addResponder(responder())
         .timeOut(10)
         .execute();
 }
 
-void SendPrivateMessageCommand::executeInternal() {
+void SendPrivateMessageCommand::execute() {
+    setLimit(2);
+    chats->addMessageSignal.add(
+        bind(this, [this](const Ref<PrivateTopic>& topic, const Ref<ChatMessageModel>& shown) {
+            if (topic->globalUserId() == message->receiverGlobalId) onShown(*shown, message->message);
+        }));
+}
+
+void SendPrivateMessageCommand::send() {
     provider->sendPrivateMessage(message->message, message->receiverGlobalId)
         .addResponder(responder())
         .timeOut(5)

@@ -198,6 +198,16 @@ TEST_F(PrivateChat, whoHasNoMessagesLeftIsLedToTheMarket) {
     advance(60'000);
     EXPECT_EQ(chat.questions, before + 2);
     EXPECT_EQ(prompts->shown.size(), 1U) << "it is lost, and he knows";
+
+    chats->sendPrivateMessage("5", *anna);
+    hear("5", "me", "anna");
+    advance(60'000);
+    EXPECT_EQ(chat.questions, before + 3) << "it has arrived: only its answer is lost";
+    chats->sendPrivateMessage("6", *anna);
+    hear("6", "me", "bob");
+    advance(60'000);
+    EXPECT_EQ(chat.questions, before + 5);
+    EXPECT_EQ(prompts->shown.size(), 2U);
 }
 
 // Late, refused and malformed answers are three tries; what is asked for next is asked anew.

@@ -82,6 +82,22 @@ TEST_F(TableChat, aLineIsSentTwiceAtMostAndTheFailureIsTold) {
     EXPECT_EQ(chat.questions, before + 4);
 }
 
+TEST_F(TableChat, aLineThatShowsIsNeitherSentAgainNorCalledLost) {
+    const int before = chat.questions;
+    const auto send = [&](const char* shownFor) {
+        prompts->shown.clear();
+        table->sendMessage("hi");
+        say(shownFor, std::to_string(chat.questions).c_str());
+        advance(20'500);
+    };
+    send("me");
+    EXPECT_EQ(chat.questions, before + 1);
+    EXPECT_TRUE(prompts->shown.empty());
+    send("anna");
+    EXPECT_EQ(chat.questions, before + 3);
+    EXPECT_EQ(prompts->shown.size(), 1U) << "somebody else has said the same";
+}
+
 TEST_F(TableChat, whoIsThereBelongsToTheOpenTable) {
     const auto join = [&](int activity, const std::string& who) {
         chat.push(6, R"({"activity":)" + std::to_string(activity) + R"(,"user":{"globalUserId":")" + who +
