@@ -160,6 +160,7 @@ void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourney
                table::TourneyStatus::TOURNEY_STARTED) { // the table was asked for later
         tourney->setTourneyStatus(contract.status);
     }
+    tourney->isCalled = tourney->tourneyStatus() == table::TourneyStatus::TOURNEY_STARTED;
     if (tourney->tourneyStatus() == table::TourneyStatus::REGISTRATION_FINISH &&
         !std::isnan(contract.createDate))
         tourney->setTourneyStartedDate(contract.createDate);
@@ -212,10 +213,14 @@ void SnGTourneyGameService::onStart(int tableId) {
     const Ref<table::TourneyTableModel> table = tourney_->tableModel();
     table->setStatus(table::TourneyStatus::TOURNEY_STARTED);
     table->setId(tableId);
+    const bool isMoved = std::exchange(tourney_->isCalled, true);
     // Who has taken his place early stays there: on the way he would give it up.
     const Ref<game::PokerGameModel> open = current->get();
     if (open && open->hasTable() && open->table().id() == tableId) return;
-    bus->raise(table::EnterGameEvent::ENTER_GAME, table::EnterGameTablePayload::withTableModel(table));
+    // At the start nothing more is asked for that could fail. Later the model is out of date.
+    using Way = table::EnterGameTablePayload;
+    bus->raise(table::EnterGameEvent::ENTER_GAME,
+               isMoved ? Way::withTableID(tableId) : Way::withTableModel(table));
 }
 
 void SnGTourneyGameService::onClosed(double createDate) {

@@ -20,6 +20,7 @@ public:
     void updateUsersCount(int count) { table_->setUsersCount(count); }
     // Whether the id is that of the tourney, or of the table where the player has his place.
     bool isAt(int tableId) const { return tableId == registeredId_ || tableId == table_->id(); }
+    bool isCalled = false; // to his table, when play began
 
     // When play begins; NaN until the registration is closed. It may have passed.
     double tourneyStartedDateTime() const noexcept { return startDate_; }

@@ -46,8 +46,10 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
         // Nobody goes anywhere.
         get<game::TableEntryLock>()->close();
         bus().listen(EnterGameEvent::ENTER_GAME, this, [this](EnterGameEvent& event) {
-            const auto& table = event.tablePayload()->tableModel();
-            entered.push_back(table ? table->id() : 0);
+            const auto& payload = *event.tablePayload();
+            entered.push_back(payload.tableModel()
+                                  ? "the model of " + std::to_string(payload.tableModel()->id())
+                                  : std::to_string(payload.tableId()));
         });
         holdBalances(R"({"0":500})");
         game.questions = 0;
@@ -90,7 +92,7 @@ struct RegistrationTest : testing::Test, TestPlayer, Object {
     TestWindow<table::FinishTourneyContract> finished{*this};
     Ref<SnGTourneyGameService> service;
     Names events;
-    std::vector<int> entered;
+    Names entered;
 };
 
 TEST_F(RegistrationTest, IsKeptBeforeItIsSentAndOnlyWhenItIsPossible) {
@@ -226,12 +228,16 @@ TEST_F(RegistrationTest, ThePlayerIsFetchedUnlessHeIsThereAlready) {
     EXPECT_EQ(service->tableModel()->usersCount(), 2);
     server.push(REGISTRATION, R"({"tableId":81})");
     EXPECT_EQ(service->tourneyStatus(), "TOURNEY_STARTED");
-    EXPECT_THAT(entered, ElementsAre(81));
+    EXPECT_THAT(entered, ElementsAre("the model of 81"));
     open(81);
     server.push(REGISTRATION, R"({"tableId":81})");
-    EXPECT_THAT(entered, ElementsAre(81));
+    EXPECT_EQ(entered.size(), 1u);
     server.push(REGISTRATION, R"({"tableId":82})"); // his table is closed
-    EXPECT_THAT(entered, ElementsAre(81, 82));
+    EXPECT_EQ(entered.back(), "82") << "the model is as old as the registration";
+    commands().run<ValidateRegisterSnGCommand>(); // as after a lost connection
+    validated(82, "TOURNEY_STARTED");
+    server.push(REGISTRATION, R"({"tableId":83})");
+    EXPECT_EQ(entered.back(), "83");
 }
 
 TEST_F(RegistrationTest, EndsWithTheFinishUnlessThatWasAnEarlierTourneys) {
