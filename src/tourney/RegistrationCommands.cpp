@@ -1,5 +1,7 @@
 #include "tourney/RegistrationCommands.h"
 
+#include "connection/messaging/Builders.h"
+#include "connection/providers/GameProvider.h"
 #include "table/GameProviderService.h"
 #include "table/TourneyKinds.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -43,6 +45,7 @@ void DeregisterSnGCommand::dispatchComplete(bool success, const Any& data) {
 }
 
 void DeregisterTourneyAfterLogoutCommand::execute() {
+    if (registration->hasBegun()) return finish(false);
     const Callback<> onGone = bind(this, [this] { finish(true); });
     onGone.letGoOf(this); // it keeps the service itself
     registration->ended.add(onGone);
@@ -52,7 +55,10 @@ void DeregisterTourneyAfterLogoutCommand::execute() {
 
 void DeregisterTourneyAfterLogoutCommand::finish(bool isGone) {
     endSubscriptions();
-    dispatchComplete(isGone);
+    if (isGone || !registration->hasBegun()) return dispatchComplete(isGone);
+    // From play one goes by leaving one's seat, also on the way to it.
+    const auto onEnd = bind(this, [this] { dispatchComplete(true); });
+    provider->freePlayer(registration->tableId()).addResponder<>({onEnd, onEnd, onEnd}).timeOut(5).execute();
 }
 
 void TakeSngPlaceCommand::executeInternal() {

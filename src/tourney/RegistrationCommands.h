@@ -5,6 +5,9 @@
 #include "tourney/RegistrationListeners.h"
 #include "tourney/TourneyEvent.h"
 
+namespace poker::connection {
+class GameProvider;
+}
 namespace poker::table {
 class GameProviderService;
 }
@@ -51,6 +54,7 @@ private:
 
     Inject<EventDispatcher> bus;
     Inject<SnGTourneyGameService> registration;
+    Inject<connection::GameProvider> provider;
 };
 
 // To his place at the closed tourney, before play begins.

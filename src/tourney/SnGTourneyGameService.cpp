@@ -32,6 +32,10 @@ bool SnGTourneyGameService::isTourneyClosed() const {
     return tourney_ && tourney_->tourneyStatus() != table::TourneyStatus::REGISTRATION;
 }
 
+bool SnGTourneyGameService::hasBegun() const {
+    return tourney_ && tourney_->tourneyStatus() == table::TourneyStatus::TOURNEY_STARTED;
+}
+
 bool SnGTourneyGameService::isAt(const table::TableModel& table) const {
     if (!tourney_) return false;
     const auto* tourneyTable = dynamic_cast<const table::TourneyTableModel*>(&table);

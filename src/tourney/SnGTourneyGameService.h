@@ -44,6 +44,7 @@ public:
     bool isTourneyAvailable() const noexcept { return static_cast<bool>(tourney_); }
     // Closed or begun: the server may have the player at the tourney's table.
     bool isTourneyClosed() const;
+    bool hasBegun() const;
     // All of these throw an Error without a registration.
     const Ref<table::TourneyTableModel>& tableModel() const { return existing().tableModel(); }
     int tableId() const { return existing().tableId(); }
