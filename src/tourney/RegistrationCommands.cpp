@@ -40,8 +40,13 @@ void DeregisterSnGCommand::dispatchComplete(bool success, const Any& data) {
     if (success) {
         asked->listener->onCompleteTourneyDeregisterHandler(asked->tableId);
     } else {
-        asked->listener->onErrorTourneyDeregisterHandler();
+        asked->listener->onErrorTourneyDeregisterHandler(isAnswered() && !isUnclear_);
     }
+}
+
+void DeregisterSnGCommand::dispatchUnclear() {
+    isUnclear_ = true;
+    RequestCommand::dispatchUnclear();
 }
 
 void DeregisterTourneyAfterLogoutCommand::execute() {

@@ -39,9 +39,11 @@ public:
 
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
+    void dispatchUnclear() override;
 
     Inject<table::GameProviderService> tables;
     InjectData<TourneyEvent::ON_SNG_DEREGISTER> asked;
+    bool isUnclear_ = false; // an earlier try may have succeeded
 };
 
 // A player who logs out withdraws first. Once his registration is gone, for whatever reason, nobody waits.

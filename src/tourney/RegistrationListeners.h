@@ -18,7 +18,8 @@ class ITourneyDeregisterListener {
 public:
     virtual ~ITourneyDeregisterListener() = default;
     virtual void onCompleteTourneyDeregisterHandler(int tableId) = 0;
-    virtual void onErrorTourneyDeregisterHandler() = 0;
+    // Unless the server has refused it, it may have been done.
+    virtual void onErrorTourneyDeregisterHandler(bool isRefused) = 0;
 };
 
 // What "on_sng_register" carries.

@@ -78,6 +78,8 @@ public:
     void validateCompleteWithTourney(const ValidateSnGTourneyModel& found);
     // It isn't known when nobody has answered.
     void validateCompleteWithOutTourney(bool isKnown);
+    // Nobody will find out what has become of the player's latest wish.
+    void tellUnclear();
 
     // Also after each reconnect.
     void subscribeTourneyListeners();
@@ -96,13 +98,14 @@ public:
     void onErrorTourneyRegisterHandler(const Ref<table::TableModel>& table,
                                        const Text& registerStatus) override;
     void onCompleteTourneyDeregisterHandler(int tableId) override;
-    void onErrorTourneyDeregisterHandler() override;
+    void onErrorTourneyDeregisterHandler(bool isRefused) override;
 
 private:
-    // A registration that the server has refused, or not answered.
+    // A registration, or its withdrawal, that the server has refused, or not answered.
     struct Failure {
         Ref<table::TableModel> table;
         Text reason;
+        bool isWithdrawal = false;
     };
 
     SnGTourneyModel& existing() const;

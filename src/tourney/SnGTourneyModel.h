@@ -41,7 +41,8 @@ private:
 struct ValidateSnGTourneyModel final : Object {
     Maybe<table::TourneyValidateContract> tourneyContract;
     Ref<table::TourneyTableModel> tourneyTableModel;
-    bool isSilent = false; // some question had no answer
+    bool isSilent = false;  // some question had no answer, and the line is still there
+    bool isRefused = false; // the latest answer says nothing
 };
 
 } // namespace poker::tourney

@@ -19,8 +19,16 @@ template <class T>
 class ValidationStep : public connection::RequestCommand<T> {
 public:
     void execute() override { this->setLimit(3); }
+    void dispatchComplete(bool isSuccessful, const Any& data = {}) override {
+        found->isRefused = !isSuccessful && this->isAnswered();
+        connection::RequestCommand<T>::dispatchComplete(isSuccessful, data);
+    }
 
 protected:
+    void onError(const connection::OperationError& error) override {
+        if (error.isConnectionError()) found->isSilent = false; // the next session asks
+        connection::RequestCommand<T>::onError(error);
+    }
     void onTimeOut() override {
         found->isSilent = true;
         connection::RequestCommand<T>::onTimeOut();
@@ -105,7 +113,12 @@ void ValidateRegisterSnGCommand::onEnd(bool isSuccessful) {
     } else {
         registrations->validateCompleteWithOutTourney(isSuccessful);
     }
-    if (!isSuccessful && found_->isSilent) registrations->validateOnceAnswered();
+    if (isSuccessful) return;
+    if (found_->isSilent) {
+        registrations->validateOnceAnswered();
+    } else if (found_->isRefused) {
+        registrations->tellUnclear();
+    }
 }
 
 void RenewRegistrationCommand::prepare() {

@@ -161,6 +161,20 @@ TEST_F(TourneyFlowTest, whoWithdrawsTooLatePlays) {
     EXPECT_EQ(session.prompts->shown.size(), 1u);
 }
 
+// He would pay for another one, if he tried again.
+TEST_F(TourneyFlowTest, aWithdrawalWhoseAnswersAreLostHasWorked) {
+    const double chips = me->chips();
+    for (const bool isClosed : {false, true}) {
+        reach(isClosed ? CLOSED : REGISTERED);
+        session.server->play({.method = "deregisterSitNGo", .times = 3, .isLost = true});
+        registration->deregister();
+        EXPECT_TRUE(until([&] { return !registration->isTourneyAvailable(); }));
+        EXPECT_EQ(me->chips(), chips);
+        EXPECT_EQ(session.prompts->shown, std::vector<std::string>());
+        ASSERT_TRUE(until([&] { return duel->status() == TourneyStatus::REGISTRATION; }));
+    }
+}
+
 TEST_F(TourneyFlowTest, whoWaitsAtTheTableMayGoElsewhere) {
     const double chips = me->chips();
     registerAtDuel();

@@ -173,31 +173,71 @@ TEST_F(RegistrationTest, ASilenceIsLookedUpOnceTheLineAnswers) {
     EXPECT_EQ(own.openings.size(), 1u);
 
     service->deregister();
-    advance(15'300);
+    advance(15'300 + 15'300); // three tries, and three questions
     EXPECT_EQ(service->tableId(), 8);
     bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
     game.answer(NOT_REGISTERED);
     EXPECT_FALSE(service->isTourneyAvailable());
+    EXPECT_THAT(prompts->shown, IsEmpty()) << "it has worked";
 
-    commands().run<ValidateRegisterSnGCommand>();
-    advance(15'300);
-    bus().raise(connection::ServerEvent::INVALID_SESSION); // the reconnect asks
-    const int asked = game.questions;
-    bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
-    EXPECT_EQ(game.questions, asked);
+    for (const bool isLostWhileAsking : {false, true}) {
+        commands().run<ValidateRegisterSnGCommand>();
+        advance(isLostWhileAsking ? 5100 : 15'300);
+        bus().raise(connection::ServerEvent::INVALID_SESSION); // the reconnect asks
+        game.provider->disconnect();
+        const int asked = game.questions;
+        bus().raise(connection::ServerEvent::KEEP_ALIVE_RESPONSE);
+        EXPECT_EQ(game.questions, asked) << isLostWhileAsking;
+    }
 }
 
 // Its window has closed by then.
 TEST_F(RegistrationTest, AFailedWithdrawalIsToldOnceAndChangesNothing) {
-    registerAt(8);
-    service->deregister();
-    for (int i = 0; i < 3; ++i)
+    const auto refuse = [&](int times) {
+        for (int i = 0; i < times; ++i)
+            game.answer("", "error");
+    };
+    const std::pair<const char*, std::function<void()>> ways[]{
+        {"refused", [&] { refuse(3); }},
+        {"unanswered, and he is still in",
+         [&] {
+             advance(15'300);
+             validated(8, "REGISTRATION");
+         }},
+        {"unanswered, and the look-up is refused",
+         [&] {
+             advance(15'300);
+             refuse(3);
+         }},
+        {"refused after a silence",
+         [&] {
+             advance(5100);
+             refuse(2);
+             EXPECT_THAT(prompts->shown, IsEmpty()) << "the first try may have worked";
+             validated(8, "REGISTRATION");
+         }},
+    };
+    for (const auto& [way, fail] : ways) {
+        SCOPED_TRACE(way);
+        registerAt(8);
+        prompts->shown.clear();
+        service->deregister();
+        fail();
+        EXPECT_EQ(service->tableId(), 8);
+        EXPECT_EQ(prompts->shown.size(), 1u);
+        EXPECT_EQ(std::ranges::count(events, "on_sng_deregister_error"), 1);
+        service->deregister(); // again
+        game.answer("");
+        EXPECT_FALSE(service->isTourneyAvailable());
+    }
+}
+
+TEST_F(RegistrationTest, WhatNobodyWillFindOutIsToldAtOnce) {
+    service->registerAt(table(8));
+    for (int i = 0; i < 2 + 3; ++i)
         game.answer("", "error");
-    EXPECT_EQ(service->tableId(), 8);
     EXPECT_EQ(prompts->shown.size(), 1u);
-    EXPECT_THAT(events, ElementsAre("on_sng_deregister_error"));
-    service->deregister(); // again
-    game.answer("");
+    EXPECT_THAT(events, ElementsAre("on_sng_register_error"));
     EXPECT_FALSE(service->isTourneyAvailable());
 }
 
@@ -320,6 +360,15 @@ TEST_F(RegistrationTest, ALogoutWaitsNoLongerThanItLasts) {
         game.answer("");
         EXPECT_FALSE(step->isRunning());
     }
+    registerAt(8);
+    const auto step = commands().run<DeregisterTourneyAfterLogoutCommand>();
+    step->registerCompleteCallback(unowned([&] { service->destroyTourneyModel(); })); // the next steps
+    const int before = game.questions;
+    advance(15'300);
+    EXPECT_FALSE(step->isRunning());
+    advance(60'000);
+    EXPECT_EQ(game.questions, before + 2) << "he is gone, and nothing is looked up";
+    EXPECT_THAT(prompts->shown, IsEmpty());
 }
 
 TEST_F(RegistrationTest, TheInboxTellsOfATourneyOnce) {
