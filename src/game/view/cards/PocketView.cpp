@@ -217,22 +217,25 @@ Rectangle PocketView::openPlace() const {
     // At the right edge of the screen the bet's slider rises there, and its highest amount reaches over the
     // upper player.
     if (seatPoint_.x > all.tableWidth) {
-        const double sign = own.width / (cardsAmount_ + 1);
         own.x = std::min(face_.x - beside, face_.right() - own.width);
-        if (seatPoint_.y < all.tableHeight / 2) own.x = std::min(own.x, face_.x - 2 * sign);
+        if (seatPoint_.y < all.tableHeight / 2) own.x = std::min(own.x, face_.x - own.width);
     }
     return own;
 }
 
-// Over the lower edge of the open cards: it leaves their signs free, and the name below them.
+// Over the lower edge of the open cards: it leaves their signs free, and the name below them. Beside the
+// table a long one reaches over the player, not over his bet.
 void PocketView::placeHint() {
     hint_->setVisible(isHintActive_ && hasHint_);
     const Rectangle cards = openPlace();
     const double free = (1 - SIGNS) * cards.height - 1;
     const double scale = hint_->height() > 0 ? std::clamp(free / hint_->height(), LEAST_HINT, 1.0) : 1;
+    const double width = scale * hint_->width();
+    double x = cards.x + (cards.width - width) / 2;
+    if (seatPoint_.x < 0) x = std::min(x, cards.right() - width);
+    if (seatPoint_.x > pool_->measures().tableWidth) x = std::max(x, cards.x);
     hint_->setScale(scale);
-    hint_->moveTo(cards.x + (cards.width - scale * hint_->width()) / 2,
-                  cards.bottom() - scale * hint_->height() - 1);
+    hint_->moveTo(x, cards.bottom() - scale * hint_->height() - 1);
 }
 
 } // namespace poker::game
