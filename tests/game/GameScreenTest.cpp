@@ -12,6 +12,7 @@
 #include "game/screen/GameDrawers.h"
 #include "game/screen/GameRoom.h"
 #include "game/screen/GameView.h"
+#include "game/screen/PanelTourneyInfoView.h"
 #include "game/view/IGameObjectDescriptor.h"
 #include "game/view/MetaTable.h"
 #include "game/view/TableView.h"
@@ -65,6 +66,25 @@ struct GameScreen : testing::Test {
         const auto game = test.injector().create<PokerGameModel>();
         game->initGame(table);
         game->metaTable = test.get<IGameObjectDescriptor>()->determinePreferredMetaTable(seats, false, false);
+        test.get<CurrentGame>()->announce(game);
+        return game;
+    }
+    // The second table of a tourney.
+    Ref<PokerGameModel> openTourney() {
+        const auto game = test.injector().create<PokerGameModel>();
+        game->initGame(
+            test.get<table::TableFactory>()->getTableByContract({.id = 8,
+                                                                 .minBlind = 10,
+                                                                 .minDeposit = 500,
+                                                                 .pokerType = "HOLDEM",
+                                                                 .gameType = "SIT_N_GO",
+                                                                 .placesCount = 10,
+                                                                 .tourneyStatus = "TOURNEY_STARTED",
+                                                                 .sngType = "CLASSIC",
+                                                                 .prizes = "200",
+                                                                 .tourneyTablePlaces = 5,
+                                                                 .mainTable = 7}));
+        game->metaTable = test.get<IGameObjectDescriptor>()->determinePreferredMetaTable(5, false, false);
         test.get<CurrentGame>()->announce(game);
         return game;
     }
@@ -243,22 +263,17 @@ TEST_F(GameScreen, AFreshRoomAsksWhetherThePlayerIsAwayAlready) {
     EXPECT_NE(wayBack(), "none");
 }
 
+TEST_F(GameScreen, ATourneysPanelLiesBelowThePlayersAndAboveTheTablesShadow) {
+    openTourney();
+    GameRoom& room = *screen()->room();
+    const int panel = room.childIndex(*firstSeen<PanelTourneyInfoView>(room));
+    EXPECT_LT(panel, room.childIndex(*room.table().parent()));
+    EXPECT_GT(panel, 0);
+}
+
 // Its players have moved to another one.
 TEST_F(GameScreen, WhoWatchesATourneyLeavesATableThatIsClosed) {
-    const auto game = test.injector().create<PokerGameModel>();
-    game->initGame(test.get<table::TableFactory>()->getTableByContract({.id = 8,
-                                                                        .minBlind = 10,
-                                                                        .minDeposit = 500,
-                                                                        .pokerType = "HOLDEM",
-                                                                        .gameType = "SIT_N_GO",
-                                                                        .placesCount = 10,
-                                                                        .tourneyStatus = "TOURNEY_STARTED",
-                                                                        .sngType = "CLASSIC",
-                                                                        .prizes = "200",
-                                                                        .tourneyTablePlaces = 5,
-                                                                        .mainTable = 7}));
-    game->metaTable = test.get<IGameObjectDescriptor>()->determinePreferredMetaTable(5, false, false);
-    test.get<CurrentGame>()->announce(game);
+    const auto game = openTourney();
     const auto close = [&](double table) {
         const table::TourneyStatusContract status{.tableId = table, .tourneyStatus = "REGISTRATION"};
         game->onTourneyStatusHandler(&status);

@@ -21,18 +21,19 @@ Ref<BaseActionPanelView> makePanel() {
 } // namespace
 
 GameRoom::GameRoom() : table_(make<TableView>()), panel_(makePanel()) {
+    addChild(shadow_);
+    addChild(ground_);
     panel_->hideActionPanel();
     table_->listen(ControlEvent::RESIZE, this, [this] { invalidate(LAYOUT); });
     moveBack_->listen(ControlEvent::TRIGGERED, this, [this] { raise(GameRoomEvent::MOVE_PLAYER_BACK); });
 }
 
 void GameRoom::showTable() {
-    if (ground_->parent()) return;
+    if (table_->parent()) return;
     const Ref<Image> shadow = picture("table_shadow", 1.1 * table_->explicitWidth());
     shadow->moveTo(-EXTRA_INDENT, EXTRA_INDENT);
-    ground_->addChild(shadow);
+    shadow_->addChild(shadow);
     ground_->addChild(table_);
-    addChildAt(ground_, 0); // a tourney's panel may be there already
 }
 
 void GameRoom::draw() {
@@ -46,9 +47,11 @@ void GameRoom::placeTable() {
     const double felt =
         assets::AssetUtil::getInstance()->getTableImage(StageSize::width, StageSize::height)->width();
     const double scale = felt / tableWidth;
-    ground_->setScale(scale);
-    ground_->moveTo((width() - scale * tableWidth) / 2,
-                    (height() - scale * table_->explicitHeight()) / 2 - TABLE_RISE);
+    for (const Ref<DisplayContainer>& layer : {shadow_, ground_}) {
+        layer->setScale(scale);
+        layer->moveTo((width() - scale * tableWidth) / 2,
+                      (height() - scale * table_->explicitHeight()) / 2 - TABLE_RISE);
+    }
 }
 
 void GameRoom::showGame() {
@@ -57,8 +60,10 @@ void GameRoom::showGame() {
     add(panel_, {.right = StageSize::sideIndent, .bottom = 0});
 }
 
+// At tables for five a player reaches over its empty edge: he is seen whole.
 void GameRoom::showTourneyPanel() {
-    add(make<PanelTourneyInfoView>(), {.left = StageSize::sideIndent + 5, .bottom = 5});
+    const auto panel = add(make<PanelTourneyInfoView>(), {.left = StageSize::sideIndent + 5, .bottom = 5});
+    setChildIndex(*panel, static_cast<std::size_t>(childIndex(*ground_)));
 }
 
 void GameRoom::showRespect(Point sender, Point receiver) {

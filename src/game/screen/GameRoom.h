@@ -44,7 +44,8 @@ protected:
 private:
     void placeTable();
 
-    Ref<DisplayContainer> ground_ = make<DisplayContainer>(); // the table and its shadow
+    Ref<DisplayContainer> shadow_ = make<DisplayContainer>(); // in the units of the table
+    Ref<DisplayContainer> ground_ = make<DisplayContainer>(); // the table itself
     Ref<TableView> table_;
     Ref<BaseActionPanelView> panel_;
     Ref<Button> moveBack_ = make<Button>();
