@@ -245,9 +245,8 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
 
 // As after a crash of the server. The line is lost once more on the way back.
 TEST_F(FlowTest, isToldOnceThatHisSeatIsGoneAndHisChipsAreBack) {
-    const auto& texts = *foundation::LocaleUtil::getInstance();
-    const std::string notice =
-        texts.getPhrase("Errors.seatGone") + ". " + texts.getPhrase("Errors.chipsAreBack");
+    for (const char* text : {"seatGone", "tourneyGone", "chipsAreBack"})
+        foundation::LocaleUtil::getInstance()->setStringByTag(std::string("Errors.") + text, text);
     const auto& wallet = session.get<player::UserApplicationModel>()->currencies();
     for (const char* step : {"validateRegistrationSitNGo", "getTableByTableId", "getTablePlayers"}) {
         playNow();
@@ -262,7 +261,7 @@ TEST_F(FlowTest, isToldOnceThatHisSeatIsGoneAndHisChipsAreBack) {
         ASSERT_TRUE(soon([&] { return returns > back && !isCovered; })) << step;
         EXPECT_TRUE(cutAt.empty());
         ASSERT_TRUE(reconnect());
-        EXPECT_EQ(session.prompts->shown, Names{notice}) << step;
+        EXPECT_EQ(session.prompts->shown, Names{"seatGone. chipsAreBack"}) << step;
         session.bus().raise(ApplicationEvent::LEAVE_GAME);
         ASSERT_TRUE(soon([&] { return !game() && !isCovered; })) << step;
     }
