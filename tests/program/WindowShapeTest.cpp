@@ -22,6 +22,25 @@ void expectFelt(PlayedProgram& game, const std::string& when) {
     EXPECT_NEAR(felt.width, std::min(0.7 * game.stage().stageWidth(), 477.0), 3) << when;
 }
 
+// The longest of them take two lines in a narrow window.
+void expectThanks(PlayedProgram& game) {
+    game.tap(*PlayedProgram::all<game::TableView>(game.stage()).at(0)->layers().croupier);
+    game.tap("sendChips");
+    const std::string name = game.player().nickName();
+    std::vector<Label*> thanks;
+    EXPECT_TRUE(game.waitFor([&] {
+        thanks = PlayedProgram::all<Label>(game.stage());
+        std::erase_if(thanks, [&](const Label* label) {
+            return label->text() == name || label->text().find(name) == std::string::npos;
+        });
+        return !thanks.empty();
+    }));
+    game.reshapeWindow(WIDE);
+    game.savePicture("thanks");
+    for (const Label* label : thanks)
+        EXPECT_GE(label->boundsIn(game.stage()).y, 0);
+}
+
 TEST(WindowShape, IsThatOfAllScreens) {
     PlayedProgram game;
     const auto width = [&] { return game.stage().stageWidth(); };
@@ -46,6 +65,9 @@ TEST(WindowShape, IsThatOfAllScreens) {
     EXPECT_EQ(game.shownChips(), game.trueChips());
     game.reshapeWindow(300);
     EXPECT_GE(game.await(FOLD).boundsIn(game.stage()).x, 0) << "no window hides the keys";
+    game.reshapeWindow(NARROW);
+    game.awaitTurn();
+    expectThanks(game);
     game.reshapeWindow(NARROW);
     game.awaitTurn();
     game.tap(CALL);

@@ -52,6 +52,7 @@ void GameRoom::placeTable() {
         layer->moveTo((width() - scale * tableWidth) / 2,
                       (height() - scale * table_->explicitHeight()) / 2 - TABLE_RISE);
     }
+    table_->placeSpeech();
 }
 
 void GameRoom::showGame() {

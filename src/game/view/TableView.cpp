@@ -116,6 +116,7 @@ void TableView::showCroupierSpeech(Words message) {
 
 // In one line, if the screen has room for it. It covers no player: it ends above him, and grows upwards.
 void TableView::placeSpeech() {
+    if (!speech_ || !speech_->parent()) return;
     const Point corner = globalToLocal({StageSize::width - CORNER, 0});
     // A table grows with its window, and leaves her no more room above it: her letters stay as they are.
     const double unit = globalToLocal({StageSize::width, 0}).x - globalToLocal({StageSize::width - 1, 0}).x;

@@ -70,11 +70,12 @@ public:
     // Goes by itself after a while.
     void showCroupierSpeech(Words message);
     void hideCroupierSpeech();
+    // To be called whenever the table has another scale.
+    void placeSpeech();
 
 private:
     void addChair(Point place, Point sight);
     void addCroupier(const Rectangle& bounds);
-    void placeSpeech();
 
     Layers layers_;
     Ref<CardPool> cards_;
