@@ -9,6 +9,7 @@
 #include "controls/View.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/text/StringUtil.h"
+#include "game/view/TableView.h"
 
 namespace poker::guide {
 
@@ -55,8 +56,13 @@ void addText(LayoutGroup& page, const LocaleElement& item, const std::string& st
 void addPicture(LayoutGroup& page, const std::string& spec) {
     const std::vector<std::string> fields = split(spec, ',');
     if (fields.size() < 3) throw Error("A help picture reads \"name,width,height\", not \"" + spec + "\"");
-    page.add(picture(fields[0]),
-             {.width = SHP(number<double>(fields[1])), .height = SHP(number<double>(fields[2]))});
+    const double width = SHP(number<double>(fields[1]));
+    const double height = SHP(number<double>(fields[2]));
+    if (fields[0] == "croupier") {
+        page.add(game::croupierPicture(width, height));
+    } else {
+        page.add(picture(fields[0]), {.width = width, .height = height});
+    }
 }
 
 void addCard(LayoutGroup& row, const std::string& code, std::uint32_t ground) {

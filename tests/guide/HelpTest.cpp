@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "controls/View.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
+#include "guide/HelpItems.h"
 #include "guide/PopupHelpView.h"
+#include "support/Flavour.h"
 #include "support/TestWindows.h"
 
 namespace poker::guide {
@@ -27,6 +30,18 @@ TEST(Help, ShowsThePageOfTheTabInThePlayersLanguage) {
     EXPECT_EQ(test.texts().find("About"), std::string::npos);
     EXPECT_NE(test.texts().find("Pair|"), std::string::npos);
     EXPECT_EQ(test.texts().find("?"), std::string::npos);
+}
+
+TEST(Help, ShowsWhoDealsInThisEdition) {
+    const TestWindows test;
+    for (const auto& [edition, width] : {std::pair(2, 10.0), {4, 8.5}}) {
+        const Flavour flavour(edition);
+        LayoutGroup page;
+        addHelpItem(page, {.name = "image", .text = "croupier,10,12"}, "");
+        page.validate();
+        EXPECT_DOUBLE_EQ(page.width(), SHP(width)) << edition;
+        EXPECT_DOUBLE_EQ(page.height(), SHP(12)) << edition;
+    }
 }
 
 } // namespace

@@ -29,6 +29,14 @@ constexpr double CORNER = 64; // of the screen, where it has a key
 constexpr double MENU_ANGLE = -7 * std::numbers::pi / 6;
 } // namespace
 
+Ref<Image> croupierPicture(double width, double height) {
+    const bool isHer = EnvironmentUtil::isPoker2() || EnvironmentUtil::isPoker3();
+    const Ref<Image> figure = picture(isHer ? "croupier" : "croupier4");
+    figure->setWidth(isHer ? width : 0.85 * width);
+    figure->setHeight(height);
+    return figure;
+}
+
 TableView::TableView() {
     for (const Ref<DisplayObject>& layer : std::initializer_list<Ref<DisplayObject>>{
              layers_.chairs, layers_.info, layers_.croupier, layers_.pocketCards, layers_.chips,
@@ -69,11 +77,8 @@ void TableView::addChair(Point place, Point sight) {
 }
 
 void TableView::addCroupier(const Rectangle& bounds) {
-    const bool isHer = EnvironmentUtil::isPoker2() || EnvironmentUtil::isPoker3();
-    const double width = isHer ? bounds.width : 0.85 * bounds.width;
-    const Ref<Image> figure = picture(isHer ? "croupier" : "croupier4");
-    figure->setWidth(width);
-    figure->setHeight(bounds.height);
+    const Ref<Image> figure = croupierPicture(bounds.width, bounds.height);
+    const double width = figure->width();
     const auto croupier = make<Button>();
     croupier->setHasLabel(false);
     croupier->setPadding(0);

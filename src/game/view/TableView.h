@@ -32,6 +32,9 @@ public:
         "croupier_button_triggered"};
 };
 
+// Whoever deals in this edition: he is slimmer than she, in the same space.
+Ref<Image> croupierPicture(double width, double height);
+
 // The scene of a table, as large as its felt. Seats may stand beyond that. Until init() there is the felt
 // alone.
 class TableView final : public Styled<TableView, LayoutGroup> {
