@@ -1,5 +1,5 @@
 # How ./play and ./check begin, in the project's folder.
-#     refuse_sudo
+#     check_rights PRESET                     before anything is installed for a build that can't be
 #     install_packages cmake ninja-build …    silent and quick when all are there
 #     build PRESET [SETTING…]
 
@@ -46,7 +46,10 @@ TEST_PACKAGES="libgtest-dev libgmock-dev libbenchmark-dev zbar-tools rtmpdump xv
 say() { printf '\033[1m== %s\033[0m\n' "$*"; }
 fail() { echo "$*" >&2; exit 1; }
 
-refuse_sudo() {
+check_rights() {
+    local folder=build/$1
+    until [ -e "$folder" ]; do folder=$(dirname "$folder"); done
+    [ -w "$folder" ] || fail "You can't write in $(realpath "$folder"), where $0 builds the program."
     [ -O . ] || [ "$(stat -c %u .)" != "${SUDO_UID:-}" ] ||
         fail "Please run $0 without sudo, or you can't change its files later: it asks for sudo where it needs it."
 }
@@ -90,15 +93,15 @@ configure_and_build() {
     cmake --preset "$@" >"$log" 2>&1 || { cat "$log"; name_full_disk; exit 1; }
     # First what needs the network, or a long build would end with that.
     cmake --build --preset "$1" --target picture_sets >>"$log" 2>&1 || {
-        echo "The sets of pictures can't be fetched: the first build needs the network. See $log" >&2
-        name_full_disk
+        name_full_disk || echo "The sets of pictures can't be fetched: the first build needs the network. See $log" >&2
         exit 1
     }
     cmake --build --preset "$1" || { name_full_disk; exit 1; }
 }
 
-# Whoever wrote last may not have said it.
+# Whoever wrote last may not have said it. False: there is room.
 name_full_disk() {
-    df -m --output=avail,target build "${TMPDIR:-/tmp}" |
-        awk 'NR > 1 && $1 < 300 { print "The disk is full, or nearly so: " $1 " MB are free in " $2 "." }' | sort -u >&2
+    df -m --output=avail,target build "${TMPDIR:-/tmp}" "$HOME" |
+        awk 'NR > 1 && $1 < 300 { print "The disk is full, or nearly so: " $1 " MB are free in " $2 "." }' |
+        sort -u | grep . >&2
 }
