@@ -48,8 +48,20 @@ void CashDealer::tellLists() const {
 
 bool CashDealer::prepareHand() {
     if (!tables_.isWatched(*this)) return false;
+    for (int i = 0; i < kind.seats; ++i) {
+        if (hadHisTime_[static_cast<std::size_t>(i)] && isOpponentMissing()) freeSeat(i);
+    }
     changeCompany();
     return true;
+}
+
+// A person has chips, and nobody can sit down to play with him.
+bool CashDealer::isOpponentMissing() const {
+    if (table_.canStart() || table_.freeSeat() >= 0) return false;
+    for (int i = 0; i < kind.seats; ++i) {
+        if (table_.seat(i).canPlay() && !isComputer(*table_.seat(i).player)) return true;
+    }
+    return false;
 }
 
 void CashDealer::endHand(const SeatSet& players) {
@@ -100,6 +112,7 @@ void CashDealer::onSeat(int index) {
     Ref<Registration>& limit = limits_[static_cast<std::size_t>(index)];
     if (limit) limit->remove();
     limit = nullptr;
+    hadHisTime_.reset(static_cast<std::size_t>(index));
     const Seat& seat = table_.seat(index);
     if (seat.isFree() || seat.canPlay() ||
         (!seat.isAway && table_.hand && table_.hand->place(index).isDealtIn))
@@ -110,9 +123,11 @@ void CashDealer::onSeat(int index) {
 
 void CashDealer::endPatience(int index) {
     const Seat& seat = table_.seat(index);
-    // Who has lost his chips may take his time to get more.
-    const bool isChoosing = !seat.isReserved && !seat.isAway && isOnline(*seat.player);
-    isChoosing ? onSeat(index) : freeSeat(index);
+    if (seat.isReserved || seat.isAway || !isOnline(*seat.player)) return freeSeat(index);
+    // Who has lost his chips may go on looking for more, but nobody has to wait for him.
+    onSeat(index);
+    hadHisTime_.set(static_cast<std::size_t>(index));
+    wake();
 }
 
 std::vector<int> CashDealer::computers() const {

@@ -31,6 +31,7 @@ private:
     // Seats are not kept for ever: reserved ones, and those of players who don't play.
     void onSeat(int index) override;
     void endPatience(int index);
+    bool isOpponentMissing() const;
     void onVisitor(const Player& player) override { visitors_.push_back(&player); }
     void tellLists() const override;
 
@@ -42,6 +43,7 @@ private:
 
     CashTable table_;
     std::array<Ref<Registration>, MOST_SEATS> limits_;
+    SeatSet hadHisTime_;                  // to get chips, and still has none
     std::vector<const Player*> visitors_; // who look on, and have not been offered a seat yet
     double roomUntil_ = 0;                // so long one is kept free for them
 };

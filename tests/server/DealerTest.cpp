@@ -174,6 +174,40 @@ TEST_F(DealerTest, WhoHasLostHisChipsKeepsHisSeatWhileHeIsOnline) {
     EXPECT_EQ(dealer.seatOf(anna), -1);
 }
 
+TEST_F(DealerTest, NobodyWaitsForEverForAnOpponentWithoutChips) {
+    Dealer& dealer = tables->byId(7);
+    ASSERT_EQ(dealer.kind.seats, 2);
+    RandomGuest other{world, "bob"};
+    Player &anna = guest.player(), &bob = other.player();
+    const auto come = [&](Player& player) {
+        tables->look(player, dealer);
+        ASSERT_TRUE(passUntil([&] { return dealer.table().freeSeat() >= 0; }));
+        sitDown(dealer, player);
+    };
+    const auto loseAll = [&](Player& player) {
+        ASSERT_TRUE(passUntil([&] { return !dealer.table().hand; }));
+        const_cast<Seat&>(dealer.table().seat(dealer.seatOf(player))).stack = 0;
+        dealer.setAway(player, false);
+    };
+    come(anna);
+    loseAll(anna);
+    loop.advance(600'000);
+    EXPECT_GE(dealer.seatOf(anna), 0) << "her opponent is a computer player";
+    come(bob);
+    loop.advance(5000);
+    EXPECT_EQ(dealer.seatOf(anna), -1);
+    loop.advance(20'000); // as long as her seat is kept for visitors
+    EXPECT_TRUE(dealer.table().hand) << "he plays with another one";
+
+    come(anna);
+    loseAll(bob);
+    loop.advance(230'000);
+    EXPECT_GE(dealer.seatOf(bob), 0) << "he has his time";
+    loop.advance(15'000);
+    EXPECT_EQ(dealer.seatOf(bob), -1);
+    EXPECT_TRUE(dealer.table().hand);
+}
+
 TEST_F(DealerTest, TwoPeopleMeetAtATableForTwo) {
     Dealer& dealer = tables->byId(7);
     ASSERT_EQ(dealer.kind.seats, 2);
