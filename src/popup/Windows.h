@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kernel/Loop.h"
 #include "kernel/Subject.h"
 #include "mvc/Injector.h"
 #include "popup/PopupData.h"
@@ -49,10 +50,14 @@ public:
     void afterOthers(const Callback<>& next) override {
         waiting_.renew();
         popups->listen(PopupEvent::CLOSE, waiting_.bind([this, next](const PopupEvent& event) {
-            const bool isSeen = event.popupClass == typeid(P);
-            if (!isSeen && isAnyOpen()) return;
-            waiting_.renew();
-            if (!isSeen) next();
+            if (event.popupClass == typeid(P)) return waiting_.renew();
+            if (isAnyOpen()) return;
+            // What opens within the press that has closed the last one would count as asked for.
+            Loop::current().post(waiting_.bind([this, next] {
+                if (isAnyOpen()) return;
+                waiting_.renew();
+                next();
+            }));
         }));
     }
     void closeOthers() override { popups->template leftOnly<P>(); }

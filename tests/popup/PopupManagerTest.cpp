@@ -179,10 +179,13 @@ TEST_F(Popups, aWindowThatWaitsForTheOthersComesOnce) {
     askFor();
     askFor();
     popups->closeByClass<C>();
+    screen.pass(700);
     EXPECT_FALSE(waiting->isOpen());
-    popups->closeByClass<B>();
-    EXPECT_TRUE(waiting->isOpen());
+    screen.tapAt({5, 5}); // closes the last one
+    ASSERT_TRUE(waiting->isOpen());
+    EXPECT_FALSE(popups->getPopup<A>()->touchable()) << "nobody has asked for it";
     popups->closeByClass<A>();
+    screen.frame();
     EXPECT_FALSE(waiting->isAnyOpen());
 
     popups->showPopup<B>();
@@ -190,6 +193,7 @@ TEST_F(Popups, aWindowThatWaitsForTheOthersComesOnce) {
     waiting->open({}, false); // by the player himself
     popups->closeByClass<A>();
     popups->closeByClass<B>();
+    screen.frame();
     EXPECT_FALSE(waiting->isAnyOpen());
 }
 
