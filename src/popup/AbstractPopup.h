@@ -1,7 +1,7 @@
 #pragma once
 
-#include "kernel/Loop.h"
 #include "kit/LayoutGroup.h"
+#include "popup/Rest.h"
 
 namespace poker::popup {
 
@@ -28,9 +28,7 @@ public:
     bool needsAnswer = false;
     // What lies under it hides while it is open.
     bool hidePrevPopups = false;
-
-    // It takes no touches for so long: what is pressed meanwhile was aimed at before it came.
-    void rest(double milliseconds);
+    Rest rest{*this}; // at first, when nobody has asked for it
 
     virtual void onCreate() { raise(ON_CREATE); }
     virtual void onStart() { raise(ON_START); }
@@ -43,7 +41,6 @@ protected:
 private:
     bool isModal_ = false;
     bool isSimple_ = false;
-    Ref<Registration> resting_;
 };
 
 } // namespace poker::popup

@@ -10,10 +10,6 @@
 
 namespace poker::popup {
 
-namespace {
-constexpr double UNASKED_REST = 700; // milliseconds, in which the player sees what has come
-}
-
 void PopupManager::setRoot(Ref<PopupRootContainer> layer) {
     root_ = std::move(layer);
 }
@@ -36,7 +32,7 @@ void PopupManager::show(const Class& shown, const std::function<void(AbstractPop
     }
     const TouchProcessor* const touches = root_->stage()->touches;
     const bool isAsked = (touches && touches->isAnswering()) || backKey->isAnswering();
-    popup->rest(isAsked ? 0 : UNASKED_REST);
+    popup->rest.begin(isAsked ? 0 : Rest::TIME_TO_LOOK);
     root_->stage()->raise(PopUpLayer::COVER);
     root_->showPopup(*popup);
     auto above = popup->needsAnswer ? stack_.end()

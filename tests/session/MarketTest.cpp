@@ -237,6 +237,51 @@ TEST_F(MarketWindowTest, whoClicksTwiceBuysOnce) {
     }
 }
 
+// He taps on, and the key is back, or something else lies under his finger.
+TEST_F(MarketWindowTest, restsWhenAPurchaseEndsHoweverItDoes) {
+    const auto isResting = [&] {
+        const DisplayObject* part = find<popup::BaseView>().get();
+        while (part && part->touchable())
+            part = part->parent();
+        return part != nullptr;
+    };
+    const auto expectRest = [&](const char* end) {
+        EXPECT_TRUE(soon([&] { return isDone(); })) << end;
+        session.advance(699);
+        EXPECT_TRUE(isResting()) << end;
+        session.advance(1);
+        EXPECT_FALSE(isResting()) << end;
+    };
+    session.server->world.saleEnd = session.loop.loop.wallTime() + 3'600'000;
+    open({.openPage = "coins.caption"});
+    ASSERT_TRUE(soon([&] { return static_cast<bool>(row("coins1")); }));
+    session.advance(700);
+    for (const bool isRefused : {true, false}) {
+        MockBillingManager::PURCHASE.isRejected = isRefused;
+        row("coins1")->raise(ControlEvent::TRIGGERED);
+        expectRest(isRefused ? "refused by the store" : "bought");
+    }
+    // A payment that was postponed comes at any time, and ends the sale.
+    session.bus().raise(MarketEvent::ON_PURCHASE_COMPLETE, market->getProductByOfferId("sale"));
+    expectRest("paid later");
+
+    open({.openPage = "exchange.caption"});
+    const auto exchange = [&] {
+        find<MarketExchangeView>()->raise(MarketExchangeView::ON_BUTTON_EXCHANGE_TRIGGERED);
+    };
+    exchange();
+    expectRest("exchanged");
+    session.server->play({.method = "exchangeCurrency", .isFailed = true});
+    exchange();
+    expectRest("refused by the server");
+    session.server->play({.method = "exchangeCurrency", .isDropped = true});
+    exchange();
+    session.advance(player::PendingPurchase::PATIENCE_MILLISECONDS);
+    EXPECT_TRUE(isResting()) << "other keys are back";
+    session.advance(30'000 - player::PendingPurchase::PATIENCE_MILLISECONDS);
+    expectRest("unanswered");
+}
+
 TEST_F(MarketWindowTest, aPurchaseDuringAnOutageArrivesOnceAfterIt) {
     int returns = 0;
     count(foundation::ApplicationEvent::RECONNECT_COMPLETE, returns);

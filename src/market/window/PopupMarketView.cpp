@@ -7,6 +7,7 @@
 #include "market/window/MarketExchangeView.h"
 #include "market/window/MarketProductsView.h"
 #include "market/window/MarketVipView.h"
+#include "player/currencies/PendingPurchase.h"
 
 namespace poker::market {
 
@@ -50,6 +51,7 @@ void PopupMarketViewMediator::initialize() {
     bus->listen(MarketEvent::ON_BUY_CHIPS, this, &PopupMarketViewMediator::showChips);
     bus->listen(MarketEvent::ON_BUY_COINS, this, [this] { view->showViewByType(MarketCoinsView::CAPTION); });
     bus->listen(MarketEvent::ON_PURCHASE_COMPLETE, this, &PopupMarketViewMediator::onPurchased);
+    restAfterPurchases();
 
     const popup::MarketOpening opening = view->data;
     const auto offered = sale();
@@ -67,8 +69,17 @@ Ref<MarketProductModel> PopupMarketViewMediator::sale() const {
     return market->filterOneProduct(MarketProducts::byType({MarketOfferType::BENEFIT}));
 }
 
+// Who has tapped on meanwhile would buy again, or what lies there now.
+void PopupMarketViewMediator::restAfterPurchases() {
+    market->isBuying.changed.add(bind(this, [this] {
+        if (!market->isBuying) view->restContent();
+    }));
+    purchase->ended.add(bind(this, [this] { view->restContent(); }));
+}
+
 // Either ends the sale.
 void PopupMarketViewMediator::onPurchased(const Ref<MarketProductModel>& product) {
+    view->restContent(); // a postponed payment may have come
     if (product->type != MarketOfferType::DEFAULT) bus->raise(MarketEvent::ON_BUY_CHIPS);
 }
 

@@ -3,6 +3,10 @@
 #include "popup/MultiViewMediator.h"
 #include "popup/Windows.h"
 
+namespace poker::player {
+class PendingPurchase;
+}
+
 namespace poker::market {
 
 class MarketProductModel;
@@ -26,8 +30,10 @@ private:
     Ref<MarketProductModel> sale() const;
     void onPurchased(const Ref<MarketProductModel>& product);
     void showChips();
+    void restAfterPurchases();
 
     Inject<MarketService> market;
+    Inject<player::PendingPurchase> purchase;
 };
 
 } // namespace poker::market

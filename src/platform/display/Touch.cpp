@@ -79,7 +79,7 @@ bool TouchProcessor::isStillThere(const Tapped& tap) const {
 }
 
 void TouchProcessor::press(int id, Point place) {
-    const double now = Loop::current().time();
+    const double now = lastPress_ = Loop::current().time();
     std::erase_if(taps_, [&](const Tapped& tap) { return now - tap.time >= DOUBLE_TAP_MILLISECONDS; });
     const auto first = std::find_if(taps_.begin(), taps_.end(), [&](const Tapped& tap) {
         return distance(place, tap.place) < DOUBLE_TAP_DISTANCE;
@@ -153,6 +153,10 @@ void TouchProcessor::refreshHover() {
     if (!hasMouse_ || touches_.contains(0)) return;
     const DisplayObject* hovered = hovered_.way.empty() ? nullptr : hovered_.way.front().get();
     if (stage_.hitTest(mouse_) != hovered) hover(mouse_);
+}
+
+double TouchProcessor::timeToPause() const {
+    return lastPress_ + DOUBLE_TAP_MILLISECONDS - Loop::current().time();
 }
 
 bool TouchProcessor::isOver(const DisplayObject& object) const {

@@ -72,6 +72,8 @@ public:
     void refreshHover();
     // The next tap is a first one, wherever it falls.
     void forgetTaps() { taps_.clear(); }
+    // Until whoever taps on in quick succession has stopped; not above 0 when he has.
+    double timeToPause() const;
     // Whether the mouse is on the object or on something in it.
     bool isOver(const DisplayObject& object) const;
     // Whether what happens now, until the end of this turn, answers a press or a tap.
@@ -112,6 +114,7 @@ private:
     Touch hovered_;
     Point mouse_;
     std::vector<Tapped> taps_; // that may be followed by a second one
+    double lastPress_ = -INFINITY;
     bool hasMouse_ = false;
     bool isAnswering_ = false;
 };

@@ -12,6 +12,7 @@ void PendingPurchase::follow(foundation::AsyncCommand& purchase, const EventType
     purchase.registerCompleteCallback(bind(this, [this, kind] {
         pending_.erase(kind);
         changed.dispatch();
+        ended.dispatch();
     }));
     Loop::current().after(PATIENCE_MILLISECONDS, latest_.bind([this] { makeWay(); }));
     changed.dispatch();
@@ -21,6 +22,7 @@ void PendingPurchase::makeWay() {
     latest_.renew();
     isFresh_ = false;
     changed.dispatch();
+    ended.dispatch();
 }
 
 } // namespace poker::player

@@ -20,6 +20,7 @@ public:
     // Whether one of this kind has to wait.
     bool blocks(const EventType& kind) const { return isFresh_ || pending_.contains(kind); }
     Signal<> changed;
+    Signal<> ended; // or has made way: what had to wait can be bought
 
 private:
     void makeWay();

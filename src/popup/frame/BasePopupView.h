@@ -47,6 +47,8 @@ public:
     bool containsContent(const DisplayObject& child) const { return content_->contains(child); }
     // Stays while the loading bar or the message shows.
     void excludeFromHidden(const Ref<DisplayObject>& child);
+    // After a change beneath the player's finger. He can close the window meanwhile.
+    void restContent() { contentRest_.begin(Rest::TIME_TO_LOOK, true); }
     double mainPanelWidth() const { return content_->width(); }
     double mainPanelHeight() const { return content_->height(); }
 
@@ -109,6 +111,7 @@ private:
     Style<HeaderLineFactory> headerLineFactory_;
     Ref<HeaderPanel> header_ = make<HeaderPanel>();
     Ref<LayoutGroup> content_ = make<LayoutGroup>();
+    Rest contentRest_{*content_};
     Ref<HeaderLine> headerLine_;
     Ref<PopupTabPanel> tabs_;
     Ref<controls::LoadingBar> loadingBar_;

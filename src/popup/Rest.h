@@ -1,0 +1,26 @@
+#pragma once
+
+#include "display/DisplayObject.h"
+#include "kernel/Loop.h"
+
+namespace poker::popup {
+
+// Something takes no touches for a while: what is pressed meanwhile was aimed at what lay there before.
+class Rest {
+public:
+    static constexpr double TIME_TO_LOOK = 700; // milliseconds, in which the player sees what is new
+
+    explicit Rest(DisplayObject& resting) : resting_(resting) {}
+    ~Rest() {
+        if (end_) end_->remove();
+    }
+    Rest(const Rest&) = delete;
+    // With 0 it ends at once. Whoever taps on may be kept waiting until he has stopped.
+    void begin(double milliseconds, bool isUntilPause = false);
+
+private:
+    DisplayObject& resting_;
+    Ref<Registration> end_;
+};
+
+} // namespace poker::popup
