@@ -70,6 +70,7 @@ private:
 struct MarketOpening {
     Text openPage;            // "chips.caption"; none: a running sale, or the chips
     bool checkAction = false; // a running sale comes before that page
+    bool isForSeat = false;   // for an empty stack: it closes with the player's seat
     int exchangeType = 0;     // for the page "exchange.caption"
 };
 struct ProfileOpening {

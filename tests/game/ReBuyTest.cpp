@@ -111,6 +111,13 @@ TEST_F(ReBuyTest, asksOnceAndTakesNoAnswerForARefusal) {
     }
     EXPECT_EQ(departures, 2);
 
+    // Who has got up all-in loses his seat with the hand.
+    run(1000);
+    const table::UpdatePokerPlayerContract freed{table::PokerPlayerContract{.index = 2}};
+    game->onPlayerUpdate(&freed);
+    EXPECT_FALSE(popup->isOpen());
+    tell(0);
+
     // Nobody refuses anything when the connection is lost, or the table closed.
     run(1000);
     test.bus().raise(connection::ServerEvent::INVALID_SESSION);
@@ -154,6 +161,38 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
     test.game.asked.clear();
     test.game.answer("{}", "error");
     EXPECT_EQ(test.game.asked, asks("400")) << "refused: asked again";
+}
+
+// At the table for five, that is; with others there the next hand's end tries again.
+TEST_F(ReBuyTest, whoIsRefusedWhereNoHandFollowsIsAskedOnce) {
+    test.holdBalances(R"({"0":1000})");
+    game->isAutoReBuy = true;
+    game->autoReBuyAmount = 400;
+    const auto refuse = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            EXPECT_EQ(test.game.asked, asks("400"));
+            test.game.asked.clear();
+            test.game.answer("{}", "error");
+        }
+    };
+    for (const double wish : {0, 400}) {
+        game->delayReBuyAmount = wish;
+        run(1000);
+        refuse(3);
+        EXPECT_TRUE(popup->isOpen());
+        buyIn(400);
+        refuse(1);
+        EXPECT_FALSE(popup->isOpen());
+        EXPECT_EQ(test.game.asked, "");
+    }
+    for (const char* guid : {"ann", "bob"}) {
+        game->setPlayers({{.guid = guid, .balance = 400, .index = guid[0] == 'a' ? 0U : 1U}});
+        game->addPlayerToPlace(game->players().getPlayerByGUID(guid));
+    }
+    run(1000);
+    refuse(3);
+    EXPECT_FALSE(popup->isOpen());
+    EXPECT_EQ(popup->openings, 2);
 }
 
 TEST_F(ReBuyTest, aSilentServerIsAskedAgainOnceItHasToldAnEmptyStack) {

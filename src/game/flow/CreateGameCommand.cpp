@@ -8,6 +8,7 @@
 #include "game/PlayerActionService.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/LeaveGameCommand.h"
+#include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/SeatRequest.h"
 #include "game/flow/TableLoading.h"
 #include "game/flow/TourneyLoading.h"
@@ -16,6 +17,7 @@
 #include "game/hand/HandEvents.h"
 #include "game/hand/HandStages.h"
 #include "game/view/IGameObjectDescriptor.h"
+#include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "table/DeactivateGameListener.h"
 #include "table/GameEvent.h"
@@ -183,6 +185,19 @@ void CreateGameCommand::onEnd(bool isSuccessful) {
     logger->debug("complete, tableId: {0}", game->table().id());
     mapHandEvents(*events);
     game->isAutoReBuy = settings->getSettingValue(foundation::SettingName::REBUY_ON);
+    if (!game->table().isTourney()) awaitChips();
+}
+
+void CreateGameCommand::awaitChips() {
+    player::UserCurrenciesModel& wallet = user->currencies();
+    const auto chips = [&wallet] { return wallet.amountOf(player::CurrencyType::CHIPS); };
+    wallet.updateSignal.add(
+        bind(game.get(), [chips, had = chips(), table = game.get(), map = commands.get()]() mutable {
+            const bool isMore = chips() > std::exchange(had, chips());
+            if (!isMore || !table->isGameValid() || !table->mePokerPlayerIsSitting()) return;
+            if (table->mePokerPlayerBalance() == 0 && chips() >= table->table().minDeposit())
+                map->run<ResumeSeatCommand>(Ref<PokerGameModel>(table));
+        }));
 }
 
 void CreateGameCommand::giveUp() {

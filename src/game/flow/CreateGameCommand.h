@@ -57,6 +57,8 @@ private:
     void addSeatChecks();
     bool isMeHere() const;
     void onEnd(bool isSuccessful);
+    // At a table for two no next hand reminds the player of an empty stack: new chips do.
+    void awaitChips();
     void giveUp();
 
     Inject<ILogger> logger;

@@ -14,7 +14,7 @@ class PlayerActionService;
 class PokerGameModel;
 
 // Chips for a stack that has run out, or up to what the player has wished for. Run after each hand of a
-// seated player at a cash table; one at a time.
+// seated player at a cash table, and when chips come between two; one at a time.
 class ReBuyCommand final : public connection::RequestCommand<> {
 public:
     void execute() override;
@@ -23,6 +23,8 @@ public:
     void cancel() override;
 
 private:
+    static constexpr int TRIES = 3;
+
     void onResult(const Json*) override { dispatchComplete(true); }
     bool isPaid() const override { return true; }
     // Only his stack tells whether he has paid. Nothing more is asked for until it is known.
@@ -32,6 +34,9 @@ private:
     void onBuyIn(double amount);
     double affordable(double amount) const;
     void pay(double amount);
+    // Where that fails and no next hand would try again, he is asked, once.
+    void payUnasked(double amount);
+    bool canOthersPlay() const;
     // What a try has changed in the belief that it is paid: the next one begins where it began, and asks the
     // player again if he had been asked.
     void takeBack();
@@ -46,6 +51,7 @@ private:
     Inject<BuyInQuestion> question;
     Inject<popup::Window<popup::MarketOpening>> market;
     std::function<void()> takeBack_;
+    int unaskedTries_ = 0;
 };
 
 } // namespace poker::game

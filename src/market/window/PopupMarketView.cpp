@@ -1,6 +1,8 @@
 #include "market/window/PopupMarketView.h"
 
 #include "controls/View.h"
+#include "game/PokerGameModel.h"
+#include "game/flow/CurrentGame.h"
 #include "market/MarketEvent.h"
 #include "market/MarketService.h"
 #include "market/window/MarketActionView.h"
@@ -54,6 +56,7 @@ void PopupMarketViewMediator::initialize() {
     restAfterPurchases();
 
     const popup::MarketOpening opening = view->data;
+    if (opening.isForSeat) closeWithSeat();
     const auto offered = sale();
     const bool isOnSale = offered && MarketService::isActionAvailable(*offered);
     isOnSale ? view->addActionButton() : view->removeActionButton();
@@ -75,6 +78,15 @@ void PopupMarketViewMediator::restAfterPurchases() {
         if (!market->isBuying) view->restContent();
     }));
     purchase->ended.add(bind(this, [this] { view->restContent(); }));
+}
+
+void PopupMarketViewMediator::closeWithSeat() {
+    const Ref<game::PokerGameModel> game = table->get();
+    if (!game) return;
+    game->places().placeFreed.add(bind(this, [this, &game = *game] {
+        if (!game.mePokerPlayerIsSitting()) onClose();
+    }));
+    game->listen(game::PokerGameEvent::DESTROY_GAME, this, [this] { onClose(); });
 }
 
 // Either ends the sale.

@@ -3,6 +3,9 @@
 #include "popup/MultiViewMediator.h"
 #include "popup/Windows.h"
 
+namespace poker::game {
+class CurrentGame;
+}
 namespace poker::player {
 class PendingPurchase;
 }
@@ -31,9 +34,11 @@ private:
     void onPurchased(const Ref<MarketProductModel>& product);
     void showChips();
     void restAfterPurchases();
+    void closeWithSeat();
 
     Inject<MarketService> market;
     Inject<player::PendingPurchase> purchase;
+    Inject<game::CurrentGame> table;
 };
 
 } // namespace poker::market

@@ -1,0 +1,82 @@
+#include "market/window/PopupMarketView.h"
+#include "support/TestFlowWindows.h"
+
+using namespace poker;
+
+namespace {
+
+// A player who has lost all his chips at a table, and the market that opens then.
+struct EmptyStackTest : TestFlowWindows {
+    EmptyStackTest() {
+        session.injector()
+            .map<popup::Window<popup::MarketOpening>>()
+            .toSingleton<popup::WindowOf<market::PopupMarketView>>();
+    }
+
+    void sitDownAt(int tableId) {
+        setChips(20'000);
+        ASSERT_TRUE(enterTable(tableId));
+        ASSERT_TRUE(until([&] { return game()->places().freePlacesCount() > 0; }));
+        sitDown(game()->places().getRandomFreePlace()->index());
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        buyIn(game()->table().minDeposit());
+        ASSERT_TRUE(soon([&] { return isSitting(); }));
+        game()->isAutoReBuy = true;
+    }
+    const server::Seat& seat() { return dealer().table().seat(dealer().seatOf(*me)); }
+    void setChips(double chips) {
+        me->chips() = chips;
+        session.server->tables->tellAccount(*me);
+        session.settle();
+    }
+    // Between two hands, when nothing asks him any more.
+    void loseAll() {
+        ASSERT_TRUE(until([&] { return !dealer().table().hand; }));
+        const_cast<server::Seat&>(seat()).stack = 0;
+        dealer().tellSeat(dealer().seatOf(*me));
+        setChips(0);
+    }
+    bool isMarketOpen() { return popups->isPopupShowing<market::PopupMarketView>(); }
+};
+
+TEST_F(EmptyStackTest, newChipsBringTheNextHandAtEachTable) {
+    for (const int tableId : {7, 4, 1}) {
+        for (const bool isLineLost : {false, true}) {
+            SCOPED_TRACE(std::to_string(tableId) + (isLineLost ? ", after a lost line" : ""));
+            ASSERT_NO_FATAL_FAILURE(sitDownAt(tableId));
+            ASSERT_NO_FATAL_FAILURE(loseAll());
+            if (isLineLost) {
+                ASSERT_TRUE(reconnect());
+            }
+            EXPECT_EQ(isMarketOpen(), isLineLost);
+            const int least = game()->table().minDeposit();
+            int& payments = session.server->requests["increasePlayerBalance"];
+            payments = 0;
+            setChips(least - 1);
+            EXPECT_EQ(payments, 0);
+            setChips(3 * least);
+            EXPECT_TRUE(soon([&] { return seat().stack == least; }));
+            EXPECT_TRUE(until([&] { return dealer().table().hand && seat().stack > 0; }));
+            EXPECT_EQ(payments, 1);
+            EXPECT_EQ(me->chips(), 2 * least);
+            popups->closeAll(false);
+        }
+    }
+}
+
+TEST_F(EmptyStackTest, theMarketGoesWithTheSeatUnlessThePlayerHasOpenedIt) {
+    const auto market = session.get<popup::Window<popup::MarketOpening>>();
+    for (const bool isHisOwn : {false, true}) {
+        ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
+        ASSERT_NO_FATAL_FAILURE(loseAll());
+        ASSERT_TRUE(reconnect());
+        ASSERT_TRUE(isMarketOpen());
+        if (isHisOwn) market->open();
+        dealer().leave(*me);
+        ASSERT_TRUE(soon([&] { return !isSitting(); }));
+        EXPECT_EQ(isMarketOpen(), isHisOwn);
+        popups->closeAll(false);
+    }
+}
+
+} // namespace
