@@ -163,6 +163,26 @@ TEST_F(ReBuyTest, aFailureTakesBackWhatWasShown) {
     EXPECT_EQ(test.game.asked, asks("400")) << "refused: asked again";
 }
 
+// After a silence he may have got what he wished for: more isn't bought unasked.
+TEST_F(ReBuyTest, onlyARefusalKeepsTheWishOfWhoHasChipsLeft) {
+    test.holdBalances(R"({"0":1000})");
+    enum End { REFUSAL, SILENCE, LOSS };
+    for (const End end : {REFUSAL, SILENCE, LOSS}) {
+        tell(300);
+        game->delayReBuyAmount = 500;
+        run(1000);
+        EXPECT_EQ(test.game.asked, asks("200"));
+        if (end == REFUSAL) test.game.answer("{}", "error");
+        if (end == LOSS) test.game.provider->disconnect();
+        test.advance(5000);
+        EXPECT_EQ(game->delayReBuyAmount, end == REFUSAL ? 500 : 0) << end;
+        EXPECT_EQ(test.game.asked, asks("200")) << "once";
+    }
+    tell(0);
+    run(1000);
+    EXPECT_TRUE(popup->isOpen());
+}
+
 // At the table for five, that is; with others there the next hand's end tries again.
 TEST_F(ReBuyTest, whoIsRefusedWhereNoHandFollowsIsAskedOnce) {
     test.holdBalances(R"({"0":1000})");

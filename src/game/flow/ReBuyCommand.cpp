@@ -32,6 +32,7 @@ void ReBuyCommand::execute() {
 
 void ReBuyCommand::executeInternal() {
     takeBack();
+    if (hadChips_) return dispatchComplete(false); // refused: he gets them after the next hand
     const bool hasToAsk = unaskedTries_ == TRIES;
     if (hasToAsk) game->delayReBuyAmount = 0;
     if (game->delayReBuyAmount != 0) {
@@ -53,8 +54,7 @@ void ReBuyCommand::topUp() {
     const double target = std::exchange(game->delayReBuyAmount, 0);
     const double amount = affordable(target - game->mePokerPlayerBalance());
     if (!(amount > 0)) return executeInternal(); // his stack may be empty
-    // Who has chips left is in the next hand before this can fail: then he gets them after that.
-    if (game->mePokerPlayerBalance() > 0) setLimit(1);
+    hadChips_ = game->mePokerPlayerBalance() > 0;
     takeBack_ = [this, target] {
         if (game->delayReBuyAmount == 0) game->delayReBuyAmount = target;
     };
@@ -109,7 +109,8 @@ void ReBuyCommand::takeBack() {
 }
 
 void ReBuyCommand::dispatchUnclear() {
-    if (!game->mePokerPlayer()) return RequestCommand::dispatchUnclear();
+    // What is bought during a hand shows after it.
+    if (hadChips_ || !game->mePokerPlayer()) return RequestCommand::dispatchUnclear();
     const auto stack = commands->run<GetMePlayerByGuidCommand>(game.ref());
     const auto onStack = [this](bool isKnown) {
         // Another try sees whether he has paid. Without one he might wait for ever: with an empty stack no
@@ -120,7 +121,7 @@ void ReBuyCommand::dispatchUnclear() {
 }
 
 void ReBuyCommand::dispatchComplete(bool success, const Any& data) {
-    success ? void(takeBack_ = {}) : takeBack();
+    success || hadChips_ ? void(takeBack_ = {}) : takeBack();
     endSubscriptions();
     RequestCommand::dispatchComplete(success, data);
 }

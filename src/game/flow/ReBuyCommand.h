@@ -29,6 +29,7 @@ private:
     bool isPaid() const override { return true; }
     // Only his stack tells whether he has paid. Nothing more is asked for until it is known.
     void dispatchUnclear() override;
+    // Of a wish for more than he has left, only a refusal keeps what is to be asked for after the next hand.
     void topUp();
     void buyAutomatically();
     void onBuyIn(double amount);
@@ -52,6 +53,7 @@ private:
     Inject<popup::Window<popup::MarketOpening>> market;
     std::function<void()> takeBack_;
     int unaskedTries_ = 0;
+    bool hadChips_ = false; // when he topped up
 };
 
 } // namespace poker::game
