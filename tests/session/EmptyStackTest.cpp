@@ -1,3 +1,4 @@
+#include "game/flow/ResumeSeatCommand.h"
 #include "market/window/PopupMarketView.h"
 #include "support/TestFlowWindows.h"
 
@@ -40,21 +41,25 @@ struct EmptyStackTest : TestFlowWindows {
 };
 
 TEST_F(EmptyStackTest, newChipsBringTheNextHandAtEachTable) {
+    enum Line { KEPT, LOST_BEFORE, LOST_MEANWHILE };
     for (const int tableId : {7, 4, 1}) {
-        for (const bool isLineLost : {false, true}) {
-            SCOPED_TRACE(std::to_string(tableId) + (isLineLost ? ", after a lost line" : ""));
+        for (const Line line : {KEPT, LOST_BEFORE, LOST_MEANWHILE}) {
+            SCOPED_TRACE(std::to_string(tableId) + ", line " + std::to_string(line));
             ASSERT_NO_FATAL_FAILURE(sitDownAt(tableId));
             ASSERT_NO_FATAL_FAILURE(loseAll());
-            if (isLineLost) {
-                ASSERT_TRUE(reconnect());
-            }
-            EXPECT_EQ(isMarketOpen(), isLineLost);
             const int least = game()->table().minDeposit();
             int& payments = session.server->requests["increasePlayerBalance"];
             payments = 0;
-            setChips(least - 1);
-            EXPECT_EQ(payments, 0);
-            setChips(3 * least);
+            if (line != KEPT) {
+                if (line == LOST_MEANWHILE) me->chips() = 3 * least;
+                ASSERT_TRUE(reconnect());
+            }
+            EXPECT_EQ(isMarketOpen(), line == LOST_BEFORE);
+            if (line != LOST_MEANWHILE) {
+                setChips(least - 1);
+                EXPECT_EQ(payments, 0);
+                setChips(3 * least);
+            }
             EXPECT_TRUE(soon([&] { return seat().stack == least; }));
             EXPECT_TRUE(until([&] { return dealer().table().hand && seat().stack > 0; }));
             EXPECT_EQ(payments, 1);
@@ -62,6 +67,23 @@ TEST_F(EmptyStackTest, newChipsBringTheNextHandAtEachTable) {
             popups->closeAll(false);
         }
     }
+}
+
+struct SomethingToRead final : popup::AbstractPopup {};
+
+TEST_F(EmptyStackTest, aMarketThatWaitedWhenTheLineWasLostIsThatOfTheNewTable) {
+    ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
+    ASSERT_NO_FATAL_FAILURE(loseAll());
+    popups->showPopup<SomethingToRead>();
+    session.commands().run<game::ResumeSeatCommand>(game());
+    EXPECT_FALSE(isMarketOpen());
+    ASSERT_TRUE(reconnect());
+    session.settle();
+    EXPECT_TRUE(isMarketOpen());
+    EXPECT_EQ(popups->popupsCount(), 1U);
+    EXPECT_FALSE(popups->getPopup<market::PopupMarketView>()->touchable()) << "it has only just come";
+    dealer().leave(*me);
+    EXPECT_TRUE(soon([&] { return !isMarketOpen(); }));
 }
 
 TEST_F(EmptyStackTest, theMarketGoesWithTheSeatUnlessThePlayerHasOpenedIt) {

@@ -7,6 +7,7 @@
 #include "game/GameService.h"
 #include "game/PlayerActionService.h"
 #include "game/flow/CurrentGame.h"
+#include "game/flow/Endings.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/SeatRequest.h"
@@ -191,13 +192,14 @@ void CreateGameCommand::onEnd(bool isSuccessful) {
 void CreateGameCommand::awaitChips() {
     player::UserCurrenciesModel& wallet = user->currencies();
     const auto chips = [&wallet] { return wallet.amountOf(player::CurrencyType::CHIPS); };
-    wallet.updateSignal.add(
+    const Ref<Registration> news = wallet.updateSignal.add(
         bind(game.get(), [chips, had = chips(), table = game.get(), map = commands.get()]() mutable {
             const bool isMore = chips() > std::exchange(had, chips());
             if (!isMore || !table->isGameValid() || !table->mePokerPlayerIsSitting()) return;
             if (table->mePokerPlayerBalance() == 0 && chips() >= table->table().minDeposit())
                 map->run<ResumeSeatCommand>(Ref<PokerGameModel>(table));
         }));
+    onSessionBreak(*bus, game.get(), [news] { news->remove(); }); // the table is built anew
 }
 
 void CreateGameCommand::giveUp() {

@@ -62,6 +62,7 @@ private:
     void giveUp();
 
     Inject<ILogger> logger;
+    Inject<EventDispatcher> bus;
     Inject<CurrentGame> current;
     Inject<EventCommandMap> events;
     Inject<GameService> services;

@@ -29,7 +29,7 @@ private:
     bool isPaid() const override { return true; }
     // Only his stack tells whether he has paid. Nothing more is asked for until it is known.
     void dispatchUnclear() override;
-    // Of a wish for more than he has left, only a refusal keeps what is to be asked for after the next hand.
+    // With chips left, only a refusal keeps the wish: after a silence he may have got them.
     void topUp();
     void buyAutomatically();
     void onBuyIn(double amount);
