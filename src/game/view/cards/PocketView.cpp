@@ -23,6 +23,7 @@ constexpr double REFUND_ROTATION = 1;
 constexpr double SIGNS = 0.65; // of a card's height, from above
 constexpr double LEAST_HINT = 0.7;
 constexpr double OWN = 0.9; // of a card on the board
+constexpr double ABOVE_A_BET = 0.79;
 
 void play(const char* sound) {
     SoundService::getInstance()->playSound(sound, 0, true);
@@ -215,10 +216,13 @@ Rectangle PocketView::openPlace() const {
     Rectangle own =
         place(cards * OWN * all.boardCardWidth, std::min(OWN * all.boardCardHeight, face_.height));
     // At the right edge of the screen the bet's slider rises there, and its highest amount reaches over the
-    // upper player.
+    // upper player. His cards lie on the table then, and end above his bet.
     if (seatPoint_.x > all.tableWidth) {
         own.x = std::min(face_.x - beside, face_.right() - own.width);
-        if (seatPoint_.y < all.tableHeight / 2) own.x = std::min(own.x, face_.x - own.width);
+        if (seatPoint_.y < all.tableHeight / 2) {
+            own.x = std::min(own.x, face_.x - own.width);
+            own.height = std::min(own.height, ABOVE_A_BET * all.boardCardHeight);
+        }
     }
     return own;
 }
