@@ -22,23 +22,16 @@ void expectFelt(PlayedProgram& game, const std::string& when) {
     EXPECT_NEAR(felt.width, std::min(0.7 * game.stage().stageWidth(), 477.0), 3) << when;
 }
 
-// The longest of them take two lines in a narrow window.
+// In a narrow window they take two lines.
 void expectThanks(PlayedProgram& game) {
-    game.tap(*PlayedProgram::all<game::TableView>(game.stage()).at(0)->layers().croupier);
-    game.tap("sendChips");
-    const std::string name = game.player().nickName();
-    std::vector<Label*> thanks;
-    EXPECT_TRUE(game.waitFor([&] {
-        thanks = PlayedProgram::all<Label>(game.stage());
-        std::erase_if(thanks, [&](const Label* label) {
-            return label->text() == name || label->text().find(name) == std::string::npos;
-        });
-        return !thanks.empty();
-    }));
+    const std::string thanks = "Thank you, Konstantin Konstanti...! Good luck at this table!";
+    PlayedProgram::all<game::TableView>(game.stage()).at(0)->showCroupierSpeech(thanks);
     game.reshapeWindow(WIDE);
     game.savePicture("thanks");
-    for (const Label* label : thanks)
-        EXPECT_GE(label->boundsIn(game.stage()).y, 0);
+    std::vector<Label*> shown = PlayedProgram::all<Label>(game.stage());
+    std::erase_if(shown, [&](const Label* label) { return label->text() != thanks; });
+    ASSERT_EQ(shown.size(), 1U);
+    EXPECT_GE(shown[0]->boundsIn(game.stage()).y, 0);
 }
 
 TEST(WindowShape, IsThatOfAllScreens) {
