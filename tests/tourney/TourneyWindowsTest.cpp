@@ -153,12 +153,19 @@ TEST_F(TourneyWindowsTest, registerAndWithdraw) {
     EXPECT_THAT(prompts->shown, ElementsAre(ELSEWHERE));
     EXPECT_EQ(game.questions, questions);
 
-    open(record(7));
-    tap(*button(DEREGISTER));
-    EXPECT_FALSE(button(DEREGISTER)->isEnabled());
-    registration->destroyTourneyModel(); // before the answer, of which nobody hears then
-    frame();
-    EXPECT_TRUE(button(REGISTER)->isEnabled());
+    for (const bool isAnswered : {true, false}) {
+        open(record(7));
+        tap(*button(DEREGISTER));
+        EXPECT_FALSE(button(DEREGISTER)->isEnabled());
+        isAnswered ? answer("") : registration->destroyTourneyModel(); // nobody hears of the answer then
+        frame();
+        EXPECT_FALSE(button(REGISTER)->isEnabled()) << "who taps on would register anew";
+        advance(700);
+        frame();
+        EXPECT_TRUE(button(REGISTER)->isEnabled());
+        tap(*button(REGISTER));
+        answer(R"({"status":"OK"})");
+    }
 }
 
 TEST_F(TourneyWindowsTest, sendWhoeverHasTooFewChipsToTheMarket) {
