@@ -9,8 +9,8 @@ class SnGTourneyGameService;
 class SnGTourneyModel;
 struct ValidateSnGTourneyModel;
 
-// Brings the player's registration in line with the server's: it is rebuilt, or dropped when there is none or
-// nobody answers.
+// Brings the player's registration in line with the server's: it is rebuilt, or dropped when there is none.
+// When nobody answers it is dropped, too, unless the player is withdrawing.
 class ValidateRegisterSnGCommand final : public foundation::SequenceMacro {
 public:
     void prepare() override;
