@@ -159,10 +159,11 @@ TEST_F(TourneyWindowsTest, registerAndWithdraw) {
         EXPECT_FALSE(button(DEREGISTER)->isEnabled());
         isAnswered ? answer("") : registration->destroyTourneyModel(); // nobody hears of the answer then
         frame();
-        EXPECT_FALSE(button(REGISTER)->isEnabled()) << "who taps on would register anew";
+        advance(500);
+        const int asked = game.questions;
+        tap(*button(REGISTER));
+        EXPECT_EQ(game.questions, asked) << "who taps on would register anew";
         advance(700);
-        frame();
-        EXPECT_TRUE(button(REGISTER)->isEnabled());
         tap(*button(REGISTER));
         answer(R"({"status":"OK"})");
     }

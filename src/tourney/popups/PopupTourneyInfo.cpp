@@ -7,6 +7,7 @@
 #include "table/TableKinds.h"
 #include "table/TourneyKinds.h"
 #include "table/TourneyTableModel.h"
+#include "tourney/SnGTourneyGameService.h"
 #include "tourney/popups/TourneyInfoView.h"
 #include "tourney/popups/TourneyPlayersView.h"
 #include "tourney/popups/TourneyPrizesView.h"
@@ -67,6 +68,8 @@ void PopupTourneyInfoMediator::show(const Ref<table::TourneyTableModel>& tourney
     updates->addAllTablesUpdateHandler(bind(this, &PopupTourneyInfoMediator::onUpdate));
     updates->subscribeOnRoomUpdate(tourney->pokerType(), GameType::SIT_N_GO, RoomType::ALL);
     tourney->listen(table::TableEventType::UPDATE_USERS_COUNT, this, [this] { loadPlayers(); });
+    // Who taps on while he withdraws would register, and pay, anew.
+    registration->ended.add(bind(this, [this] { view->restContent(); }));
     view->setTitle(std::string(tourney->name()));
     view->setTabPanelEnabled(true);
     view->showFirstView(tourney);

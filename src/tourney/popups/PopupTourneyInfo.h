@@ -13,6 +13,8 @@ class TableModel;
 
 namespace poker::tourney {
 
+class SnGTourneyGameService;
+
 // A page of a tourney's window.
 using TourneyPage = popup::PageWith<Ref<table::TourneyTableModel>>;
 
@@ -41,6 +43,7 @@ private:
     Inject<ILogger> logger;
     Inject<DirectCommandMap> commands;
     Inject<table::GameProviderService> updates;
+    Inject<SnGTourneyGameService> registration;
     Ref<table::TourneyTableModel> tourney_; // none until it is known
 };
 

@@ -136,8 +136,9 @@ void TourneyInfoViewMediator::initialize() {
                  &TourneyInfoViewMediator::onButton);
     bus->listen(TourneyEvent::ON_SNG_REGISTER_COMPLETE, this, [this] { onAnswer(); });
     bus->listen(TourneyEvent::ON_SNG_REGISTER_ERROR, this, [this] { onAnswer(); });
+    bus->listen(TourneyEvent::ON_SNG_DEREGISTER_COMPLETE, this, [this] { onAnswer(); });
     bus->listen(TourneyEvent::ON_SNG_DEREGISTER_ERROR, this, [this] { onAnswer(); });
-    registration->ended.add(bind(this, &TourneyInfoViewMediator::onEnd)); // also without an answer
+    registration->ended.add(bind(this, &TourneyInfoViewMediator::onAnswer)); // also without one
     showRegistration();
 }
 
@@ -161,19 +162,11 @@ bool TourneyInfoViewMediator::hasEnoughChips() const {
 }
 
 void TourneyInfoViewMediator::setWaiting(bool isWaiting) {
-    rest_.renew();
     isWaiting_ = isWaiting;
     showRegistration();
 }
 void TourneyInfoViewMediator::onAnswer() {
     setWaiting(false);
-}
-
-// Who has tapped on until he was out would register, and pay, anew.
-void TourneyInfoViewMediator::onEnd() {
-    constexpr double TIME_TO_LOOK = 700;
-    setWaiting(true);
-    Loop::current().after(TIME_TO_LOOK, rest_.bind([this] { setWaiting(false); }));
 }
 
 void TourneyInfoViewMediator::onButton() {

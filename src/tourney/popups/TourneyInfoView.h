@@ -1,7 +1,6 @@
 #pragma once
 
 #include "controls/ImageContainer.h"
-#include "kernel/Subject.h"
 #include "kit/Rows.h"
 #include "mvc/Mediator.h"
 #include "tourney/popups/PopupTourneyInfo.h"
@@ -72,7 +71,6 @@ private:
     void showParticipants();
     void showRegistration();
     void onAnswer();
-    void onEnd();
     void onButton();
     void tryToRegister();
     void setWaiting(bool isWaiting);
@@ -88,7 +86,6 @@ private:
     Inject<popup::Window<popup::MarketOpening>> market;
     Ref<table::TourneyTableModel> tourney_;
     bool isWaiting_ = false; // for the server's answer
-    Subject rest_{this};     // of the button, while the player sees that it has changed
 };
 
 } // namespace poker::tourney
