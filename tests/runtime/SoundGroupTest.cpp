@@ -52,6 +52,13 @@ protected:
         }
         return group.playing(sound) == 1;
     }
+    // The device hangs until somebody listens here.
+    std::string hang() const {
+        const std::string pipe = folder_ / "pipe";
+        EXPECT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+        setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+        return pipe;
+    }
     // What sounded on the left.
     std::vector<int> recorded() const {
         std::ifstream file(recording_, std::ios::binary);
@@ -151,9 +158,7 @@ TEST_F(SoundGroupTest, NobodyWaitsForADeviceThatHangs) {
     const std::filesystem::path song = ramp(100'000).replace_extension("music");
     std::filesystem::rename(ramp(100'000), song);
     group->add("song", song);
-    const std::string pipe = song.string() + ".pipe"; // opens once somebody listens
-    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
-    setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+    const std::string pipe = hang();
     SoundGroup::renewDevice();
     wait(100);
     group->play("song", {.loops = -1});
@@ -162,6 +167,17 @@ TEST_F(SoundGroupTest, NobodyWaitsForADeviceThatHangs) {
     const int listener = open(pipe.c_str(), O_RDWR);
     fcntl(listener, F_SETPIPE_SZ, 1 << 20); // seconds of it
     EXPECT_TRUE(comesBack(time, *group, "song"));
+    group = nullptr;
+    close(listener);
+}
+
+TEST_F(SoundGroupTest, AStartWithADeviceThatHangsIsSilent) {
+    const std::string pipe = hang();
+    auto group = make<SoundGroup>("test");
+    group->add("click", ramp(100'000));
+    group->play("click");
+    EXPECT_EQ(group->playing("click"), 0);
+    const int listener = open(pipe.c_str(), O_RDWR);
     group = nullptr;
     close(listener);
 }

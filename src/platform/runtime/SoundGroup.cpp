@@ -5,8 +5,9 @@
 #include <alsa/asoundlib.h>
 
 #include <algorithm>
-#include <atomic>
+#include <chrono>
 #include <climits>
+#include <future>
 #include <thread>
 #include <vector>
 
@@ -43,8 +44,13 @@ public:
 
     AudioDevice() {
         snd_lib_error_set_handler(ignoreDriver);
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || !open())
-            trace("There is no sound: " + std::string(Mix_GetError()));
+        renew();
+        // Only an open device lets sounds load: one that hangs leaves the program silent until its next
+        // start.
+        constexpr std::chrono::seconds PATIENCE{3};
+        const bool isAnswered = opening_.wait_for(PATIENCE) == std::future_status::ready;
+        const std::string problem = isAnswered ? opening_.get() : "the device doesn't answer";
+        if (!problem.empty()) trace("There is no sound: " + problem);
     }
     ~AudioDevice() override {
         Mix_CloseAudio();
@@ -54,17 +60,18 @@ public:
 
     // Opens it anew. Only another thread may wait for a sound server that hangs, as that may be for ever.
     static void renew() {
-        isRenewing_ = true;
-        std::thread([] {
-            open();
-            isRenewing_ = false;
-            isRenewing_.notify_all();
+        std::promise<std::string> opened;
+        opening_ = opened.get_future();
+        std::thread([opened = std::move(opened)]() mutable {
+            opened.set_value(open() ? "" : Mix_GetError());
         }).detach();
     }
-    static bool isRenewing() { return isRenewing_; }
-    static void awaitRenewal() { isRenewing_.wait(true); }
+    static bool isRenewing() {
+        return opening_.wait_for(std::chrono::seconds::zero()) != std::future_status::ready;
+    }
+    static void awaitRenewal() { opening_.wait(); }
     // Nobody may use the library's channels while it isn't.
-    static bool isOpen() { return !isRenewing_ && Mix_QuerySpec(nullptr, nullptr, nullptr) != 0; }
+    static bool isOpen() { return !isRenewing() && Mix_QuerySpec(nullptr, nullptr, nullptr) != 0; }
 
 private:
     static bool open() {
@@ -74,7 +81,7 @@ private:
         Mix_AllocateChannels(32);
         return true;
     }
-    static inline std::atomic<bool> isRenewing_ = false;
+    static inline std::shared_future<std::string> opening_; // brings what went wrong
 };
 
 class SoundGroup::Sound {
