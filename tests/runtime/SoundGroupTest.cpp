@@ -134,12 +134,14 @@ TEST_F(SoundGroupTest, ANewDeviceTakesOverAndTheMusicGoesOn) {
         group->add("song", song);
         group->play("song", {.loops = -1});
         wait(1200); // a place counts in whole seconds in such a file
+        SoundGroup::renewDevice();
+        wait(100); // it is looked for beside the loop, and goes again before the music goes on
         const std::string there = getenv("SDL_DISKAUDIOFILE");
         setenv("SDL_DISKAUDIOFILE", "/there/is/none", 1);
         SoundGroup::renewDevice();
         group->play("click");
         EXPECT_EQ(group->playing("click") + group->playing("song"), 0);
-        wait(100); // it is looked for beside the loop
+        wait(100);
         setenv("SDL_DISKAUDIOFILE", there.c_str(), 1);
         EXPECT_TRUE(comesBack(time, *group, "song"));
         wait(100);

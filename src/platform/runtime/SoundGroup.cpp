@@ -189,14 +189,14 @@ public:
         return thePlaying == this && isOn_ && AudioDevice::isOpen() && Mix_PlayingMusic() ? 1 : 0;
     }
 
-    // While there is no device, what plays keeps its place.
+    // What plays keeps its place until it goes on, however many devices come and go meanwhile.
     static void keepPlace() {
-        if (!thePlaying) return;
+        if (std::exchange(isWaiting, true) || !thePlaying) return;
         thePlaying->isOn_ = thePlaying->playing() != 0;
         thePlaying->place_ = Mix_GetMusicPosition(thePlaying->music_);
     }
     static void goOn() {
-        if (thePlaying && thePlaying->isOn_) thePlaying->start();
+        if (std::exchange(isWaiting, false) && thePlaying && thePlaying->isOn_) thePlaying->start();
     }
 
 private:
@@ -215,6 +215,7 @@ private:
     }
 
     static inline Music* thePlaying = nullptr;
+    static inline bool isWaiting = false; // for a device
     Mix_Music* music_;
     double volume_ = 1;
     int loops_ = 0;
@@ -232,7 +233,7 @@ const Ref<SoundGroup>& SoundGroup::named(const std::string& name) {
 
 void SoundGroup::renewDevice() {
     if (AudioDevice::isRenewing()) return;
-    if (AudioDevice::isOpen()) Music::keepPlace();
+    Music::keepPlace();
     AudioDevice::renew();
     awaitDevice();
 }
