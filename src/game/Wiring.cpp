@@ -46,8 +46,8 @@ void dressCards(theme::Look& look);
 void dressGame(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<Belongings, CurrentGame, GameService, PlayerActionService, PlayerMenu, SeatRequest,
-                          TableEntryLock, VideoBanService>();
+    to.classes.singletons<Interruption, CurrentGame, GameService, PlayerActionService, PlayerMenu,
+                          SeatRequest, TableEntryLock, VideoBanService>();
     to.classes.map<BuyInQuestion>().toNew();
     to.classes.map<IBuyInPopup>().toSingleton<BuyInPopup>();
     to.classes.map<popup::Window<popup::TableListOpening>>().toSingleton<TableLists>();
@@ -72,7 +72,7 @@ void wire(foundation::Wiring& to) {
         .withGuards<NeedCameraGuard>();
     to.events.map(GameEvent::ON_LEAVE_PLACE).toCommand<LeavePlaceCommand>();
     to.events.map(GameEvent::FORCE_LEAVE_PLACE).toCommand<ForceLeavePlace>();
-    to.events.map(GameEvent::RESTORE_GAME_AFTER_RECONNECT).toCommand<RestoreGameAfterReconnectCommand>();
+    to.events.map(GameEvent::RESTORE_GAME_AFTER_RECONNECT).toCommand<RestoreGameCommand>();
     to.events.map(PlayerEvent::PLAYER_DO_ACTION).toCommand<DoPlayerActionCommand>();
     to.events.map(ApplicationEvent::TAKE_SCREENSHOT).toCommand<TakeScreenshotCommand>();
 

@@ -68,7 +68,7 @@ void DeregisterTourneyAfterLogoutCommand::finish(bool isGone) {
 
 void TakeSngPlaceCommand::executeInternal() {
     if (!registration->isTourneyAvailable()) return dispatchComplete(false); // gone while he was asked
-    tables->takePlaceSitNGo(registration->tableId(), responder(), 3);
+    tables->takePlaceSitNGo(registration->tableId(), responder(), connection::PATIENT_TIME_OUT);
 }
 
 bool HasRegistrationGuard::approve() const {

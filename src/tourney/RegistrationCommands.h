@@ -62,6 +62,7 @@ private:
 // To his place at the closed tourney, before play begins.
 class TakeSngPlaceCommand final : public connection::RequestCommand<> {
 public:
+    void execute() override { setLimit(connection::PATIENT_TRIES); }
     void executeInternal() override;
 
 private:

@@ -17,7 +17,16 @@ using Names = std::vector<std::string>;
 
 namespace {
 
-using FlowTest = TestFlows;
+struct FlowTest : TestFlows {
+    // The program ends without a word, and starts again.
+    void restart() {
+        session.commands().run<session::ServerDisconnectCommand>(payload(true).withName("isWithoutLogout"));
+        const auto old = game();
+        session.get<game::CurrentGame>()->forget(*old);
+        old->destroy();
+        start();
+    }
+};
 
 const Names LOADING{"getCurrentGame", "getTablePlayers", "getGamePots"};
 
@@ -96,9 +105,10 @@ TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
                     ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
                     buyIn(game()->table().minDeposit());
                     ASSERT_TRUE(soon([&] { return isSitting(); }));
+                    session.settle();
                 }
                 const bool isCutOff = trouble == LOSS || trouble == LOGOUT;
-                server::Script script{.method = method, .times = isCutOff ? 1 : 3};
+                server::Script script{.method = method, .times = isCutOff ? 1 : 4};
                 script.isDropped = trouble == SILENCE;
                 script.isFailed = trouble == FAILURE;
                 script.isHeld = isCutOff;
@@ -107,6 +117,7 @@ TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
                 session.server->play(script);
                 const int lobbiesBefore = lobbies;
                 asked.clear();
+                session.prompts->shown.clear();
                 enter(EnterGameTablePayload::withTableID(10));
                 ASSERT_TRUE(
                     soon([&] { return std::find(asked.begin(), asked.end(), method) != asked.end(); }));
@@ -122,6 +133,8 @@ TEST_F(FlowTest, anEntryEndsAtATableOrInTheLobbyWhateverHappens) {
                 }
                 ASSERT_TRUE(until([&] { return !isCovered && (game() || lobbies > lobbiesBefore); }));
                 session.server->clearScripts();
+                const bool isThere = game() && game()->table().id() == 10;
+                EXPECT_EQ(session.prompts->shown.size(), isThere || trouble == LOGOUT ? 0u : 1u);
                 if (game()) {
                     // It hears of what happens there.
                     ASSERT_TRUE(game()->isGameValid());
@@ -232,15 +245,86 @@ TEST_F(FlowTest, aLostConnectionLeadsBackToTheSeat) {
     EXPECT_EQ(game()->autoReBuyAmount, 888);
     EXPECT_EQ(lobbies, 1);
 
-    // The program ends without a word, and starts again.
-    session.commands().run<session::ServerDisconnectCommand>(payload(true).withName("isWithoutLogout"));
-    const auto old = game();
-    session.get<game::CurrentGame>()->forget(*old);
-    old->destroy();
-    start();
+    restart();
     ASSERT_TRUE(soon([&] { return game() && game()->mePokerPlayer(); }));
     EXPECT_EQ(game()->table().id(), tableId);
     EXPECT_EQ(lobbies, 1);
+}
+
+// Lost again at each step of the way back, and once more on the next.
+TEST_F(FlowTest, isWhereTheServerHasHimHoweverOftenTheLineIsLost) {
+    const Names steps{"validateRegistrationSitNGo",
+                      "getTableByGUID",
+                      SUBSCRIPTION,
+                      "getCurrentGame",
+                      "getTablePlayers",
+                      "getGamePots",
+                      "getPlayerByGuid"};
+    ASSERT_NO_FATAL_FAILURE(takeSeat());
+    const int tableId = game()->table().id();
+    int back = 0;
+    const auto isBack = [&] {
+        return returns > back && !isCovered && isSitting() && game()->table().id() == tableId;
+    };
+    session.prompts->shown.clear();
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+        const std::string& next = steps[(i + 1) % steps.size()];
+        cutAt = {steps[i], steps[i], next};
+        ASSERT_TRUE(reconnect() && isBack()) << steps[i];
+        cutAt = {steps[i], next};
+        back = returns;
+        restart();
+        ASSERT_TRUE(soon(isBack)) << steps[i] << " after a start";
+    }
+    // The server is silent for less time than the keep-alive needs to give it up.
+    for (const char* step : {"getTableByGUID", "getCurrentGame"}) {
+        session.server->play({.method = step, .times = 3, .isDropped = true});
+        back = returns;
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+        ASSERT_TRUE(until(isBack)) << step;
+    }
+    EXPECT_TRUE(cutAt.empty());
+    EXPECT_EQ(session.prompts->shown, Names());
+    EXPECT_EQ(session.loop.uncaught, Names());
+}
+
+TEST_F(FlowTest, aTableThatCannotBeShownAnyMoreLeadsToTheLobby) {
+    for (const bool hasLostItAtTheStart : {false, true}) {
+        ASSERT_NO_FATAL_FAILURE(takeSeat());
+        session.server->play({.method = "getTablePlayers", .times = 4, .isFailed = true});
+        int before = lobbies;
+        if (hasLostItAtTheStart) {
+            cutAt = {"getTableByGUID"};
+            restart();
+            ++before; // while he waits
+        } else {
+            session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+        }
+        ASSERT_TRUE(waitFor(lobbies, before + 1));
+        EXPECT_TRUE(soon([&] { return !isCovered && !game(); }));
+    }
+}
+
+TEST_F(FlowTest, aSeatThatHeLeftOverADeadLineIsFreeOnceHeIsBack) {
+    enum Goal { LOBBY, TABLE, STANDING };
+    for (const Goal goal : {LOBBY, TABLE, STANDING}) {
+        SCOPED_TRACE(goal);
+        ASSERT_NO_FATAL_FAILURE(takeSeat());
+        const int left = game()->table().id();
+        session.server->play({.method = "validateFreePlayer", .isDropped = true});
+        asked.clear();
+        if (goal == LOBBY) session.bus().raise(ApplicationEvent::LEAVE_GAME);
+        if (goal == TABLE) enter(EnterGameTablePayload::withTableID(left + 9));
+        if (goal == STANDING) session.bus().raise(GameEvent::ON_LEAVE_PLACE, game());
+        ASSERT_TRUE(soon([&] { return !asked.empty() && asked.back() == "validateFreePlayer"; }));
+        cutAt = {"validateFreePlayer"};
+        ASSERT_TRUE(reconnect());
+        EXPECT_TRUE(cutAt.empty());
+        EXPECT_LT(session.server->tables->byId(left).seatOf(*me), 0);
+        EXPECT_EQ(game() ? game()->table().id() : 0, goal == STANDING ? left : 0);
+        if (game()) session.bus().raise(ApplicationEvent::LEAVE_GAME);
+        ASSERT_TRUE(soon([&] { return !game() && !isCovered; }));
+    }
 }
 
 // As after a crash of the server. The line is lost once more on the way back.
@@ -257,7 +341,7 @@ TEST_F(FlowTest, isToldOnceThatHisSeatIsGoneAndHisChipsAreBack) {
         const int back = returns;
         session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         dealer().leave(*me);
-        cutAt = step;
+        cutAt = {step};
         ASSERT_TRUE(soon([&] { return returns > back && !isCovered; })) << step;
         EXPECT_TRUE(cutAt.empty());
         ASSERT_TRUE(reconnect());
@@ -319,7 +403,7 @@ TEST_F(FlowTest, thePlayerLeavesTheTableForWhereHeCameFrom) {
     EXPECT_TRUE(game());
     session.advance(2'000);
     ASSERT_TRUE(soon([&] { return lobbies == 2; }));
-    EXPECT_EQ(reopened, 1);
+    EXPECT_TRUE(soon([&] { return reopened == 1; }));
     EXPECT_FALSE(game());
     stage->raise(StageEvent::ACTIVATE); // or the tests after this one play in the background
     foundation::SystemUtil::setStage(nullptr);

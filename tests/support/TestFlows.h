@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <set>
 
 #include "connection/ServerEvent.h"
@@ -30,10 +31,11 @@ struct TestFlows : TestStartup {
             static const std::set<std::string> NOBODY_WAITS{"keepAlive", "getBoardLastMessages",
                                                             "leaveBoard"};
             if (!NOBODY_WAITS.contains(method)) asked.push_back(method);
-            if (method != cutAt) return;
-            cutAt.clear();
-            session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+            loseAt(method);
         }));
+        session.bus().listen(foundation::ApplicationEvent::CREATE_GAME, unowned([this] {
+                                 Loop::current().post(unowned([this] { loseAt(SUBSCRIPTION); }));
+                             }));
         count(foundation::ApplicationEvent::HIDE_NETWORK_ERROR_VIEW, returns);
         signIn();
         me = Ref(session.server->world.playerByGlobalId(
@@ -70,6 +72,11 @@ struct TestFlows : TestStartup {
         }
     }
 
+    void loseAt(const std::string& step) {
+        if (cutAt.empty() || cutAt.front() != step) return;
+        cutAt.pop_front();
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+    }
     // The connection is lost, and comes back.
     bool reconnect() {
         const int before = returns;
@@ -102,6 +109,13 @@ struct TestFlows : TestStartup {
         session.bus().raise(table::GameEvent::ON_TAKE_PLACE,
                             game::TakePlace{.placeIndex = place, .pokerGameModel = game()});
     }
+    // By the lobby's button.
+    void takeSeat() {
+        playNow();
+        ASSERT_TRUE(soon([&] { return popup->isOpen() && !isCovered; }));
+        buyIn(game()->table().minDeposit());
+        ASSERT_TRUE(soon([&] { return isSitting(); }));
+    }
     bool isSitting() { return game() && game()->isGameValid() && game()->mePokerPlayerIsSitting(); }
     server::Dealer& dealer() { return session.server->tables->byId(game()->table().id()); }
 
@@ -109,8 +123,10 @@ struct TestFlows : TestStartup {
     Ref<server::Player> me;
     Ref<table::EnterGameEvent::GameDeferred> entry;
     std::vector<std::string> asked; // of the server, in its order
-    std::string cutAt;              // the connection is lost, once, when the server is asked for this
-    int returns = 0;                // after a lost connection
+    // Once the server is asked for the first of these, the connection is lost; then once for the next.
+    std::deque<std::string> cutAt;
+    static constexpr const char* SUBSCRIPTION = "to the table's topic";
+    int returns = 0; // after a lost connection
     bool isCovered = false;
 };
 

@@ -6,6 +6,11 @@
 
 namespace poker::connection {
 
+// For what a silent line mustn't end: after so many tries, each with this time-out in seconds, the keep-alive
+// has judged the line.
+inline constexpr int PATIENT_TRIES = 4;
+inline constexpr double PATIENT_TIME_OUT = 5;
+
 // What all request commands share, whatever their answer is.
 class RequestTries : public foundation::ExecuteLimitCommand {
 protected:

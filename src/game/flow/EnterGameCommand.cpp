@@ -1,10 +1,12 @@
 #include "game/flow/EnterGameCommand.h"
 
 #include "assets/resources/BundleCommands.h"
+#include "connection/ConnectionService.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/flow/CreateGameCommand.h"
 #include "game/flow/EntryGamePointData.h"
 #include "game/flow/LeaveGameCommand.h"
+#include "game/flow/RestoreGame.h"
 #include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/TableLookups.h"
 #include "game/flow/TourneyLoading.h"
@@ -20,6 +22,8 @@ namespace poker::game {
 void EnterGameCommand::prepare() {
     closeEntry(); // the lobby of who leaves now would cover the new table
     commands->run<popup::ClosePopupsCommand>();
+    const Ref<PokerGameModel> open = current->get();
+    from_ = open ? open->table().id() : 0;
     game_ = injector->create<PokerGameModel>();
     game_->entryPointData = event->entryData();
     setAtomic(false);
@@ -30,7 +34,7 @@ void EnterGameCommand::prepare() {
             if (isFound && game_->hasTable()) tableId_ = game_->table().id();
         }));
     // Who leaves his tourney for another table has withdrawn.
-    if (const Ref<PokerGameModel> open = current->get()) {
+    if (open) {
         add<DestroySngGameTableCommand>().withPayloads(open).withGuards(
             [this] { return !registration->isAt(game_->table()); });
     }
@@ -54,7 +58,12 @@ void EnterGameCommand::onEnd(bool isSuccessful, const Any& data) {
     }
     Ref<Error> error = data.object<EnterGameError>();
     if (!error) error = make<EnterGameError>(locale->getPhrase("Errors.tableLoadError"));
-    prompts->showPrompt(error->message(), popup::PromptIcon::ERROR);
+    if (connection->isConnected()) {
+        prompts->showPrompt(error->message(), popup::PromptIcon::ERROR);
+    } else { // the server may have him there
+        interruption->entryFailure = error->message();
+        interruption->enteredFrom = from_;
+    }
     if (deferred) deferred->reject(error);
     const Ref<PokerGameModel> open = current->get();
     if (!open) return returnToLobby(tableId_);

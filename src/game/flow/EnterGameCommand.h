@@ -12,6 +12,8 @@ class IPromptManager;
 
 namespace poker::game {
 
+class Interruption;
+
 // From anywhere to a table. One that can't be opened leaves the player where he is, or takes him to the lobby
 // when there is no table any more.
 class EnterGameCommand final : public TableFlow {
@@ -25,7 +27,9 @@ private:
     Inject<table::EnterGameEvent> event;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
+    Inject<Interruption> interruption;
     Ref<PokerGameModel> game_;
+    int from_ = 0;    // the table where he was; 0: the lobby
     int tableId_ = 0; // once it is found
 };
 

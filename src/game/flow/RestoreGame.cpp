@@ -9,7 +9,9 @@
 #include "game/flow/CreateGameCommand.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
+#include "game/flow/SeatCommands.h"
 #include "game/flow/TableLookups.h"
+#include "game/flow/TakePlaceCommand.h"
 #include "player/currencies/Currency.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
@@ -44,8 +46,12 @@ private:
 // The server tells all that the player has missed, and then answers.
 class HearMissedNewsCommand final : public connection::RequestCommand<> {
 public:
+    void execute() override { setLimit(connection::PATIENT_TRIES); }
     void executeInternal() override {
-        provider->getMissedNotifications().addResponder(responder()).timeOut(5).execute();
+        provider->getMissedNotifications()
+            .addResponder(responder())
+            .timeOut(connection::PATIENT_TIME_OUT)
+            .execute();
     }
 
 private:
@@ -55,68 +61,75 @@ private:
 
 } // namespace
 
-void RestoreGameCommand::prepare() {
-    closeEntry();
-    before->isKept = false; // whatever another session has lost
+void Interruption::begin() {
+    if (std::exchange(hasBegun_, true)) return;
+    const Ref<PokerGameModel> game = current->get();
+    chips = user->currencies().amountOf(player::CurrencyType::CHIPS);
+    hasSeat = game && game->mePokerPlayerIsSitting() && !game->table().isTourney();
+    registration->isForgotten = false;
+}
+
+void Interruption::end() {
+    hasBegun_ = hasSeat = false;
+    leftTable = 0;
+    entryFailure = {};
+}
+
+void RestoreTableCommand::prepare() {
     game_ = injector->create<PokerGameModel>();
     const auto hasTable = [game = game_] { return game->hasTable(); };
     setAtomic(false);
-    add<TakeCurrentTableCommand>().withPayloads(game_);
+    add<TakeCurrentTableCommand>().withPayloads(game_).withCompleteHandler(bind(this, [this] {
+        if (isRunning() && game_->hasTable()) cover(); // also who comes from the start or the lobby
+    }));
+    if (const Ref<PokerGameModel> open = current->get()) {
+        const int id = open->table().id();
+        const auto isElsewhere = [game = game_, id] { return game->table().id() != id; };
+        add<RestoreCurrentTableCommand>()
+            .withPayloads(game_, payload(id).withName("tableId"))
+            .withGuards([hasTable] { return !hasTable(); });
+        add<LeavePlaceCommand>().withPayloads(open).withGuards(isElsewhere);
+        add<KeepReBuyCommand>().withPayloads(game_).withGuards([isElsewhere] { return !isElsewhere(); });
+        add<DestroyCurrentPokerGameCommand>()
+            .withPayloads(payload(true).withName("ignoreLeavePlace"))
+            .withGuards<NeedCurrentPokerGameGuard>();
+    }
     add<CreateGameCommand>().withPayloads(game_).withGuards(hasTable);
     add<assets::DisposeLobbyAssets>().withGuards(hasTable);
 }
 
-void RestoreGameCommand::onEnd(bool isSuccessful, const Any&) {
-    if (isSuccessful && game_->hasTable()) commands->run<ResumeSeatCommand>(game_);
-    followTourney();
+void RestoreTableCommand::execute() {
+    if (*current) cover();
 }
 
-void RestoreCurrentGameCommand::prepare() {
-    const Ref<PokerGameModel> old = current->get();
-    if (!old) throw Error("There is no open table to restore");
-    game_ = injector->create<PokerGameModel>();
-    setAtomic(false);
-    add<RestoreCurrentTableCommand>().withPayloads(game_, payload(old->table().id()).withName("tableId"));
-    add<KeepReBuyCommand>().withPayloads(game_);
-    add<DestroyCurrentPokerGameCommand>()
-        .withPayloads(payload(true).withName("ignoreLeavePlace"))
-        .withGuards<NeedCurrentPokerGameGuard>();
-    add<CreateGameCommand>().withPayloads(game_);
-}
-
-void RestoreCurrentGameCommand::execute() {
-    cover();
-}
-
-void RestoreCurrentGameCommand::onEnd(bool isSuccessful, const Any&) {
-    if (isSuccessful) {
+void RestoreTableCommand::onEnd(bool isSuccessful, const Any&) {
+    if (isSuccessful && game_->hasTable()) {
         commands->run<ResumeSeatCommand>(game_);
-    } else if (!*current) {
+    } else if (!game_->isGameValid() && !*current) { // it couldn't be shown, and is closed again
         returnToLobby();
     }
 }
 
-void RestoreGameAfterReconnectCommand::prepare() {
+void RestoreGameCommand::prepare() {
     closeEntry();
     lost_ = current->get();
-    if (!std::exchange(before->isKept, true)) {
-        before->hasSeat = lost_ && lost_->mePokerPlayerIsSitting() && !lost_->table().isTourney();
-        registration->isForgotten = false;
-    }
     add<tourney::ValidateRegisterSnGCommand>();
     add<HearMissedNewsCommand>().withGuards([this] { return registration->isForgotten; });
-    if (lost_) add<RestoreCurrentGameCommand>();
+    add<FreePlayerCommand>().withPayloads(interruption->leftTable).withGuards([this] {
+        return interruption->leftTable != 0;
+    });
+    add<RestoreTableCommand>();
 }
 
-void RestoreGameAfterReconnectCommand::unblock() {
+void RestoreGameCommand::unblock() {
     // Lost again, it is the next reconnect's.
     if (connection->isConnected()) bus->raise(ApplicationEvent::HIDE_NETWORK_ERROR_VIEW);
 }
 
-void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
+void RestoreGameCommand::onEnd(bool, const Any&) {
     if (!connection->isConnected()) return;
     tellLosses();
-    before->isKept = false;
+    interruption->end();
     if (lost_ && current->get() == lost_) {
         commands->run<GiveUpGameCommand>();
         returnToLobby();
@@ -126,15 +139,18 @@ void RestoreGameAfterReconnectCommand::onEnd(bool, const Any&) {
 }
 
 // In one notice. A finished tourney has a window of its own.
-void RestoreGameAfterReconnectCommand::tellLosses() const {
-    const Ref<PokerGameModel> game = current->get();
-    const bool hasSeat = game && game != lost_ && game->mePokerPlayer();
+void RestoreGameCommand::tellLosses() const {
+    const Ref<PokerGameModel> game = current->get() == lost_ ? nullptr : current->get();
+    const int table = game ? game->table().id() : 0;
+    if (!interruption->entryFailure.empty() && (table == 0 || table == interruption->enteredFrom))
+        prompts->showPrompt(interruption->entryFailure, popup::PromptIcon::ERROR);
     std::string text;
     const auto tell = [&](const char* key) { text += (text.empty() ? "" : ". ") + locale->getPhrase(key); };
-    if (before->hasSeat && !hasSeat) tell("Errors.seatGone");
+    if (interruption->hasSeat && !(game && game->mePokerPlayer())) tell("Errors.seatGone");
     if (registration->isForgotten) tell("Errors.tourneyGone");
     if (text.empty()) return;
-    if (user->currencies().amountOf(player::CurrencyType::CHIPS) > before->chips) tell("Errors.chipsAreBack");
+    if (user->currencies().amountOf(player::CurrencyType::CHIPS) > interruption->chips)
+        tell("Errors.chipsAreBack");
     prompts->showPrompt(text, popup::PromptIcon::WARNING);
 }
 

@@ -14,27 +14,30 @@ class IPromptManager;
 
 namespace poker::game {
 
-// With what the player went into a lost connection. It may be lost again before he is told what is gone.
-struct Belongings final : Object {
-    bool isKept = false;  // until he has been told
-    double chips = 0;     // in his pocket
-    bool hasSeat = false; // at a cash table
-};
-
-// After the start: to the table where the server has the player. Without one the lobby follows.
-class RestoreGameCommand final : public TableFlow {
+// From the loss of the connection until the player has been told what it has cost him. It may be lost again
+// before.
+class Interruption final : public Object {
 public:
-    void prepare() override;
+    void begin(); // nothing if it has begun
+    void end();   // also when another session starts
+
+    // When it began: in his pocket, and at a cash table.
+    double chips = 0;
+    bool hasSeat = false;
+    int leftTable = 0; // where he gave up his seat, and the server may not have heard it
+    // Why he didn't get to another table, and from which one he went; 0: from the lobby.
+    Text entryFailure;
+    int enteredFrom = 0;
 
 private:
-    void onEnd(bool isSuccessful, const Any& data) override;
-
-    Inject<Belongings> before;
-    Ref<PokerGameModel> game_;
+    Inject<player::UserApplicationModel, LATE> user;
+    Inject<CurrentGame> current;
+    Inject<tourney::SnGTourneyGameService, LATE> registration;
+    bool hasBegun_ = false;
 };
 
-// Builds the open table anew; its player keeps his seat.
-class RestoreCurrentGameCommand final : public TableFlow {
+// To the table where the server has the player. If he sits nowhere, the open one is built anew.
+class RestoreTableCommand final : public TableFlow {
 public:
     void prepare() override;
     void execute() override;
@@ -45,9 +48,9 @@ private:
     Ref<PokerGameModel> game_;
 };
 
-// After a lost connection: back to the open table, or to the lobby when it can't be found any more. The
-// player is told what he has lost meanwhile.
-class RestoreGameAfterReconnectCommand final : public TableFlow {
+// After each start and each reconnect. Without a table the start goes on to the lobby, and whoever can't get
+// back to his own is taken there. He is told what he has lost meanwhile.
+class RestoreGameCommand final : public TableFlow {
 public:
     void prepare() override;
 
@@ -56,7 +59,7 @@ private:
     void onEnd(bool isSuccessful, const Any& data) override;
     void tellLosses() const;
 
-    Inject<Belongings> before;
+    Inject<Interruption> interruption;
     Inject<player::UserApplicationModel> user;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;

@@ -1,6 +1,7 @@
 #include "game/flow/SeatCommands.h"
 
 #include "game/PlayerActionService.h"
+#include "game/flow/RestoreGame.h"
 #include "game/flow/TableLookups.h"
 #include "player/user/UserApplicationModel.h"
 #include "video/ITableVideoService.h"
@@ -14,9 +15,16 @@ void LeavePlaceCommand::executeInternal() {
     const Ref<PokerPlayerModel> me = table->isGameValid() ? table->mePokerPlayer() : nullptr;
     if (!me) return dispatchComplete(true);
     const int tableId = table->table().id();
+    // A tourney's seat is paid for, and may be another one by then.
+    if (!table->table().isTourney()) leftTable_ = tableId;
     if (me->isSitting()) table->getPlayerOffSeat(*me); // he needn't wait for the server to see it
     actions->freePlayer(tableId, responder());
     video->stopDelayedCheckCameraRestore();
+}
+
+void LeavePlaceCommand::onError(const connection::OperationError& error) {
+    if (error.isConnectionError() && leftTable_ != 0) interruption->leftTable = leftTable_;
+    RequestCommand::onError(error);
 }
 
 void ForceLeavePlace::prepare() {

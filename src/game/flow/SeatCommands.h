@@ -12,6 +12,7 @@ class ITableVideoService;
 // What the player does with the seat that he has.
 namespace poker::game {
 
+class Interruption;
 class PlayerActionService;
 
 // The player stands up, and goes on watching.
@@ -21,11 +22,14 @@ public:
 
 private:
     void onResult(const Json*) override { dispatchComplete(true); }
+    void onError(const connection::OperationError& error) override;
 
     Inject<PlayerActionService> actions;
+    Inject<Interruption> interruption;
     Inject<video::ITableVideoService> video;
     Inject<PokerGameModel, OPTIONAL> game; // one of these two
     InjectData<table::GameEvent::ON_LEAVE_PLACE, OPTIONAL> asked;
+    int leftTable_ = 0;
 };
 
 // Frees the seat that the server has for the player, wherever that is.

@@ -10,8 +10,9 @@ namespace poker::game {
 void SubscribeOnGameCommand::execute() {
     constexpr double TIME_OUT = 30'000;
     logger->debug("execute: {0}", game->table().id());
-    // A lost connection takes the subscription with it, and tells nobody.
-    onSessionBreak(*bus, this, [this] { finish(false); });
+    // A lost connection takes the subscription with it, and tells nobody. After this turn it counts as lost,
+    // and the table isn't given up.
+    onSessionBreak(*bus, this, [this] { Loop::current().afterTurn(bind(this, [this] { finish(false); })); });
     Loop::current().after(TIME_OUT, bind(this, [this] {
                               logger->error("The subscription isn't confirmed");
                               finish(false);
@@ -29,7 +30,7 @@ void SubscribeOnGameCommand::finish(bool isSubscribed) {
 }
 
 void GetCurrentGameCommand::ask(int tableId) {
-    tables->getCurrentGame(tableId, responder(), 5);
+    tables->getCurrentGame(tableId, responder(), connection::PATIENT_TIME_OUT);
 }
 void GetCurrentGameCommand::fill(const table::GameContractWrapper* answer) {
     if (answer && answer->game) game->onGameUpdate(answer);
@@ -39,7 +40,7 @@ Any GetCurrentGameCommand::failure() const {
 }
 
 void GetTablePlayersCommand::ask(int tableId) {
-    tables->getTablePlayers(tableId, responder(), 3);
+    tables->getTablePlayers(tableId, responder(), connection::PATIENT_TIME_OUT);
 }
 void GetTablePlayersCommand::fill(const table::PokerPlayersContract* answer) {
     if (!answer || answer->players.isNone()) return;
@@ -47,7 +48,7 @@ void GetTablePlayersCommand::fill(const table::PokerPlayersContract* answer) {
 }
 
 void GetGamePotsCommand::ask(int tableId) {
-    tables->getGamePots(tableId, responder(), 5);
+    tables->getGamePots(tableId, responder(), connection::PATIENT_TIME_OUT);
 }
 void GetGamePotsCommand::fill(const table::PotsContractWrapper* answer) {
     const bool hasHand = !game->gameState().startDate().empty();
@@ -56,10 +57,10 @@ void GetGamePotsCommand::fill(const table::PotsContractWrapper* answer) {
 
 void GetMePlayerByGuidCommand::execute() {
     globalUserId_ = game->mePokerPlayer()->globalUserId();
-    setLimit(3);
+    setLimit(connection::PATIENT_TRIES);
 }
 void GetMePlayerByGuidCommand::ask(int) {
-    actions->getPlayerByGuid(globalUserId_, responder(), 5);
+    actions->getPlayerByGuid(globalUserId_, responder(), connection::PATIENT_TIME_OUT);
 }
 void GetMePlayerByGuidCommand::fill(const table::UpdatePokerPlayerContract* answer) {
     if (!answer || !answer->player) throw Error("The answer has no player");

@@ -30,7 +30,7 @@ private:
 template <class T>
 class TableLoadingCommand : public connection::RequestCommand<T> {
 public:
-    void execute() override { this->setLimit(3); }
+    void execute() override { this->setLimit(connection::PATIENT_TRIES); }
     void executeInternal() override {
         if (!game->isGameValid()) return this->dispatchComplete(false);
         ask(game->table().id());

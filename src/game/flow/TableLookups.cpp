@@ -60,7 +60,7 @@ Any TakeTableCommand::failure() const {
 
 void TakeCurrentTableCommand::executeInternal() {
     logger->debug("execute");
-    tables->getTableByGUID(user->globalUserId(), responder(), 5);
+    tables->getTableByGUID(user->globalUserId(), responder(), connection::PATIENT_TIME_OUT);
 }
 
 void TakeCurrentTableCommand::onResult(const table::TableContractWrapper* answer) {
@@ -70,7 +70,7 @@ void TakeCurrentTableCommand::onResult(const table::TableContractWrapper* answer
 }
 
 void RestoreCurrentTableCommand::executeInternal() {
-    tables->getTableById(tableId, responder(), 5);
+    tables->getTableById(tableId, responder(), connection::PATIENT_TIME_OUT);
 }
 
 void RestoreCurrentTableCommand::onResult(const table::TableContractWrapper* answer) {
@@ -90,11 +90,11 @@ void RestoreCurrentTableCommand::onResult(const table::TableContractWrapper* ans
 
 void GetMyCurrentTableCommand::execute() {
     if (!StringUtil::isTextValid(guid)) throw Error("Invalid guid: " + guid.get());
-    setLimit(2);
+    setLimit(connection::PATIENT_TRIES);
 }
 
 void GetMyCurrentTableCommand::executeInternal() {
-    tables->getTableByGUID(guid, responder(), 5);
+    tables->getTableByGUID(guid, responder(), connection::PATIENT_TIME_OUT);
 }
 
 void GetMyCurrentTableCommand::onResult(const table::TableContractWrapper* answer) {

@@ -53,6 +53,7 @@ private:
 // The one where the server has the player. The model stays without a table when he sits at none.
 class TakeCurrentTableCommand final : public TableLookupCommand {
 public:
+    void execute() override { setLimit(connection::PATIENT_TRIES); }
     void executeInternal() override;
 
 private:
@@ -65,7 +66,7 @@ private:
 // The open one once more, by the payload "tableId".
 class RestoreCurrentTableCommand final : public TableLookupCommand {
 public:
-    void execute() override { setLimit(2); }
+    void execute() override { setLimit(connection::PATIENT_TRIES); }
     void executeInternal() override;
 
 private:

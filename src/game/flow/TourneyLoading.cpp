@@ -11,7 +11,7 @@
 namespace poker::game {
 
 void GetTourneyBlindsCommand::ask(int tableId) {
-    tables->getTourneyBlinds(tableId, responder(), 5);
+    tables->getTourneyBlinds(tableId, responder(), connection::PATIENT_TIME_OUT);
 }
 void GetTourneyBlindsCommand::fill(const table::TourneyBlindsContract* answer) {
     if (!answer || std::isnan(answer->minBlind)) return;
@@ -21,7 +21,7 @@ void GetTourneyBlindsCommand::fill(const table::TourneyBlindsContract* answer) {
 }
 
 void GetTimeStartTourneyCommand::ask(int tableId) {
-    tables->getTimeStartTourney(tableId, responder(), 3);
+    tables->getTimeStartTourney(tableId, responder(), connection::PATIENT_TIME_OUT);
 }
 void GetTimeStartTourneyCommand::fill(const table::TourneyStartDateContract* answer) {
     if (!answer || answer->startDate.empty()) return;
@@ -32,10 +32,6 @@ void GetTimeStartTourneyCommand::fill(const table::TourneyStartDateContract* ans
         date = foundation::CurrentDateTimeUtil::getServerDateTime() - JUST_BEGUN;
     }
     game->tourney().setStartDateTime(date);
-}
-void GetTimeStartTourneyCommand::onTimeOut() {
-    logger->error("time out");
-    dispatchComplete(false);
 }
 
 void DestroySngGameTableCommand::execute() {

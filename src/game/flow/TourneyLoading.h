@@ -18,7 +18,6 @@ class GetTourneyBlindsCommand final : public TableLoadingCommand<table::TourneyB
 class GetTimeStartTourneyCommand final : public TableLoadingCommand<table::TourneyStartDateContract> {
     void ask(int tableId) override;
     void fill(const table::TourneyStartDateContract* answer) override;
-    void onTimeOut() override;
 };
 
 // Who leaves the table of his tourney, of which this is the model, gives up his registration there.

@@ -67,7 +67,7 @@ void GameViewMediator::onDestroyGame() {
 
 // The seats of a video table stand otherwise for him.
 void GameViewMediator::onVIPChange() {
-    if (game_ && game_->table().video()) commands->run<RestoreCurrentGameCommand>();
+    if (game_ && game_->table().video()) commands->run<RestoreTableCommand>();
 }
 
 void GameViewMediator::showBadge() {

@@ -13,12 +13,10 @@
 #include "social/SignInSteps.h"
 #include "social/SocialEvent.h"
 #include "tourney/TourneyService.h"
-#include "tourney/ValidateRegisterSnGCommand.h"
 
 namespace poker::session {
 
 void LoadApplicationAfterInitCommand::prepare() {
-    add<tourney::ValidateRegisterSnGCommand>();
     add<game::RestoreGameCommand>();
     add<game::CreateLobbyCommand>().withGuards<game::NoCurrentGameGuard>();
     add<social::ShowGuestUserAuthNotificationCommand>();

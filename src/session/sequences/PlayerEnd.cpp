@@ -4,6 +4,7 @@
 #include "chat/ChatBlackListService.h"
 #include "chat/ChatUserService.h"
 #include "chat/PrivateChatService.h"
+#include "game/flow/RestoreGame.h"
 #include "market/MarketService.h"
 #include "player/tops/UserTopService.h"
 #include "player/user/UserApplicationModel.h"
@@ -20,6 +21,7 @@ void PlayerEnd::stop() {
 
 void PlayerEnd::empty() {
     registration->destroyTourneyModel();
+    interruption->end();
     user->empty();
     chatUser->empty();
     blackList->empty();

@@ -12,6 +12,9 @@ class ChatBlackListService;
 class ChatUserService;
 class PrivateChatService;
 } // namespace poker::chat
+namespace poker::game {
+class Interruption;
+}
 namespace poker::market {
 class MarketService;
 }
@@ -43,6 +46,7 @@ private:
     Inject<chat::PrivateChatService> privateChat;
     Inject<player::UserTopService> tops;
     Inject<tourney::SnGTourneyGameService> registration;
+    Inject<game::Interruption> interruption;
 };
 
 class DisposeUserApplicationCommand final : public Command {

@@ -10,8 +10,6 @@
 #include "market/MarketService.h"
 #include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/RestoreTransaction.h"
-#include "player/currencies/Currency.h"
-#include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
 #include "player/user/VIPService.h"
@@ -120,8 +118,7 @@ void ServerReconnectCommand::showOverlay(const char* phrase, bool isLoading) {
 void ServerReconnectCommand::execute() {
     logger->info("execute, type: {0}", trigger());
     latest_ = Weak<ServerReconnectCommand>(this);
-    if (failedRuns_ == 0 && !before->isKept)
-        before->chips = user->currencies().amountOf(player::CurrencyType::CHIPS);
+    interruption->begin();
     showOverlay("popups.error_view.waiting_connection", true);
     privateChat->unSubscribe();
     privateChat->removeAllTopics();

@@ -15,7 +15,7 @@ namespace poker::chat {
 class PrivateChatService;
 }
 namespace poker::game {
-struct Belongings;
+class Interruption;
 }
 namespace poker::market {
 class MarketService;
@@ -91,7 +91,7 @@ private:
     Inject<SessionListeners> listeners;
     Inject<player::UserApplicationModel> user;
     Inject<player::VIPService> vip;
-    Inject<game::Belongings> before;
+    Inject<game::Interruption> interruption;
     Inject<tourney::SnGTourneyGameService> registration;
     Inject<market::MarketService> market;
     Inject<chat::PrivateChatService> privateChat;
