@@ -60,7 +60,7 @@ TEST_F(EndedSession, isToldAlsoWhileThePlayerComesBack) {
     const auto inbox = game.get<notifications::NotificationService>();
     inbox->addNotification<player::NotificationBuyVIP>();
     const Ref<notifications::Notification> news = inbox->notifications().front();
-    comeBackUpTo("getTableByTableId");
+    comeBackUpTo("getTableByGUID");
     tell(INVALID_SESSION, Json::object({{"message", "elsewhere"}}));
     game.await("popups.destroySession.okButton", 2); // nothing covers it
     game.savePicture("ended");

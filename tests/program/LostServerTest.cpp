@@ -124,6 +124,29 @@ TEST_F(LostServer, givesTheChipsBackWhenItWasKilled) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
+// It says nothing any more, until the player signs in anew: right after a start, and again on his way back.
+TEST(SilentServer, leadsToTheSeatAsSoonAsItAnswers) {
+    PlayedProgram game;
+    game.signIn();
+    game.tap(PLAY_NOW);
+    game.tap(BUY_IN);
+    game.await(CALL, 240);
+    const server::Dealer* table = game.table();
+    std::vector<std::string> silences{"getTablePlayers", "getTableByGUID"};
+    game.server->asked.add(unowned([&](const std::string& method) {
+        if (method == "authUser") game.server->clearScripts();
+        if (silences.empty() || method != silences.back()) return;
+        silences.pop_back();
+        for (const std::string& silent : {method, std::string("keepAlive")})
+            game.server->play({.method = silent, .times = -1, .isDropped = true});
+    }));
+    game.start();
+    ASSERT_TRUE(game.waitFor([&] { return silences.empty() && (game.find(CALL) || game.find(BACK)); }));
+    EXPECT_EQ(game.get<game::CurrentGame>()->get()->table().id(), table->kind.id);
+    EXPECT_EQ(game.table(), table);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
 // It has forgotten its players.
 TEST_F(LostServer, isFoundByTheNextStartWhenItWasKilled) {
     server.kill();
