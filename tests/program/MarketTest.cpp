@@ -31,9 +31,12 @@ TEST(Market, bringsTheNextHandAndAllElseThatCoinsBuy) {
     game.openPage(2);
     const auto coins = [&] { return game.owns(COINS); };
     for (std::size_t type = 0; type < 4; ++type) {
-        game.tap(*game.all<profile::RadioExchange>(game.stage()).at(type));
+        const auto& radio = *game.all<profile::RadioExchange>(game.stage()).at(type);
+        game.tap(radio);
+        EXPECT_TRUE(radio.isSelected());
         game.expectChange([&] { game.tapGreenButton(); }, coins);
         game.savePicture("exchange-" + std::to_string(type));
+        game.pass(1); // the market rests after a purchase
     }
     game.openPage(3);
     game.expectChange([&] { game.tapGreenButton(); }, coins);
