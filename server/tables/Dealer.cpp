@@ -144,8 +144,8 @@ void Dealer::wake() {
 void Dealer::greet(const Player& player) {
     const int index = seatOf(player);
     if (index < 0) return onVisitor(player);
-    onSeat(index);
     const Seat& seat = table_.seat(index);
+    if (seat.isAway || seat.isReserved) onSeat(index);
     if (table_.hand && hand().turn() == index && !seat.isAway && !std::exchange(hasBegunAnew_, true))
         after(patience(), &Dealer::giveUpWaiting);
 }

@@ -203,6 +203,7 @@ TEST_F(DealerTest, NobodyWaitsForEverForAnOpponentWithoutChips) {
     loseAll(bob);
     loop.advance(230'000);
     EXPECT_GE(dealer.seatOf(bob), 0) << "he has his time";
+    tables->look(bob, dealer); // after a lost line: it goes on
     loop.advance(15'000);
     EXPECT_EQ(dealer.seatOf(bob), -1);
     EXPECT_TRUE(dealer.table().hand);
