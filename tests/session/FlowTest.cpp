@@ -327,6 +327,20 @@ TEST_F(FlowTest, aSeatThatHeLeftOverADeadLineIsFreeOnceHeIsBack) {
     }
 }
 
+// The answer to his standing up was lost, or is late.
+TEST_F(FlowTest, keepsTheSeatThatHeHasTakenAgain) {
+    ASSERT_NO_FATAL_FAILURE(takeSeat());
+    session.server->play({.method = "validateFreePlayer", .isLost = true});
+    session.bus().raise(GameEvent::ON_LEAVE_PLACE, game());
+    ASSERT_TRUE(soon([&] { return dealer().seatOf(*me) < 0; }));
+    sitDown(game()->places().getRandomFreePlace()->index());
+    ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+    buyIn(game()->table().minDeposit());
+    ASSERT_TRUE(soon([&] { return isSitting(); }));
+    ASSERT_TRUE(reconnect());
+    EXPECT_TRUE(isSitting());
+}
+
 // As after a crash of the server. The line is lost once more on the way back.
 TEST_F(FlowTest, isToldOnceThatHisSeatIsGoneAndHisChipsAreBack) {
     for (const char* text : {"seatGone", "tourneyGone", "chipsAreBack"})

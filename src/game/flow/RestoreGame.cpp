@@ -43,6 +43,16 @@ private:
     Inject<CurrentGame> current;
 };
 
+// The server has the player elsewhere: his old seat goes back, whatever the answer.
+class LeaveOldPlaceCommand final : public Command {
+public:
+    void execute() override { commands->run<LeavePlaceCommand>(old.ref()); }
+
+private:
+    Inject<DirectCommandMap> commands;
+    Inject<PokerGameModel> old;
+};
+
 // The server tells all that the player has missed, and then answers.
 class HearMissedNewsCommand final : public connection::RequestCommand<> {
 public:
@@ -88,7 +98,9 @@ void RestoreTableCommand::prepare() {
         add<RestoreCurrentTableCommand>()
             .withPayloads(game_, payload(id).withName("tableId"))
             .withGuards([hasTable] { return !hasTable(); });
-        add<LeavePlaceCommand>().withPayloads(open).withGuards(isElsewhere);
+        // A tourney moves its players by itself.
+        if (!open->table().isTourney())
+            add<LeaveOldPlaceCommand>().withPayloads(open).withGuards(isElsewhere);
         add<KeepReBuyCommand>().withPayloads(game_).withGuards([isElsewhere] { return !isElsewhere(); });
         add<DestroyCurrentPokerGameCommand>()
             .withPayloads(payload(true).withName("ignoreLeavePlace"))

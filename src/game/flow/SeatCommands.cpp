@@ -1,6 +1,7 @@
 #include "game/flow/SeatCommands.h"
 
 #include "game/PlayerActionService.h"
+#include "game/flow/CurrentGame.h"
 #include "game/flow/RestoreGame.h"
 #include "game/flow/TableLookups.h"
 #include "player/user/UserApplicationModel.h"
@@ -23,7 +24,9 @@ void LeavePlaceCommand::executeInternal() {
 }
 
 void LeavePlaceCommand::onError(const connection::OperationError& error) {
-    if (error.isConnectionError() && leftTable_ != 0) interruption->leftTable = leftTable_;
+    const Ref<PokerGameModel> open = current->get();
+    const bool isBack = open && open->table().id() == leftTable_ && open->mePokerPlayerIsSitting();
+    if (error.isConnectionError() && leftTable_ != 0 && !isBack) interruption->leftTable = leftTable_;
     RequestCommand::onError(error);
 }
 

@@ -12,6 +12,7 @@ class ITableVideoService;
 // What the player does with the seat that he has.
 namespace poker::game {
 
+class CurrentGame;
 class Interruption;
 class PlayerActionService;
 
@@ -25,6 +26,7 @@ private:
     void onError(const connection::OperationError& error) override;
 
     Inject<PlayerActionService> actions;
+    Inject<CurrentGame> current;
     Inject<Interruption> interruption;
     Inject<video::ITableVideoService> video;
     Inject<PokerGameModel, OPTIONAL> game; // one of these two
