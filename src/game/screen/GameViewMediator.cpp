@@ -65,9 +65,16 @@ void GameViewMediator::onDestroyGame() {
     view->destroyCurrentRoom();
 }
 
-// The seats of a video table stand otherwise for him.
+// The seats of a video table stand otherwise for him. A table that is just being restored is built to its
+// end.
 void GameViewMediator::onVIPChange() {
-    if (game_ && game_->table().video()) commands->run<RestoreTableCommand>();
+    constexpr double SOON = 500;
+    if (!game_ || !game_->table().video()) return;
+    if (entry->isOpen()) {
+        commands->run<RestoreTableCommand>();
+    } else {
+        Loop::current().after(SOON, bind(this, &GameViewMediator::onVIPChange));
+    }
 }
 
 void GameViewMediator::showBadge() {
