@@ -150,7 +150,7 @@ void RestoreGameCommand::onEnd(bool, const Any&) {
     }
 }
 
-// In one notice. A finished tourney has a window of its own.
+// All that he has lost in one notice. A finished tourney has a window of its own.
 void RestoreGameCommand::tellLosses() const {
     const Ref<PokerGameModel> game = current->get() == lost_ ? nullptr : current->get();
     const int table = game ? game->table().id() : 0;
