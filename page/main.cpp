@@ -63,6 +63,7 @@ public:
                                                       nullptr, nullptr));
         view_ = WEBKIT_WEB_VIEW(g_object_new(WEBKIT_TYPE_WEB_VIEW, "web-context", context, "settings",
                                              settings, "user-content-manager", scripts, nullptr));
+        drawBeforeWorking();
         g_signal_connect(view_, "notify::uri", G_CALLBACK(&Page::onAddress), this);
         g_signal_connect(view_, "load-changed", G_CALLBACK(&Page::onLoadChanged), this);
         g_signal_connect(view_, "decide-policy", G_CALLBACK(&Page::onPolicy), this);
@@ -81,6 +82,17 @@ public:
     }
 
 private:
+    // GDK holds keys back while a frame waits to be drawn, and WebKit would first do all that a page asks
+    // for: a busy one would never let go of the player.
+    static void drawBeforeWorking() {
+        constexpr guint FIRST_SOURCES = 100; // it is one of those that WebKit begins with
+        for (guint id = 1; id <= FIRST_SOURCES; ++id) {
+            GSource* const source = g_main_context_find_source_by_id(nullptr, id);
+            if (source && g_strcmp0(g_source_get_name(source), "[WebKit] RunLoop work") == 0)
+                g_source_set_priority(source, GDK_PRIORITY_REDRAW + 1);
+        }
+    }
+
     // Lies over the page until that has something to show.
     GtkWidget* makeCurtain() {
         GtkCssProvider* look = gtk_css_provider_new();

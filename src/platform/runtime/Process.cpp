@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <thread>
 
 namespace poker {
 
@@ -37,8 +38,9 @@ Process::Process(int id, int line) : id_(id), line_(line) {
 Process::~Process() {
     reading_->remove();
     close(line_);
-    kill(id_, SIGKILL); // it must not keep anybody waiting
-    waitpid(id_, nullptr, 0);
+    // It must not keep anybody waiting, and dying takes a busy one seconds.
+    kill(id_, SIGKILL);
+    std::thread([id = id_] { waitpid(id, nullptr, 0); }).detach();
 }
 
 void Process::send(std::string_view bytes) {
