@@ -341,6 +341,28 @@ TEST_F(FlowTest, keepsTheSeatThatHeHasTakenAgain) {
     EXPECT_TRUE(isSitting());
 }
 
+// He has pressed "Play", and nobody has answered. The server may still keep the seat for him.
+TEST_F(FlowTest, isAskedAgainOrToldThatHeCouldNotSitDown) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("Errors.errorTakePlace", "errorTakePlace");
+    ASSERT_TRUE(enterTable(1));
+    for (const bool isKept : {true, false}) {
+        sitDown(game()->places().getRandomFreePlace()->index());
+        ASSERT_TRUE(soon([&] { return popup->isOpen() && game()->mePokerPlayer(); }));
+        session.server->play({.method = "takePlayer", .isDropped = true});
+        asked.clear();
+        buyIn(game()->table().minDeposit());
+        ASSERT_TRUE(soon([&] { return !asked.empty(); }));
+        const int back = returns;
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+        if (!isKept) dealer().leave(*me);
+        ASSERT_TRUE(soon([&] { return returns > back && !isCovered; }));
+        EXPECT_EQ(session.prompts->shown, isKept ? Names() : Names{"errorTakePlace"});
+        EXPECT_EQ(popup->isOpen(), isKept);
+        buyIn(0);
+        ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer(); }));
+    }
+}
+
 // As after a crash of the server. The line is lost once more on the way back.
 TEST_F(FlowTest, isToldOnceThatHisSeatIsGoneAndHisChipsAreBack) {
     for (const char* text : {"seatGone", "tourneyGone", "chipsAreBack"})

@@ -80,7 +80,7 @@ void Interruption::begin() {
 }
 
 void Interruption::end() {
-    hasBegun_ = hasSeat = false;
+    hasBegun_ = hasSeat = isSittingDown = false;
     leftTable = 0;
     entryFailure = {};
 }
@@ -158,7 +158,12 @@ void RestoreGameCommand::tellLosses() const {
         prompts->showPrompt(interruption->entryFailure, popup::PromptIcon::ERROR);
     std::string text;
     const auto tell = [&](const char* key) { text += (text.empty() ? "" : ". ") + locale->getPhrase(key); };
-    if (interruption->hasSeat && !(game && game->mePokerPlayer())) tell("Errors.seatGone");
+    const bool isAtSeat = game && game->mePokerPlayer();
+    if (interruption->hasSeat && !isAtSeat) {
+        tell("Errors.seatGone");
+    } else if (interruption->isSittingDown && !isAtSeat) {
+        tell("Errors.errorTakePlace");
+    }
     if (registration->isForgotten) tell("Errors.tourneyGone");
     if (text.empty()) return;
     if (user->currencies().amountOf(player::CurrencyType::CHIPS) > interruption->chips)

@@ -24,7 +24,8 @@ public:
     // When it began: in his pocket, and at a cash table.
     double chips = 0;
     bool hasSeat = false;
-    int leftTable = 0; // where he gave up his seat, and the server may not have heard it
+    bool isSittingDown = false; // he had chosen his buy-in
+    int leftTable = 0;          // where he gave up his seat, and the server may not have heard it
     // Why he didn't get to another table, and from which one he went; 0: from the lobby.
     Text entryFailure;
     int enteredFrom = 0;

@@ -6,6 +6,7 @@
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/Endings.h"
+#include "game/flow/RestoreGame.h"
 #include "popup/IPromptManager.h"
 #include "tourney/TourneyComingGuards.h"
 #include "video/CameraService.h"
@@ -87,7 +88,10 @@ void TakePlaceCommand::execute() {
     logger->debug("execute, index: {0}, tableId: {1}", place_.placeIndex,
                   place_.pokerGameModel->table().id());
     endWithTable(*this, *place_.pokerGameModel);
-    onSessionBreak(*bus, this, &TakePlaceCommand::cancel);
+    onSessionBreak(*bus, this, [this] {
+        interruption->isSittingDown = place_.takePlacePayload->buyInAmount > 0;
+        cancel();
+    });
     registerCompleteCallback(bind(this, &TakePlaceCommand::onEnd));
     commands->run<ReservePlaceCommand>(place_); // while he chooses his buy-in
 }

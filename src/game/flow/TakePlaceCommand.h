@@ -21,6 +21,7 @@ namespace poker::game {
 
 class BuyInQuestion;
 class CurrentGame;
+class Interruption;
 class PlayerActionService;
 
 // At a table with web-cams only those sit who can be seen.
@@ -102,6 +103,7 @@ private:
     Inject<DirectCommandMap> commands;
     InjectData<table::GameEvent::ON_TAKE_PLACE> asked; // or that he comes back to
     Inject<PlayerActionService> actions;
+    Inject<Interruption> interruption;
     Inject<popup::IPromptManager> prompts;
     Inject<foundation::ILocaleUtil> locale;
     TakePlace place_;
