@@ -222,7 +222,9 @@ void Dealer::think() {
 }
 
 void Dealer::actForAbsent() {
-    act(hand().choice().call == 0 && !table_.seat(hand().turn()).isLeaving ? 0 : -1);
+    const int turn = hand().turn();
+    if (table_.seat(turn).isLeaving) return freeSeat(turn); // his chips needn't wait for the others
+    act(hand().choice().call == 0 ? 0 : -1);
 }
 
 void Dealer::giveUpWaiting() {

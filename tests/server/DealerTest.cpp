@@ -134,7 +134,7 @@ TEST_F(DealerTest, WhoLoadsHisTableAgainHasHisTimeAnewOnceATurn) {
     EXPECT_EQ(dealer.seatOf(anna), -1);
 }
 
-TEST_F(DealerTest, WhoGetsUpBetweenTwoRoundsMayComeBackUntilTheHandIsOver) {
+TEST_F(DealerTest, WhoGetsUpBetweenTwoRoundsMayComeBackUntilHisNextTurn) {
     Dealer& dealer = tables->byId(1);
     Player& anna = guest.player();
     const int seat = sitDown(dealer, anna);
@@ -150,10 +150,14 @@ TEST_F(DealerTest, WhoGetsUpBetweenTwoRoundsMayComeBackUntilTheHandIsOver) {
         dealer.leave(anna);
         EXPECT_EQ(dealer.seatOf(anna), -1);
         EXPECT_EQ(dealer.seat(seat).status, 1) << "the client offers him to come back";
-        if (comesBack) dealer.setAway(anna, false);
-        ASSERT_TRUE(passUntil([&] { return !dealer.table().hand; }));
-        EXPECT_EQ(dealer.seatOf(anna), comesBack ? seat : -1);
+        if (comesBack) {
+            dealer.setAway(anna, false);
+            ASSERT_TRUE(passUntil([&] { return !dealer.table().hand; }));
+            EXPECT_EQ(dealer.seatOf(anna), seat);
+        }
     }
+    ASSERT_TRUE(passUntil([&] { return !dealer.table().hand || !dealer.table().hand->place(seat).isIn(); }));
+    EXPECT_TRUE(tables->isFree(anna)) << "her chips wait until the others have played";
     EXPECT_THROW(dealer.setAway(anna, false), Error);
 }
 
