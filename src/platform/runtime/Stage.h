@@ -36,6 +36,8 @@ public:
 
     // What another program can show something in; 0 when it isn't a window of X11.
     virtual unsigned long x11Window() const { return 0; }
+    // Takes away what such a program shows there. The stage has the keyboard again.
+    virtual void uncover() {}
 
     // While it is on, the keyboard writes: the stage raises TextEvents.
     virtual void setTextInput(bool) {}

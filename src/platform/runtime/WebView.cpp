@@ -22,6 +22,10 @@ public:
         program_->received.add(bind(this, &PageProgram::read));
         program_->ended.add(bind(this, [this] { failed.dispatch(make<Error>("The web view has died")); }));
     }
+    ~PageProgram() override {
+        program_ = nullptr;
+        stage_->uncover(); // it may take seconds to die
+    }
 
     void setViewPort(const Frame& frame) override {
         tell("place", std::to_string(std::lround(frame.x)) + " " + std::to_string(std::lround(frame.y)) +

@@ -166,6 +166,13 @@ unsigned long WindowStage::x11Window() const {
     return info.subsystem == SDL_SYSWM_X11 ? info.info.x11.window : 0;
 }
 
+void WindowStage::uncover() {
+    const SDL_SysWMinfo info = systemInfoOf(window_);
+    if (info.subsystem != SDL_SYSWM_X11) return;
+    XUnmapSubwindows(info.info.x11.display, info.info.x11.window);
+    XFlush(info.info.x11.display);
+}
+
 void WindowStage::setIcon(int width, int height, std::vector<std::uint8_t> pixels) {
     for (std::size_t i = 0; i < pixels.size(); ++i) {
         const int alpha = pixels[i | 3];

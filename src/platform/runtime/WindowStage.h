@@ -28,6 +28,7 @@ public:
     double fullScreenWidth() const override { return fullScreenWidth_; }
     double fullScreenHeight() const override { return fullScreenHeight_; }
     unsigned long x11Window() const override;
+    void uncover() override;
     // What the desktop shows for the window: red, green, blue and alpha, colours already multiplied by alpha.
     void setIcon(int width, int height, std::vector<std::uint8_t> pixels);
     void setTextInput(bool isOn) override;
