@@ -93,7 +93,10 @@ configure_and_build() {
     cmake --preset "$@" >"$log" 2>&1 || { cat "$log"; name_full_disk; exit 1; }
     # First what needs the network, or a long build would end with that.
     cmake --build --preset "$1" --target picture_sets >>"$log" 2>&1 || {
-        name_full_disk || echo "The sets of pictures can't be fetched: the first build needs the network. See $log" >&2
+        name_full_disk || {
+            grep -i '^npm err' "$log" || true # older ones say "npm ERR!"
+            echo "The sets of pictures can't be fetched, for which the first build needs the network. See $log"
+        } >&2
         exit 1
     }
     cmake --build --preset "$1" || { name_full_disk; exit 1; }

@@ -85,9 +85,9 @@ TEST_F(SoundTest, GivesWayToOtherMusicOnTheDevice) {
 TEST_F(SoundTest, CopiesJoinStartAgainOrWaitAsTheCallerSays) {
     run<InitSoundServiceCommand>();
     for (int i = 0; i < 3; ++i) {
-        sounds->playSound(SoundName::WHEEL_SPIN, 0, true);
-        sounds->playSound(SoundName::WIN);
-        sounds->playSound(SoundName::NOTIFICATION, 0, false, false);
+        sounds->playSound(SoundName::WHEEL_SPIN, -1, true);
+        sounds->playSound(SoundName::WIN, -1);
+        sounds->playSound(SoundName::NOTIFICATION, -1, false, false);
         std::this_thread::sleep_for(std::chrono::milliseconds(30)); // at once, copies would only be louder
     }
     EXPECT_EQ(effects->playing(SoundName::WHEEL_SPIN), 3);
@@ -102,13 +102,13 @@ TEST_F(SoundTest, AClickVibratesInFrontAndWhenTheSettingIsOn) {
     run<InitVibrationManagerCommand>();
     const Ref<VibrationManager>& vibration = VibrationManager::getInstance();
     sounds->vibroClick();
+    EXPECT_EQ(effects->playing(SoundName::CLICK), 1);
     vibration->setActiveApplication(true);
     sounds->vibroClick();
     EXPECT_THAT(lines, ElementsAre("Vibrate 50 ms"));
     settings->setSetting(SettingName::VIBRATION_ON, false);
     sounds->vibroClick();
     EXPECT_EQ(lines.size(), 1);
-    EXPECT_EQ(effects->playing(SoundName::CLICK), 1);
 }
 
 TEST_F(SoundTest, APhoneVibratesItself) {

@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <fstream>
@@ -45,12 +46,21 @@ protected:
             write(static_cast<std::int16_t>(i % 32768)), write(std::int16_t{0});
         return file;
     }
-    static bool comesBack(TestLoop& time, const SoundGroup& group, const std::string& sound) {
-        for (int i = 0; i < 500 && group.playing(sound) == 0; ++i) {
+    bool comesBack(const SoundGroup& group, const std::string& sound) {
+        return time.waitFor([&] {
             time.advance(100);
-            wait(10);
-        }
-        return group.playing(sound) == 1;
+            return group.playing(sound) == 1;
+        });
+    }
+    bool isRecorded(double seconds) {
+        const std::size_t enough = recorded().size() + static_cast<std::size_t>(seconds * 44100);
+        return time.waitFor([&] { return recorded().size() > enough; });
+    }
+    // The first sample that isn't silent.
+    int firstHeard() const {
+        const std::vector<int> heard = recorded();
+        const auto first = std::ranges::find_if(heard, [](int sample) { return sample != 0; });
+        return first == heard.end() ? 0 : *first;
     }
     // The device hangs until somebody listens here.
     std::string hang() const {
@@ -68,6 +78,8 @@ protected:
         return left;
     }
 
+    TestLoop time;
+
 private:
     static std::filesystem::path makeFolder() {
         std::string name = std::filesystem::temp_directory_path() / "soundXXXXXX";
@@ -82,26 +94,33 @@ TEST_F(SoundGroupTest, ASoundIsJoinedStartedAgainOrLeftAlone) {
     group->add("long", ramp(100'000));
     group->add("short", ramp(1000));
     for (int i = 0; i < 3; ++i) {
-        group->play("long", {.allowMultiple = true});
-        group->play("long", {.allowMultiple = true}); // would only make it louder
+        group->play("long", {.loops = -1, .allowMultiple = true});
         wait(30);
     }
     EXPECT_EQ(group->playing("long"), 3);
-    group->play("long", {.allowInterrupt = false});
+    group->play("long", {.loops = -1, .allowInterrupt = false});
     EXPECT_EQ(group->playing("long"), 3);
     for (int i = 0; i < 2; ++i) {
-        group->play("long");
+        group->play("long", {.loops = -1});
         EXPECT_EQ(group->playing("long"), 1);
     }
+    using Time = std::chrono::steady_clock;
+    Time::time_point start;
+    do { // a busy machine may take longer for both
+        group->stop("long");
+        start = Time::now();
+        for (int i = 0; i < 2; ++i)
+            group->play("long", {.loops = -1, .allowMultiple = true});
+    } while (Time::now() - start > std::chrono::milliseconds(15));
+    EXPECT_EQ(group->playing("long"), 1) << "two at once would only be louder";
 
     group->play("short", {.loops = -1});
-    wait(200);
+    EXPECT_TRUE(isRecorded(0.2));
     EXPECT_EQ(group->playing("short"), 1) << "it goes on until it is stopped";
     group->stop("short");
     EXPECT_EQ(group->playing("short"), 0);
     group->play("short");
-    wait(300);
-    EXPECT_EQ(group->playing("short"), 0) << "once is over";
+    EXPECT_TRUE(time.waitFor([&] { return group->playing("short") == 0; })) << "once is over";
     EXPECT_EQ(group->playing("long"), 1);
     group->stopAll();
     EXPECT_EQ(group->playing("long"), 0);
@@ -112,30 +131,31 @@ TEST_F(SoundGroupTest, AMutedGroupPlaysOnSilently) {
         const auto group = make<SoundGroup>("test");
         group->add("ramp", ramp(30'000));
         group->setMuted(true);
-        group->play("ramp");
-        wait(300);
+        group->play("ramp", {.loops = -1});
+        EXPECT_TRUE(isRecorded(0.3));
+        EXPECT_EQ(firstHeard(), 0);
         group->setMuted(false);
-        wait(200);
+        EXPECT_TRUE(time.waitFor([this] { return firstHeard() != 0; }));
     }
-    const std::vector<int> heard = recorded();
-    const auto first = std::find_if(heard.begin(), heard.end(), [](int sample) { return sample != 0; });
-    ASSERT_NE(first, heard.end());
-    EXPECT_GT(*first, 500) << "it is heard from where it has come to";
+    EXPECT_GT(firstHeard(), 500) << "it is heard from where it has come to";
 }
 
 TEST_F(SoundGroupTest, ANewDeviceTakesOverAndTheMusicGoesOn) {
-    TestLoop time;
     {
         const auto group = make<SoundGroup>("test");
-        const std::filesystem::path music = ramp(100'000);
+        const std::filesystem::path music = ramp(300'000);
         group->add("click", music);
         const std::filesystem::path song = std::filesystem::path(music).replace_extension("music");
         std::filesystem::copy(music, song);
         group->add("song", song);
         group->play("song", {.loops = -1});
-        wait(1200); // a place counts in whole seconds in such a file
+        EXPECT_TRUE(isRecorded(1.2)); // a place counts in whole seconds in such a file
         SoundGroup::renewDevice();
-        wait(100); // it is looked for beside the loop, and goes again before the music goes on
+        // It is looked for beside the loop, and goes again before the music goes on.
+        EXPECT_TRUE(time.waitFor([&] {
+            group->play("click");
+            return group->playing("click") == 1;
+        }));
         const std::string there = getenv("SDL_DISKAUDIOFILE");
         setenv("SDL_DISKAUDIOFILE", "/there/is/none", 1);
         SoundGroup::renewDevice();
@@ -143,19 +163,15 @@ TEST_F(SoundGroupTest, ANewDeviceTakesOverAndTheMusicGoesOn) {
         EXPECT_EQ(group->playing("click") + group->playing("song"), 0);
         wait(100);
         setenv("SDL_DISKAUDIOFILE", there.c_str(), 1);
-        EXPECT_TRUE(comesBack(time, *group, "song"));
-        wait(100);
+        EXPECT_TRUE(comesBack(*group, "song"));
+        EXPECT_TRUE(time.waitFor([this] { return firstHeard() != 0; }));
         group->play("click");
         EXPECT_EQ(group->playing("click"), 1);
     }
-    const std::vector<int> heard = recorded();
-    const auto first = std::find_if(heard.begin(), heard.end(), [](int sample) { return sample != 0; });
-    ASSERT_NE(first, heard.end());
-    EXPECT_GT(*first, 5000) << "from where it was";
+    EXPECT_GT(firstHeard(), 5000) << "from where it was";
 }
 
 TEST_F(SoundGroupTest, NobodyWaitsForADeviceThatHangs) {
-    TestLoop time;
     auto group = make<SoundGroup>("test");
     const std::filesystem::path song = ramp(100'000).replace_extension("music");
     std::filesystem::rename(ramp(100'000), song);
@@ -168,7 +184,7 @@ TEST_F(SoundGroupTest, NobodyWaitsForADeviceThatHangs) {
     EXPECT_EQ(group->playing("song"), 0);
     const int listener = open(pipe.c_str(), O_RDWR);
     fcntl(listener, F_SETPIPE_SZ, 1 << 20); // seconds of it
-    EXPECT_TRUE(comesBack(time, *group, "song"));
+    EXPECT_TRUE(comesBack(*group, "song"));
     group = nullptr;
     close(listener);
 }

@@ -35,6 +35,12 @@ protected:
         screen.act(what);
         pass(100);
     }
+    bool comes(const std::function<bool()>& condition) {
+        return time.waitFor([&] {
+            time.advance(20);
+            return condition();
+        });
+    }
     long count(Key key) const { return std::count(keys.begin(), keys.end(), key); }
 
     VirtualScreen screen{1024, 768};
@@ -46,9 +52,9 @@ protected:
 };
 
 TEST_F(WindowStageTest, AHeldKeyCountsOnceUnlessItMovesOrErases) {
-    act("keydown Escape sleep 1 keyup Escape keydown Left sleep 1 keyup Left");
+    act("keydown Escape sleep 1 keyup Escape keydown Left");
     EXPECT_EQ(count(Key::BACK), 1);
-    EXPECT_GT(count(Key::LEFT), 5);
+    EXPECT_TRUE(comes([this] { return count(Key::LEFT) > 5; }));
 }
 
 TEST_F(WindowStageTest, KeysWithCtrlAreThoseOfEveryKeyboardAndWriteNothing) {
@@ -71,6 +77,7 @@ TEST_F(WindowStageTest, WhoHidesItLetsTheMouseGo) {
     const std::string window = std::to_string(stage->x11Window());
     act("mousedown 1");
     act("windowunmap --sync " + window + " mouseup 1 windowmap --sync " + window);
+    ASSERT_TRUE(comes([this] { return pointer.size() > 1; }));
     EXPECT_EQ(pointer.at(1), Kind::CANCEL);
     pointer.clear();
     act("mousedown 1");

@@ -119,6 +119,7 @@ void releaseMouse(SDL_Window* window) {
     release.xbutton.window = info.info.x11.window;
     release.xbutton.button = Button1;
     XSendEvent(info.info.x11.display, info.info.x11.window, False, NoEventMask, &release);
+    XFlush(info.info.x11.display); // before that press
 }
 
 } // namespace
