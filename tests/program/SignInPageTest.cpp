@@ -26,6 +26,7 @@ struct SignInPage : testing::Test {
     void open(const std::string& path = "authorize", Ref<Stage> on = {}) {
         const std::string vk = "http://127.0.0.1:" + std::to_string(session.server->httpPort()) + "/vk/";
         outcome.clear();
+        own = screen.focus();
         connector = make<OAuthConnector>(on ? on : stage);
         connector
             ->getAccessToken({.authEndpoint = path.find("//") == std::string::npos ? vk + path : path,
@@ -38,12 +39,16 @@ struct SignInPage : testing::Test {
                   }),
                   unowned([this](const Ref<Error>& error) { outcome = error->text(); }));
     }
-    // The page takes its time, and doesn't say when it is ready.
+    // It takes the keyboard then.
+    bool isShown() {
+        return session.loop.waitFor([this] { return screen.focus() != own; });
+    }
+    // For what may come too early, and be done again. The game itself hears nothing meanwhile.
     std::string actUntilItEnds(const std::string& action) {
-        for (int tries = 0; tries < 40 && outcome.empty(); ++tries) {
+        session.loop.waitFor([&] {
             screen.act(action);
-            endsWithin(0.5);
-        }
+            return endsWithin(0.5);
+        });
         return outcome;
     }
     bool endsWithin(double seconds) {
@@ -51,11 +56,20 @@ struct SignInPage : testing::Test {
         session.loop.waitFor([&] { return !outcome.empty() || std::chrono::steady_clock::now() > end; });
         return !outcome.empty();
     }
+    // Also when the game's own window has the key that it ends with.
+    const std::string& end() {
+        session.loop.waitFor([this] {
+            session.loop.advance(1);
+            return !outcome.empty();
+        });
+        return outcome;
+    }
 
     VirtualScreen screen{1024, 768};
     TestSession session;
     Ref<WindowStage> stage;
     Ref<OAuthConnector> connector;
+    std::string own; // the window that has the keyboard without a page
     std::string outcome;
     TokenResponse answer;
 };
@@ -64,9 +78,9 @@ TEST_F(SignInPage, givesTheKeyOfWhoSignsInThere) {
     std::set<std::string> ids;
     for (const std::string name : {"A n n a", "B e n"}) { // who comes next is asked anew
         open();
-        ASSERT_EQ(
-            actUntilItEnds("mousemove 512 186 click --repeat 3 1 key " + name + " Tab s e c r e t Return"),
-            "signed in");
+        ASSERT_TRUE(isShown());
+        screen.act("mousemove 512 186 click 1 key " + name + " Tab s e c r e t Return");
+        ASSERT_EQ(end(), "signed in");
         const std::string id = answer.value("user_id");
         EXPECT_TRUE(session.server->networks.isKeyOf("VK_MOBILE", id, answer.value("access_token")));
         ids.insert(id);
@@ -75,17 +89,16 @@ TEST_F(SignInPage, givesTheKeyOfWhoSignsInThere) {
 }
 
 TEST_F(SignInPage, hasTheKeyboardAsSoonAsItShows) {
-    const std::string game = screen.focus();
     open();
-    ASSERT_TRUE(session.loop.waitFor([&] { return screen.focus() != game; }));
+    ASSERT_TRUE(isShown());
     screen.act("key A n n a Tab s e c r e t Return");
-    EXPECT_TRUE(endsWithin(20));
-    EXPECT_EQ(outcome, "signed in");
+    EXPECT_EQ(end(), "signed in");
 }
 
 // Whatever the page does: the player can still leave it, and nothing else has happened.
 TEST_F(SignInPage, isNoMatchForAHostileOne) {
-    const std::filesystem::path home = std::filesystem::temp_directory_path() / "poker-page-home";
+    const std::filesystem::path home =
+        std::filesystem::temp_directory_path() / ("poker-page-home-" + std::to_string(getpid()));
     std::filesystem::create_directories(home / "Downloads");
     setenv("HOME", home.c_str(), 1);
     const std::string landing =
@@ -105,8 +118,7 @@ TEST_F(SignInPage, isNoMatchForAHostileOne) {
         open(hostile.url("/"));
         EXPECT_FALSE(endsWithin(5)) << outcome << " by " << page;
         screen.act("mousemove 512 400 click 1 key Escape");
-        EXPECT_TRUE(endsWithin(2)) << page;
-        EXPECT_EQ(outcome, make<foundation::CancelError>()->text());
+        EXPECT_EQ(end(), make<foundation::CancelError>()->text()) << page;
     }
     for (const auto& file : std::filesystem::recursive_directory_iterator(home))
         EXPECT_NE(file.path().filename(), "evil.txt");
@@ -141,12 +153,12 @@ TEST_F(SignInPage, endsWhenThePlayerLeavesItOrItCannotShow) {
 
     const int closedPort = server::HttpServer(0, {}).port();
     open("http://127.0.0.1:" + std::to_string(closedPort) + "/");
-    EXPECT_THAT(actUntilItEnds("mousemove 512 400"), testing::StartsWith("Error: The page can't be shown: "));
+    EXPECT_THAT(end(), testing::StartsWith("Error: The page can't be shown: "));
     open();
     std::system("kill $(pgrep -P $PPID poker-page)");
-    EXPECT_EQ(actUntilItEnds("mousemove 512 400"), "Error: The web view has died");
+    EXPECT_EQ(end(), "Error: The web view has died");
     open("authorize", make<TestStage>());
-    EXPECT_THAT(actUntilItEnds("mousemove 512 400"), testing::StartsWith("Error: There is no web view: "));
+    EXPECT_THAT(end(), testing::StartsWith("Error: There is no web view: "));
     EXPECT_TRUE(session.loop.waitFor([this] { return screen.programs().empty(); }));
 }
 
