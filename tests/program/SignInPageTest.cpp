@@ -117,8 +117,10 @@ TEST_F(SignInPage, isNoMatchForAHostileOne) {
         };
         open(hostile.url("/"));
         EXPECT_FALSE(endsWithin(5)) << outcome << " by " << page;
+        const auto pressed = std::chrono::steady_clock::now();
         screen.act("mousemove 512 400 click 1 key Escape");
         EXPECT_EQ(end(), make<foundation::CancelError>()->text()) << page;
+        EXPECT_LT(std::chrono::steady_clock::now() - pressed, std::chrono::seconds(10)) << page;
     }
     for (const auto& file : std::filesystem::recursive_directory_iterator(home))
         EXPECT_NE(file.path().filename(), "evil.txt");
