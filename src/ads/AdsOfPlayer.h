@@ -24,7 +24,7 @@ public:
         Text lastView;
     };
     void setUp(const Viewer& viewer);
-    // He leaves.
+    // When the player leaves.
     void dispose();
 
 private:

@@ -23,7 +23,7 @@ struct CollectionItemModel : Object {
         if (amount == 0) throw Error("Amount is equal to 0. Check is item collected before remove");
         --amount;
     }
-    // Nobody has any of it.
+    // The copy's amount is 0.
     Ref<CollectionItemModel> clone() const {
         const auto copy = make<CollectionItemModel>();
         copy->id = id;
