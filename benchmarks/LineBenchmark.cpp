@@ -1,5 +1,3 @@
-#include <amqp.h>
-#include <amqp_tcp_socket.h>
 #include <arpa/inet.h>
 #include <benchmark/benchmark.h>
 #include <simdjson.h>
@@ -9,6 +7,7 @@
 #include <thread>
 
 #include "NinePlayers.h"
+#include "RabbitMq.h"
 #include "connection/providers/GameProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "support/TestSession.h"

@@ -6,6 +6,7 @@
 #include "foundation/settings/SettingsManager.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/BuyInQuestion.h"
+#include "game/flow/SeatEvents.h"
 #include "game/popups/PopupBuyInView.h"
 #include "game/popups/PopupRebuyView.h"
 #include "support/TestWindow.h"

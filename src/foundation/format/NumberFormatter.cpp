@@ -1,5 +1,6 @@
 #include "foundation/format/NumberFormatter.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <memory>
