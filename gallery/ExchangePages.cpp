@@ -72,11 +72,7 @@ Ref<DisplayObject> vip(unsigned bonus, double price) {
 // Each in another language: their words differ in length.
 const bool isAdded = addPages([] {
     return std::vector<Page>{
-        {"exchange-chips",
-         [] {
-             return exchange(0, {20'000, 5, 10, 15}, 15, 150'000);
-         },
-         "en"},
+        {"exchange-chips", [] { return exchange(0, {20'000, 5, 10, 15}, 15, 150'000); }, "en"},
         {"exchange-respects", [] { return exchange(1, RICH, RICH.coins, RICH.coins * 10); }, "ru"},
         {"exchange-messages", [] { return exchange(2, RICH, 123'456, 1'234'560); }, "de"},
         {"exchange-coins", [] { return exchange(3, RICH, 1'234'567'800'000, 12'345'678); }, "tr"},

@@ -120,21 +120,10 @@ const bool isAdded = addPages([] {
         {"market-empty", empty, "es"},
         {"market-loading", loading, "en"},
         {"market-failed", failed, "it"},
-        {"market-sale",
-         [] {
-             return sale({{0, 1'000'000}, {3, 50}}, "$4.99", "$9.99");
-         },
-         "en"},
+        {"market-sale", [] { return sale({{0, 1'000'000}, {3, 50}}, "$4.99", "$9.99"); }, "en"},
         {"market-sale-long",
-         [] {
-             return sale({{0, 12'345'678'901}, {10, 365}}, "1 234 567,99 ₽", "12 345 678,99 ₽");
-         },
-         "ru"},
-        {"market-sale-single",
-         [] {
-             return sale({{10, 7}}, "4,99 €", "");
-         },
-         "de"}};
+         [] { return sale({{0, 12'345'678'901}, {10, 365}}, "1 234 567,99 ₽", "12 345 678,99 ₽"); }, "ru"},
+        {"market-sale-single", [] { return sale({{10, 7}}, "4,99 €", ""); }, "de"}};
 });
 
 } // namespace

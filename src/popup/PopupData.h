@@ -14,9 +14,7 @@ struct DataOf {
     using Type = NoData;
 };
 template <class P>
-requires requires(P& popup) {
-    popup.data;
-}
+    requires requires(P& popup) { popup.data; }
 struct DataOf<P> {
     using Type = std::remove_cvref_t<decltype(std::declval<P&>().data)>;
 };

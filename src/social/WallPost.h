@@ -52,7 +52,7 @@ public:
     std::optional<WallPost> build() { return std::exchange(post_, std::nullopt); }
 
 private:
-    WallPostBuilder& set(Text WallPost::*field, const Text& value) {
+    WallPostBuilder& set(Text WallPost::* field, const Text& value) {
         post_.value().*field = value;
         return *this;
     }

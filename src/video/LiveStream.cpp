@@ -122,9 +122,7 @@ void LiveStream::encode(const SharedFrame& frame) {
     isBusy_ = true;
     const double time = Loop::current().time() - start_;
     inOrder<Sent>(
-        [encoding = encoding_, frame, time] {
-            return Sent{encoding->encode(*frame, time), draw(*frame)};
-        },
+        [encoding = encoding_, frame, time] { return Sent{encoding->encode(*frame, time), draw(*frame)}; },
         bind(this, [this, time](const Sent& sent) {
             isBusy_ = false;
             picture_ = sent.picture;

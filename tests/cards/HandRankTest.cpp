@@ -45,8 +45,7 @@ TEST(HandRank, TakesTwoAndThreeInOmaha) {
         const auto pocket = cards.first(4), board = cards.subspan(4);
         HandRank best;
         eachChoice(pocket, 2, [&](CardSet two) {
-            eachChoice(
-                board, 3, [&](CardSet five) { best = std::max(best, rankHand(five)); }, two);
+            eachChoice(board, 3, [&](CardSet five) { best = std::max(best, rankHand(five)); }, two);
         });
         ASSERT_EQ(rankOmaha(pocket, board), best) << testing::PrintToString(cards);
     }

@@ -17,9 +17,7 @@ public:
 };
 
 template <class T>
-concept Opens = requires(EventDispatcher& bus, const T& value) {
-    bus.raise(TableEvent::OPENED, value);
-};
+concept Opens = requires(EventDispatcher& bus, const T& value) { bus.raise(TableEvent::OPENED, value); };
 static_assert(Opens<Text> && !Opens<int> && !Opens<Ref<Object>>);
 
 struct Listener : Object {

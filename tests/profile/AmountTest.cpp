@@ -66,33 +66,17 @@ TEST_F(Amount, standsBesideItsIconHoweverItIsAligned) {
     amount->setIconTexture(Texture::fromBitmap(Bitmap(64, 32)));
     amount->setPadding(3, 4, 5, 6);
     amount->setGap(2);
-    for (const Case& it : std::vector<Case>{{Align::LEFT, Side::LEFT, Position::JUSTIFY,
-                                             [](double) {
-                                                 return Point{6, 40};
-                                             }},
-                                            {Align::LEFT, Side::LEFT, Position::CENTER,
-                                             [](double w) {
-                                                 return Point{6, 40 + (160 - w) / 2};
-                                             }},
-                                            {Align::LEFT, Side::RIGHT, Position::JUSTIFY,
-                                             [](double w) {
-                                                 return Point{8 + w, 6};
-                                             }},
-                                            {Align::CENTER, Side::LEFT, Position::JUSTIFY,
-                                             [](double w) {
-                                                 return Point{(166 - w) / 2, (166 - w) / 2 + 34};
-                                             }},
-                                            {Align::RIGHT, Side::LEFT, Position::JUSTIFY,
-                                             [](double w) {
-                                                 return Point{162 - w, 196 - w};
-                                             }},
-                                            {Align::RIGHT, Side::RIGHT, Position::JUSTIFY,
-                                             [](double w) {
-                                                 return Point{164, 162 - w};
-                                             }},
-                                            {Align::RIGHT, Side::RIGHT, Position::CENTER, [](double w) {
-                                                 return Point{164, (162 - w) / 2};
-                                             }}}) {
+    for (const Case& it : std::vector<Case>{
+             {Align::LEFT, Side::LEFT, Position::JUSTIFY, [](double) { return Point{6, 40}; }},
+             {Align::LEFT, Side::LEFT, Position::CENTER,
+              [](double w) { return Point{6, 40 + (160 - w) / 2}; }},
+             {Align::LEFT, Side::RIGHT, Position::JUSTIFY, [](double w) { return Point{8 + w, 6}; }},
+             {Align::CENTER, Side::LEFT, Position::JUSTIFY,
+              [](double w) { return Point{(166 - w) / 2, (166 - w) / 2 + 34}; }},
+             {Align::RIGHT, Side::LEFT, Position::JUSTIFY, [](double w) { return Point{162 - w, 196 - w}; }},
+             {Align::RIGHT, Side::RIGHT, Position::JUSTIFY, [](double w) { return Point{164, 162 - w}; }},
+             {Align::RIGHT, Side::RIGHT, Position::CENTER,
+              [](double w) { return Point{164, (162 - w) / 2}; }}}) {
         amount->setHorizontalAlign(it.align);
         amount->setIconPosition(it.side);
         amount->setLabelRelativePosition(it.position);

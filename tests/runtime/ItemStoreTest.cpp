@@ -28,7 +28,7 @@ TEST(EncryptedStore, KeepsItemsThatOnlyTheirOwnerCanRead) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folders.root)) {
         if (!entry.is_regular_file()) continue;
         ++files;
-        struct stat status {};
+        struct stat status{};
         stat(entry.path().c_str(), &status);
         EXPECT_EQ(status.st_mode & 0777, 0600) << entry.path();
         EXPECT_EQ(read(entry.path()).find("token"), std::string::npos) << entry.path();

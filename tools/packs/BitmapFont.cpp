@@ -42,16 +42,13 @@ int write(void* path, char command, std::initializer_list<Point> points) {
 // As the path of an SVG.
 std::string outlineOf(FT_Outline& outline) {
     std::ostringstream path;
-    const FT_Outline_Funcs functions{[](Point to, void* text) { return write(text, 'M', {to}); },
-                                     [](Point to, void* text) { return write(text, 'L', {to}); },
-                                     [](Point by, Point to, void* text) {
-                                         return write(text, 'Q', {by, to});
-                                     },
-                                     [](Point from, Point by, Point to, void* text) {
-                                         return write(text, 'C', {from, by, to});
-                                     },
-                                     0,
-                                     0};
+    const FT_Outline_Funcs functions{
+        [](Point to, void* text) { return write(text, 'M', {to}); },
+        [](Point to, void* text) { return write(text, 'L', {to}); },
+        [](Point by, Point to, void* text) { return write(text, 'Q', {by, to}); },
+        [](Point from, Point by, Point to, void* text) { return write(text, 'C', {from, by, to}); },
+        0,
+        0};
     FT_Outline_Decompose(&outline, &functions, &path);
     return path.str();
 }

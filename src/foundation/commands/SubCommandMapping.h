@@ -40,8 +40,8 @@ public:
         return *this;
     }
     template <class... Functions>
-    requires(std::is_invocable_r_v<bool, Functions>&&...)
-        SubCommandMapping& withGuards(Functions... functions) {
+        requires(std::is_invocable_r_v<bool, Functions> && ...)
+    SubCommandMapping& withGuards(Functions... functions) {
         (guards_.push_back([functions](Injector&) { return functions(); }), ...);
         return *this;
     }

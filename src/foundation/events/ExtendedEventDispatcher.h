@@ -12,12 +12,12 @@ class IZOEventDispatcher : public EventDispatcher {
 public:
     // Reuses one event object for each class and type, and touches none when nobody listens.
     template <class E, class T>
-    requires std::is_base_of_v<ExtendedEvent, E>
+        requires std::is_base_of_v<ExtendedEvent, E>
     void dispatchEventClassWith(const EventName<E, T>& name, const std::type_identity_t<T>& data) {
         if (hasListener(name)) dispatchPooled(name, typeId<E>(), &makeOf<E>, data);
     }
     template <class E>
-    requires std::is_base_of_v<ExtendedEvent, E>
+        requires std::is_base_of_v<ExtendedEvent, E>
     void dispatchEventClassWith(const EventName<E>& name) {
         dispatchPooled(name, typeId<E>(), &makeOf<E>, {});
     }

@@ -25,8 +25,9 @@ constexpr std::array<std::string_view, 21> SECRET_FIELDS{
     // the stores
     "purchasetoken", "orderid", "receipt", "receiptid", "signedrequest"};
 constexpr std::size_t LONGEST_FIELD =
-    std::max_element(SECRET_FIELDS.begin(), SECRET_FIELDS.end(),
-                     [](auto a, auto b) { return a.size() < b.size(); }) -> size();
+    std::max_element(SECRET_FIELDS.begin(), SECRET_FIELDS.end(), [](auto a, auto b) {
+        return a.size() < b.size();
+    })->size();
 
 constexpr bool isNameCharacter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' || c == '-';

@@ -57,8 +57,8 @@ void PopupGameTablesViewMediator::destroy() {
     // Also those of the poker type that was shown before.
     for (const char* pokerType : {PokerType::HOLDEM, PokerType::OMAHA}) {
         for (const Ref<RoomModel>& room : rooms->getRoomsByTypes({.pokerType = pokerType,
-                                          .gameType = gameTypeOf(opening_),
-                                          .videoType = videoTypeOf(opening_)}))
+                                                                  .gameType = gameTypeOf(opening_),
+                                                                  .videoType = videoTypeOf(opening_)}))
             room->unSubscribeOnUpdate();
     }
 }

@@ -19,7 +19,7 @@ void LobbyGameRoom::setPlaces(const game::MetaTable& layout, int placesCount, bo
                                   : make<LobbyPlaceView>(index));
         addChild(places_.back());
     }
-    for (double Point::*way : {&Point::x, &Point::y}) {
+    for (double Point::* way : {&Point::x, &Point::y}) {
         const auto [least, most] = std::ranges::minmax(points_, {}, way);
         const double start = least.*way;
         const double length = most.*way - start;

@@ -46,7 +46,8 @@ public:
         other.clear();
     }
     template <class T>
-    requires(!std::is_same_v<std::decay_t<T>, Any>) Any(T&& value) {
+        requires(!std::is_same_v<std::decay_t<T>, Any>)
+    Any(T&& value) {
         emplace<detail::Kept<std::decay_t<T>>>(std::forward<T>(value));
     }
     ~Any() { clear(); }
@@ -97,9 +98,8 @@ private:
     static constexpr std::size_t INLINE_SIZE = 48;
 
     template <class T>
-    static constexpr bool fitsInline =
-        sizeof(T) <= INLINE_SIZE &&
-        alignof(T) <= alignof(std::max_align_t) && std::is_nothrow_move_constructible_v<T>;
+    static constexpr bool fitsInline = sizeof(T) <= INLINE_SIZE && alignof(T) <= alignof(std::max_align_t) &&
+                                       std::is_nothrow_move_constructible_v<T>;
 
     template <class T>
     static const detail::AnyOperations& operationsOf();

@@ -47,10 +47,10 @@ template <std::size_t Count, class F, class... Args>
 decltype(auto) callWithSome(F& function, Args&&... args) {
     using Tuple = std::tuple<Args&&...>;
     if constexpr (takesFirst<F&, Tuple>(std::make_index_sequence<Count>())) {
-        return [&]<std::size_t... I>(std::index_sequence<I...>, [[maybe_unused]] Tuple all)->decltype(auto) {
-            return std::invoke(function, std::get<I>(std::move(all))...);
-        }
-        (std::make_index_sequence<Count>(), Tuple(std::forward<Args>(args)...));
+        return
+            [&]<std::size_t... I>(std::index_sequence<I...>, [[maybe_unused]] Tuple all) -> decltype(auto) {
+                return std::invoke(function, std::get<I>(std::move(all))...);
+            }(std::make_index_sequence<Count>(), Tuple(std::forward<Args>(args)...));
     } else if constexpr (Count > 0) {
         return callWithSome<Count - 1>(function, std::forward<Args>(args)...);
     } else {
@@ -61,9 +61,7 @@ decltype(auto) callWithSome(F& function, Args&&... args) {
 
 // Classes whose callbacks keep them alive say so themselves (commands do).
 template <class T>
-concept LivesWhileWaiting = requires {
-    requires T::livesWhileWaiting;
-};
+concept LivesWhileWaiting = requires { requires T::livesWhileWaiting; };
 
 } // namespace detail
 
@@ -81,20 +79,21 @@ struct BoundFunction {
 
 // A method of an object. Two bindings of one method of one object are the same handler.
 template <class T, class Base, class R, class... Params>
-requires std::is_base_of_v<Base, T> BoundMethod<T, R (Base::*)(Params...)> bind(
-    T* object, R (Base::*method)(Params...)) {
+    requires std::is_base_of_v<Base, T>
+BoundMethod<T, R (Base::*)(Params...)> bind(T* object, R (Base::*method)(Params...)) {
     return {object, method};
 }
 
 template <class T, class Base, class R, class... Params>
-requires std::is_base_of_v<Base, T> BoundMethod<T, R (Base::*)(Params...) const> bind(
-    T* object, R (Base::*method)(Params...) const) {
+    requires std::is_base_of_v<Base, T>
+BoundMethod<T, R (Base::*)(Params...) const> bind(T* object, R (Base::*method)(Params...) const) {
     return {object, method};
 }
 
 // A function that goes quiet when its owner ends.
 template <class T, class F>
-requires(!std::is_member_function_pointer_v<F>) BoundFunction<F> bind(T* owner, F function) {
+    requires(!std::is_member_function_pointer_v<F>)
+BoundFunction<F> bind(T* owner, F function) {
     return {Binding(objectOf(owner), detail::LivesWhileWaiting<T>), std::move(function)};
 }
 
@@ -129,8 +128,9 @@ public:
 
     // A function without captures needs no owner.
     template <class F>
-    requires((std::is_class_v<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, Callback>) ||
-             std::is_function_v<std::remove_pointer_t<std::decay_t<F>>>) Callback(F&& function)
+        requires((std::is_class_v<std::decay_t<F>> && !std::is_same_v<std::decay_t<F>, Callback>) ||
+                 std::is_function_v<std::remove_pointer_t<std::decay_t<F>>>)
+    Callback(F&& function)
         : target_(make<FunctionTarget<std::decay_t<F>>>(Binding(), std::forward<F>(function))) {
         static_assert(std::is_empty_v<std::decay_t<F>> || !std::is_class_v<std::decay_t<F>>,
                       "It captures something: name its owner by bind(this, …), or say unowned(…)");
@@ -187,10 +187,9 @@ private:
               object(target),
               method(function) {}
         void call(Args... args) override {
-            auto invoke = [this]<class... Given>(
-                Given && ... given) requires std::is_invocable_v<Method, T*, Given...> {
-                std::invoke(method, object, std::forward<Given>(given)...);
-            };
+            auto invoke = [this]<class... Given>(Given&&... given)
+                requires std::is_invocable_v<Method, T*, Given...>
+            { std::invoke(method, object, std::forward<Given>(given)...); };
             detail::callWithSome<sizeof...(Args)>(invoke, std::forward<Args>(args)...);
         }
         bool isSame(const Target& other) const override {

@@ -32,9 +32,9 @@ public:
     }
     Json(Array items) noexcept : value_(std::move(items)) {}
     template <class T>
-    requires std::is_constructible_v<Json, const T&> &&
-        (!std::is_same_v<T, Json>)&&(!std::is_same_v<T, Member>)Json(const std::vector<T>& list)
-        : value_(Array(list.begin(), list.end())) {}
+        requires std::is_constructible_v<Json, const T&> && (!std::is_same_v<T, Json>) &&
+                 (!std::is_same_v<T, Member>)
+    Json(const std::vector<T>& list) : value_(Array(list.begin(), list.end())) {}
     Json(Object members) noexcept : value_(std::move(members)) {}
     static Json object(std::initializer_list<Member> members = {}) { return Json(Object(members)); }
     static Json array(std::initializer_list<Json> items = {}) { return Json(Array(items)); }

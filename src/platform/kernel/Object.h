@@ -84,13 +84,13 @@ public:
     Ref(Ref&& other) noexcept
         : pointer_(std::exchange(other.pointer_, nullptr)), object_(std::exchange(other.object_, nullptr)) {}
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
-    noexcept : pointer_(other.pointer_), object_(other.object_) {
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other) noexcept : pointer_(other.pointer_), object_(other.object_) {
         if (object_) object_->retain();
     }
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(Ref<U>&& other)
-    noexcept
+        requires std::is_convertible_v<U*, T*>
+    Ref(Ref<U>&& other) noexcept
         : pointer_(std::exchange(other.pointer_, nullptr)), object_(std::exchange(other.object_, nullptr)) {}
     ~Ref() {
         if (object_) object_->release();
@@ -154,7 +154,7 @@ bool operator==(const Ref<T>& a, const Ref<U>& b) noexcept {
     return a.get() == b.get();
 }
 template <class T, class U>
-requires std::is_convertible_v<U*, const T*> || std::is_convertible_v<T*, const U*>
+    requires std::is_convertible_v<U*, const T*> || std::is_convertible_v<T*, const U*>
 bool operator==(const Ref<T>& a, U* b) noexcept {
     return a.get() == b;
 }
@@ -176,7 +176,8 @@ public:
         }
     }
     template <class U>
-    requires std::is_convertible_v<U*, T*> Weak(const Ref<U>& ref) : Weak(static_cast<T*>(ref.get())) {}
+        requires std::is_convertible_v<U*, T*>
+    Weak(const Ref<U>& ref) : Weak(static_cast<T*>(ref.get())) {}
     Weak(const Weak& other) noexcept : pointer_(other.pointer_), lifeline_(other.lifeline_) {
         if (lifeline_) ++lifeline_->count;
     }

@@ -81,8 +81,8 @@ public:
     Promise() = default;
     // Any promise, for those who don't want its result.
     template <class U>
-    requires(std::is_void_v<T> && !std::is_void_v<U>) Promise(const Promise<U>& other)
-        : Promise(other.state_) {}
+        requires(std::is_void_v<T> && !std::is_void_v<U>)
+    Promise(const Promise<U>& other) : Promise(other.state_) {}
 
     Promise& then(Handler onResult, ErrorHandler onError = {}) {
         state_->add({Callback<const void*>::through(std::move(onResult), &detail::Outcome<T>::tell),

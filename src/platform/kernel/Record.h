@@ -84,9 +84,7 @@ NamedField<Member> named(std::string_view name, const Member& member) {
 }
 
 template <class T>
-concept IsRecord = requires {
-    typename T::RecordType;
-};
+concept IsRecord = requires { typename T::RecordType; };
 
 namespace detail {
 
@@ -249,9 +247,7 @@ const RecordInfo& recordInfo() {
 }
 
 template <class T>
-concept Describable = requires {
-    ValueInfoOf<T>::info;
-};
+concept Describable = requires { ValueInfoOf<T>::info; };
 
 void readJsonInto(std::string_view json, const ValueInfo& type, void* value);
 void readJsonInto(const Json& json, const ValueInfo& type, void* value);

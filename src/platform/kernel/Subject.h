@@ -22,7 +22,8 @@ public:
 
     // For timers, promises and requests.
     template <class F>
-    requires(!std::is_member_function_pointer_v<F>) BoundFunction<F> bind(F function) {
+        requires(!std::is_member_function_pointer_v<F>)
+    BoundFunction<F> bind(F function) {
         return {Binding(owner_, livesWhileWaiting_, this), std::move(function)};
     }
     template <class T, class R, class... Params>

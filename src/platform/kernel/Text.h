@@ -29,8 +29,8 @@ public:
         return a.isNone() == b.isNone() && std::string_view(a) == std::string_view(b);
     }
     template <class S>
-    requires(std::convertible_to<const S&, std::string_view> && !std::same_as<S, Text>) friend bool
-    operator==(const Text& a, const S& b) noexcept {
+        requires(std::convertible_to<const S&, std::string_view> && !std::same_as<S, Text>)
+    friend bool operator==(const Text& a, const S& b) noexcept {
         return !a.isNone() && std::string_view(a) == std::string_view(b);
     }
     friend bool operator==(const Text& a, std::nullptr_t) noexcept { return a.isNone(); }

@@ -46,13 +46,13 @@ void setLengthOf(DisplayObject& item, bool isRow, double length) {
 // A group places its children across and then down: how high a text is depends on its width. So each rule is
 // written once, for one of the two directions.
 struct Direction {
-    double Place::*start;
-    Weak<DisplayObject> Place::*behind;
-    double Place::*end;
-    Weak<DisplayObject> Place::*ahead;
-    double Place::*center;
-    Weak<DisplayObject> Place::*centerOf;
-    double Place::*percent;
+    double Place::* start;
+    Weak<DisplayObject> Place::* behind;
+    double Place::* end;
+    Weak<DisplayObject> Place::* ahead;
+    double Place::* center;
+    Weak<DisplayObject> Place::* centerOf;
+    double Place::* percent;
     double (*sizeOf)(const DisplayObject&);
     void (*setSize)(DisplayObject&, double);
     double (*startOf)(const DisplayObject&);

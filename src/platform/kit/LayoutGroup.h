@@ -29,8 +29,8 @@ public:
     }
     Ref<Label> add(Words text, const Place& place = NO_PLACE);
     template <class L>
-    requires std::convertible_to<const L&, Ref<Layout>> Ref<LayoutGroup> add(const L& layout,
-                                                                             const Place& place = NO_PLACE) {
+        requires std::convertible_to<const L&, Ref<Layout>>
+    Ref<LayoutGroup> add(const L& layout, const Place& place = NO_PLACE) {
         return add(make<LayoutGroup>(layout), place);
     }
 

@@ -80,7 +80,7 @@ public:
     // Error when there is no such item.
     //     actions->changeField("bet_raise_button_type", &ButtonItem::isEnabled, false);
     template <class Item, class Value>
-    void changeField(const std::string& name, Value Item::*field, const std::type_identity_t<Value>& value) {
+    void changeField(const std::string& name, Value Item::* field, const std::type_identity_t<Value>& value) {
         const auto named = std::find_if(source_.begin(), source_.end(), [&](const Any& any) {
             const Item* item = any.find<Item>();
             return item && item->name == name;

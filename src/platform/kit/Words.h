@@ -13,9 +13,8 @@ class Words {
 public:
     Words() = default;
     template <class S>
-    requires(std::convertible_to<S, std::string> && !std::same_as<std::remove_cvref_t<S>, Words>)
-        Words(S&& text)
-        : text_(std::forward<S>(text)) {}
+        requires(std::convertible_to<S, std::string> && !std::same_as<std::remove_cvref_t<S>, Words>)
+    Words(S&& text) : text_(std::forward<S>(text)) {}
     static Words phrase(std::function<std::string()> say);
 
     const std::string& text() const;

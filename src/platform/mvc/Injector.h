@@ -197,7 +197,9 @@ public:
         injector_.mapValue(key_, Any(Ref<T>(object)));
     }
     // A number, a text, a record, a callback.
-    void toValue(T value) requires(!std::is_base_of_v<Object, T> && !std::is_abstract_v<T>) {
+    void toValue(T value)
+        requires(!std::is_base_of_v<Object, T> && !std::is_abstract_v<T>)
+    {
         injector_.mapValue(key_, Any(std::move(value)));
     }
     // Asked at each request, with the class that the object is for.

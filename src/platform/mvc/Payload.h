@@ -30,8 +30,8 @@ Payload payload(Ref<T> object) {
     return {{typeId<T>(), {}}, Any(std::move(object))};
 }
 template <class T>
-requires(!detail::isRef<std::decay_t<T>> && !std::is_same_v<std::decay_t<T>, Payload>) Payload
-    payload(T&& value) {
+    requires(!detail::isRef<std::decay_t<T>> && !std::is_same_v<std::decay_t<T>, Payload>)
+Payload payload(T&& value) {
     using Value = detail::Kept<std::decay_t<T>>;
     return {{typeId<Value>(), {}}, Any(std::forward<T>(value))};
 }

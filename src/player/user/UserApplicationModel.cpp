@@ -80,17 +80,14 @@ void UserApplicationModel::onCollectionItem(const CollectionItemPrizeContract& p
         [&] { collections().addCollectionItem(prize); }, globalUserId(), prize);
 }
 void UserApplicationModel::setVipModel(const UserVIPContract& record) {
-    guarded(
-        "set vip error: {0}: contract: {1}", [&] { vip().setVipModel(record); }, record);
+    guarded("set vip error: {0}: contract: {1}", [&] { vip().setVipModel(record); }, record);
 }
 void UserApplicationModel::updateVipModel(const UserVIPContract& record) {
-    guarded(
-        "update vip error: {0}: contract: {1}", [&] { vip().setVipModel(record); }, record);
+    guarded("update vip error: {0}: contract: {1}", [&] { vip().setVipModel(record); }, record);
 }
 
 void UserApplicationModel::deleteGift(const Ref<UserGiftItemModel>& gift) {
-    guarded(
-        "deleteGift error: {0}, giftModel: {1}", [&] { gifts().deleteGift(gift); }, gift->id);
+    guarded("deleteGift error: {0}, giftModel: {1}", [&] { gifts().deleteGift(gift); }, gift->id);
 }
 void UserApplicationModel::exchangeCollection(const Ref<CollectionModel>& collection) {
     guarded(

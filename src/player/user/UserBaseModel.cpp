@@ -123,8 +123,7 @@ void UserBaseModel::updateCurrency(int id, double amount) {
         amount);
 }
 void UserBaseModel::updateRespects(double amount) {
-    guarded(
-        "update respects error: {0}, amount: {1}", [&] { respects_->update(amount); }, amount);
+    guarded("update respects error: {0}, amount: {1}", [&] { respects_->update(amount); }, amount);
 }
 void UserBaseModel::updateAvailableRespectsAmount(double amount) {
     guarded(

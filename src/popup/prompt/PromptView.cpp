@@ -19,8 +19,7 @@ PromptView::PromptView() {
     setLayout(Row{.gap = 5, .padding = 5});
     label_ = add(make<Label>("", "prompt-view-label"), {.percentWidth = 100});
     label_->setWordWrap(true);
-    listen(
-        ControlEvent::TRIGGERED, this, [this] { end(timeOut_); }, 1);
+    listen(ControlEvent::TRIGGERED, this, [this] { end(timeOut_); }, 1);
 }
 PromptView::~PromptView() {
     reset();

@@ -34,7 +34,7 @@ public:
 
     // Throws an Error when there is none of that name.
     template <class Value>
-    void change(const EventType& name, Value ButtonItem::*field, const std::type_identity_t<Value>& value) {
+    void change(const EventType& name, Value ButtonItem::* field, const std::type_identity_t<Value>& value) {
         buttons_->changeField(std::string(name.name), field, value);
     }
     void append(const PlayerButton& button);

@@ -71,10 +71,9 @@ TEST(TableLayout, AFaultyFileSaysWhatItLacks) {
     const Ref<GameObjectDescriptor> descriptor = make<GameObjectDescriptor>();
     EXPECT_EQ(messageOf([&] { descriptor->init("{\"tables\": [], \"desc\": []}", 1, 1); }),
               "Description name not found: board");
-    EXPECT_EQ(messageOf([] {
-                  MetaTable("usual_2", {{}, {}}, {{}, {}}, {{}, {}}, {{}}, {{}, {}}, {{}, {}}, {});
-              }),
-              "The table usual_2 lacks a point for the seat 1");
+    EXPECT_EQ(
+        messageOf([] { MetaTable("usual_2", {{}, {}}, {{}, {}}, {{}, {}}, {{}}, {{}, {}}, {{}, {}}, {}); }),
+        "The table usual_2 lacks a point for the seat 1");
 }
 
 } // namespace
