@@ -12,7 +12,7 @@ Cameras::Cameras(GameServer& server) : server_(server) {
     server_.media().isKnown = [this](const std::string& name) {
         return std::ranges::any_of(sittings_, [&](const auto& entry) { return entry.second.name == name; });
     };
-    rounds_->ticked.add(bind(this, &Cameras::lookRound));
+    rounds_->ticked.add(bind(this, &Cameras::endOldSittings));
     rounds_->start();
 }
 
@@ -35,7 +35,7 @@ void Cameras::end(const Sitting& sitting) const {
     if (!sitting.name.empty()) server_.media().showFace(sitting.name, "");
 }
 
-void Cameras::lookRound() {
+void Cameras::endOldSittings() {
     std::erase_if(sittings_, [this](const auto& entry) {
         const Seat& seat = server_.tables->byId(entry.first.first).table().seat(entry.first.second);
         const bool isOver = seat.player.get() != entry.second.player;

@@ -38,7 +38,7 @@ private:
     video::StreamContract contractOf(const Dealer& dealer, int seat, const Sitting& sitting) const;
     void addLive(Streams& streams, bool isOfPeople);
     void end(const Sitting& sitting) const;
-    void lookRound();
+    void endOldSittings();
 
     GameServer& server_;
     std::map<std::pair<int, int>, Sitting> sittings_; // by table and seat

@@ -49,7 +49,7 @@ private:
     std::vector<const Player*> computersAt(int tableId) const;
     void chatter(int tableId, const Player& listener);
     std::map<int, std::vector<const Player*>> listeners() const;
-    void lookRound();
+    void tellComingsAndGoings();
     void live();
     // As long as somebody takes to write.
     void afterPause(std::function<void()> work);

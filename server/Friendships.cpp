@@ -90,7 +90,7 @@ void Friendships::greet(Player& player) {
     for (const auto& [key, other] : server_.world.players) {
         if (other->asked.contains(player.globalUserId)) tell(player, ASKED, avatarOf(server_, *other));
     }
-    lookRound();
+    tellChanges();
 }
 
 void Friendships::befriend(Player& player, Player& other) {
@@ -101,7 +101,7 @@ void Friendships::befriend(Player& player, Player& other) {
     other.friends.insert(player.globalUserId);
     for (Player* each : {&player, &other})
         reach(*server_.tables, *each, "typeCompanySoul", static_cast<double>(each->friends.size()));
-    lookRound();
+    tellChanges();
 }
 
 void Friendships::ask(Player& player, Player& other) {
@@ -159,7 +159,7 @@ void Friendships::invite(Player& player) {
     if (!isComputer(player)) return;
     after(5, [this, &player] {
         player.isAsleep = false;
-        lookRound();
+        tellChanges();
     });
 }
 
@@ -187,7 +187,7 @@ std::vector<Player*> Friendships::friendsOf(const Player& player) const {
     return friends;
 }
 
-void Friendships::lookRound() {
+void Friendships::tellChanges() {
     std::map<const Player*, Presence> present;
     for (const auto& [key, person] : server_.world.players) {
         if (person->replyQueue.empty()) continue;
@@ -216,7 +216,7 @@ void Friendships::live() {
         Player& other = *friends[random_() % friends.size()];
         if (isComputer(other)) change(other, *person);
     }
-    lookRound();
+    tellChanges();
 }
 
 void Friendships::change(Player& computer, const Player& person) {
@@ -243,7 +243,7 @@ void Friendships::sitDown(Player& computer, const Player& person) {
         server_.tables->computers.summon(computer, 200 * blind);
         dealer.reserve(dealer.table().freeSeat(), computer);
         dealer.sitDown(computer, 200 * blind);
-        return lookRound();
+        return tellChanges();
     }
 }
 

@@ -43,7 +43,7 @@ Json updateSocialFriends(const Call& call) {
         if (const Player* other = call.server.networks.playerOf(player, id.text()))
             player.socialFriends.insert(other->globalUserId);
     }
-    call.server.friendships->lookRound(); // who changes from now on is told of
+    call.server.friendships->tellChanges(); // who changes from now on is told of
     return Json::object();
 }
 

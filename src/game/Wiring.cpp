@@ -6,6 +6,7 @@
 #include "game/PlayerEvent.h"
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/EnterGameCommand.h"
+#include "game/flow/Interruption.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/RestoreGame.h"
 #include "game/flow/SeatCommands.h"

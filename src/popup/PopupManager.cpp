@@ -32,7 +32,7 @@ void PopupManager::show(const Class& shown, const std::function<void(AbstractPop
     }
     const TouchProcessor* const touches = root_->stage()->touches;
     const bool isAsked = (touches && touches->isAnswering()) || backKey->isAnswering();
-    popup->rest.begin(isAsked ? 0 : Rest::TIME_TO_LOOK);
+    popup->touchPause.begin(isAsked ? 0 : TouchPause::TIME_TO_LOOK);
     root_->stage()->raise(PopUpLayer::COVER);
     root_->showPopup(*popup);
     auto above = popup->needsAnswer ? stack_.end()

@@ -7,6 +7,7 @@
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "game/flow/CreateGameCommand.h"
+#include "game/flow/Interruption.h"
 #include "game/flow/LeaveGameCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
 #include "game/flow/SeatCommands.h"
@@ -70,20 +71,6 @@ private:
 };
 
 } // namespace
-
-void Interruption::begin() {
-    if (std::exchange(hasBegun_, true)) return;
-    const Ref<PokerGameModel> game = current->get();
-    chips = user->currencies().amountOf(player::CurrencyType::CHIPS);
-    hasSeat = game && game->mePokerPlayerIsSitting() && !game->table().isTourney();
-    registration->isForgotten = false;
-}
-
-void Interruption::end() {
-    hasBegun_ = hasSeat = isSittingDown = false;
-    leftTable = 0;
-    entryFailure = {};
-}
 
 void RestoreTableCommand::prepare() {
     game_ = injector->create<PokerGameModel>();

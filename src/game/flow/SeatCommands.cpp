@@ -2,7 +2,7 @@
 
 #include "game/PlayerActionService.h"
 #include "game/flow/CurrentGame.h"
-#include "game/flow/RestoreGame.h"
+#include "game/flow/Interruption.h"
 #include "game/flow/TableLookups.h"
 #include "player/user/UserApplicationModel.h"
 #include "video/ITableVideoService.h"

@@ -6,7 +6,7 @@
 #include "game/flow/BuyInQuestion.h"
 #include "game/flow/CurrentGame.h"
 #include "game/flow/Endings.h"
-#include "game/flow/RestoreGame.h"
+#include "game/flow/Interruption.h"
 #include "popup/IPromptManager.h"
 #include "tourney/TourneyComingGuards.h"
 #include "video/CameraService.h"

@@ -156,12 +156,12 @@ Ref<Tween> Animator::delayedCall(double seconds, Callback<> callback) {
 }
 
 Movements& Animator::together(Object& owner, double secondsApart) {
-    auto company = make<Movements>();
-    company->owner_ = Binding(&owner, false);
-    company->startTime_ = now_;
-    company->secondsApart_ = secondsApart;
-    companies_.push_back(company);
-    return *company;
+    auto group = make<Movements>();
+    group->owner_ = Binding(&owner, false);
+    group->startTime_ = now_;
+    group->secondsApart_ = secondsApart;
+    groups_.push_back(group);
+    return *group;
 }
 
 void Animator::cancelTweensOf(const Object& target) {
@@ -189,12 +189,12 @@ void Animator::advance() {
         now_ = frame;
     }
     std::erase_if(tweens_, [](const Ref<Tween>& tween) { return tween->isEnded_; });
-    const std::size_t companies = companies_.size();
-    for (std::size_t i = 0; i < companies; ++i) {
-        const Ref<Movements> company = companies_[i];
-        Loop::current().guard([&] { company->advance(now_); });
+    const std::size_t groups = groups_.size();
+    for (std::size_t i = 0; i < groups; ++i) {
+        const Ref<Movements> group = groups_[i];
+        Loop::current().guard([&] { group->advance(now_); });
     }
-    std::erase_if(companies_, [](const Ref<Movements>& company) { return !company->isRunning(); });
+    std::erase_if(groups_, [](const Ref<Movements>& group) { return !group->isRunning(); });
 }
 
 } // namespace poker

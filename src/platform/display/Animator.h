@@ -124,7 +124,7 @@ public:
 
 private:
     std::vector<Ref<Tween>> tweens_;
-    std::vector<Ref<Movements>> companies_;
+    std::vector<Ref<Movements>> groups_;
     double now_ = 0; // seconds; what starts during a frame starts with it
     Animator* outer_;
 };

@@ -35,14 +35,14 @@ void findPartners(const Piece* before, std::uint32_t beforeCount, const Piece* n
     first.assign(rows, NONE);
     next.resize(beforeCount);
     for (std::uint32_t i = beforeCount; i-- > 0;) {
-        std::uint32_t& row = first[before[i].look & (rows - 1)];
+        std::uint32_t& row = first[before[i].hash & (rows - 1)];
         next[i] = row;
         row = i;
     }
     partners.assign(nowCount, NONE);
     for (std::uint32_t i = 0; i < nowCount; ++i) {
-        std::uint32_t* link = &first[now[i].look & (rows - 1)];
-        while (*link != NONE && before[*link].look != now[i].look)
+        std::uint32_t* link = &first[now[i].hash & (rows - 1)];
+        while (*link != NONE && before[*link].hash != now[i].hash)
             link = &next[*link];
         if (*link == NONE) continue;
         partners[i] = *link;
@@ -88,9 +88,9 @@ void Damage::addDifference(const std::vector<Piece>& before, const std::vector<P
     std::size_t start = 0;
     std::size_t beforeEnd = before.size();
     std::size_t nowEnd = now.size();
-    while (start < beforeEnd && start < nowEnd && before[start].look == now[start].look)
+    while (start < beforeEnd && start < nowEnd && before[start].hash == now[start].hash)
         ++start;
-    while (beforeEnd > start && nowEnd > start && before[beforeEnd - 1].look == now[nowEnd - 1].look) {
+    while (beforeEnd > start && nowEnd > start && before[beforeEnd - 1].hash == now[nowEnd - 1].hash) {
         --beforeEnd;
         --nowEnd;
     }

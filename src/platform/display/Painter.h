@@ -80,7 +80,7 @@ private:
         double threshold;
         int outer;
         unsigned handle; // once it is prepared
-        std::uint64_t look;
+        std::uint64_t hash;
     };
     struct Batch {
         GpuPixels* pixels;

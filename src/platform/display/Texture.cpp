@@ -77,7 +77,7 @@ void GpuPixels::addToRows(int first, int end) noexcept {
 
 void GpuPixels::reloadRows(int first, int end) noexcept {
     addToRows(first, end);
-    isOther_ = true;
+    hasChanged_ = true;
 }
 
 int GpuPixels::smallest() const noexcept {
@@ -131,11 +131,11 @@ void GpuPixels::load(bool isNew) {
             loadCopy(number, copy, isSoftened_ || copies_ == Copies::PHOTO);
         }
     }
-    if (isNew || isOther_) {
-        static std::uint64_t looks = 0;
-        look_ = ++looks;
+    if (isNew || hasChanged_) {
+        static std::uint64_t versions = 0;
+        version_ = ++versions;
     }
-    isOther_ = false;
+    hasChanged_ = false;
     staleStart_ = staleEnd_ = 0;
     source_->release();
 }

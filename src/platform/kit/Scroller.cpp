@@ -35,7 +35,7 @@ void Scroller::draw() {
     if (pullView_) validateIfControl(*pullView_);
     measureLimits();
     const bool isMoving = isDragging_ || (motion_ && motion_->isRunning());
-    if (!isMoving && !std::exchange(isExpected_, false)) end_ = withEdges(position_);
+    if (!isMoving && !std::exchange(isEndPending_, false)) end_ = withEdges(position_);
     for (int round = 0; !isMoving && round < MOST_ROUNDS && !(inside(end_) == position_); ++round) {
         position_ = inside(end_);
         contentSize_ = layOutContent(width(), height(), position_);
@@ -208,7 +208,7 @@ void Scroller::onRemovedFromStage() {
 void Scroller::scrollTo(double x, double y, double seconds) {
     if (!stage()) { // nothing is laid out for nobody
         end_ = {x, y};
-        isExpected_ = true;
+        isEndPending_ = true;
         return invalidate(SCROLL);
     }
     validate();

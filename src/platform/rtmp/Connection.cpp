@@ -59,8 +59,9 @@ void Connection::connect(const Text& url) {
     socket_->send(session_.takeOutput());
     questions_[++questionCount_] = {bind(this, &Connection::onConnectAnswer),
                                     bind(this, &Connection::onConnectAnswer)};
-    wish_ = writeValues({"connect", questionCount_,
-                         Json::object({{"app", address.application}, {"tcUrl", url}, {"videoFunction", 1}})});
+    connectCommand_ =
+        writeValues({"connect", questionCount_,
+                     Json::object({{"app", address.application}, {"tcUrl", url}, {"videoFunction", 1}})});
 }
 
 void Connection::close() {
@@ -82,7 +83,7 @@ void Connection::receive(std::string_view bytes) {
     const bool wasOpen = session_.isOpen();
     try {
         const std::vector<Message> messages = session_.receive(bytes);
-        if (!wasOpen && session_.isOpen()) send({.body = wish_});
+        if (!wasOpen && session_.isOpen()) send({.body = connectCommand_});
         for (const Message& message : messages) {
             if (socket_ != socket) return; // somebody has closed it
             onMessage(message);

@@ -4,7 +4,7 @@
 #include "chat/ChatBlackListService.h"
 #include "chat/ChatUserService.h"
 #include "chat/PrivateChatService.h"
-#include "game/flow/RestoreGame.h"
+#include "game/flow/Interruption.h"
 #include "market/MarketService.h"
 #include "player/tops/UserTopService.h"
 #include "player/user/UserApplicationModel.h"

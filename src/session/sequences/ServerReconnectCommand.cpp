@@ -6,7 +6,7 @@
 #include "foundation/device/PublicIPAddress.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/properties/ApplicationProperties.h"
-#include "game/flow/RestoreGame.h"
+#include "game/flow/Interruption.h"
 #include "market/MarketService.h"
 #include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/RestoreTransaction.h"
