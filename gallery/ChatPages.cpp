@@ -56,7 +56,7 @@ struct Informer final : popup::PopupMultiView<> {
     }
 };
 
-// Here nobody knows who is at the table.
+// The list of users has no mediator here: that would ask a server who is at the table.
 struct Room final : PageGroup {
     bool hasMediators(DisplayObject& view) const override {
         return !dynamic_cast<ChatBoardUsersListPopupContent*>(&view);

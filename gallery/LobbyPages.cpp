@@ -58,7 +58,7 @@ Ref<DisplayObject> thirdEdition(GpuStage& stage, int seats) {
         }
     }
     stage.addChild(lobby);
-    ValidationQueue::get().validateAll(); // dressed while the edition holds
+    ValidationQueue::get().validateAll(); // now, as styles depend on the edition
     foundation::EnvironmentUtil::setInstance(nullptr);
     return lobby;
 }

@@ -35,7 +35,7 @@ PrivateChatView::Topics topics() {
     return all;
 }
 
-// The page as its logic leaves it: that would ask a server.
+// The page has no mediator here, as that would ask a server: show() fills it instead.
 struct Room final : PageGroup {
     bool hasMediators(DisplayObject& view) const override { return !dynamic_cast<PrivateChatView*>(&view); }
     void onAddedToStage() override {

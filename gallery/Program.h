@@ -41,7 +41,7 @@ protected:
     // All other views are as the page makes them.
     virtual bool hasMediators(DisplayObject& view) const;
 };
-// Whether all have come that the server has.
+// Whether all pictures that the server has are loaded.
 bool hasPictures(DisplayContainer& group);
 
 } // namespace poker::gallery

@@ -49,7 +49,7 @@ public:
         dup2(STDERR_FILENO, STDOUT_FILENO);
         g_unix_fd_add(line_, static_cast<GIOCondition>(G_IO_IN | G_IO_HUP), &Page::onInput, this);
 
-        // Who signs in next is asked anew.
+        // Nothing is stored: whoever signs in next has to give a name and password of his own.
         WebKitWebContext* context = webkit_web_context_new_ephemeral();
         g_signal_connect(context, "download-started", G_CALLBACK(&Page::onDownload), this);
         WebKitSettings* settings = webkit_settings_new();
@@ -85,7 +85,7 @@ private:
     // GDK holds keys back while a frame waits to be drawn, and WebKit would first do all that a page asks
     // for: a busy one would never let go of the player.
     static void drawBeforeWorking() {
-        constexpr guint FIRST_SOURCES = 100; // it is one of those that WebKit begins with
+        constexpr guint FIRST_SOURCES = 100; // WebKit adds it at its start, so its id is low
         for (guint id = 1; id <= FIRST_SOURCES; ++id) {
             GSource* const source = g_main_context_find_source_by_id(nullptr, id);
             if (source && g_strcmp0(g_source_get_name(source), "[WebKit] RunLoop work") == 0)
@@ -93,7 +93,7 @@ private:
         }
     }
 
-    // Lies over the page until that has something to show.
+    // Covers the page until it has something to show.
     GtkWidget* makeCurtain() {
         GtkCssProvider* look = gtk_css_provider_new();
         gtk_css_provider_load_from_data(look, LOOK, -1, nullptr);
@@ -160,7 +160,8 @@ private:
         gtk_widget_show_all(window_);
     }
 
-    // One at a time: a page may change it without end, and keys must get through.
+    // One address at a time: a page may change its address without end, and the player's keys must get
+    // through.
     void tellAddress() {
         if (isTelling_ || addresses_.empty()) return;
         isTelling_ = true;
@@ -193,7 +194,7 @@ private:
         return TRUE;
     }
 
-    // Nobody has asked for a file.
+    // Nobody needs a file to sign in.
     static void onDownload(WebKitWebContext*, WebKitDownload* download, Page*) {
         webkit_download_cancel(download);
     }
@@ -201,7 +202,7 @@ private:
     static void onPainted(WebKitUserContentManager*, WebKitJavascriptResult*, Page* self) { self->show(); }
 
     static void onLoadChanged(WebKitWebView*, WebKitLoadEvent event, Page* self) {
-        constexpr unsigned PATIENCE = 5; // seconds: it may have neither words nor pictures
+        constexpr unsigned PATIENCE = 5; // seconds: an empty page never tells of a first paint
         if (event == WEBKIT_LOAD_FINISHED) g_timeout_add_seconds(PATIENCE, &Page::onPatienceEnd, self);
     }
     static gboolean onPatienceEnd(gpointer self) {
@@ -218,7 +219,7 @@ private:
         int revertTo = 0;
         XGetInputFocus(display(), &focused, &revertTo);
         if (focused == outer_ || focused == PointerRoot)
-            takeKeyboard(CurrentTime); // and from no other program
+            takeKeyboard(CurrentTime); // if the game has it, and no other program
     }
 
     static gboolean onLoadFailed(WebKitWebView*, WebKitLoadEvent, const char*, GError* error, Page* self) {
@@ -234,7 +235,7 @@ private:
         self->fail("its process has died");
     }
 
-    // It may have got as far as the client wanted.
+    // The addresses come first: the client may find in them what it waits for.
     void fail(const std::string& reason) {
         for (isTelling_ = false; !addresses_.empty(); isTelling_ = false)
             tellAddress();

@@ -163,7 +163,7 @@ void Broker::read() {
 std::string Broker::createReplyQueue() {
     if (!connection_) throw Error("There is no broker");
     const std::string name = "client." + std::to_string(++queues_) + "." + randomName();
-    // Given up a minute after nobody reads it.
+    // The broker deletes the queue when nobody has read it for a minute.
     amqp_table_entry_t expires{bytesOf("x-expires"), {}};
     expires.value.kind = AMQP_FIELD_KIND_I32;
     expires.value.value.i32 = 60000;

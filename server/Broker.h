@@ -23,7 +23,7 @@ struct Request {
 
 struct BrokerAddress {
     std::string host = "127.0.0.1";
-    int port = 5674; // 0: none, who owns the server asks it himself
+    int port = 5674; // 0: no broker, the operations are called directly
     std::string virtualHost = "/poker";
     std::string login;
     std::string password;
@@ -52,7 +52,7 @@ public:
         std::string correlationId;
         std::string status;
         std::string methodName;
-        std::string newsId; // of what may come twice
+        std::string newsId; // of news, which may be sent twice
         std::string body;
     };
     void sendToQueue(const std::string& queue, const Message& message);

@@ -120,7 +120,7 @@ void Chat::whisper(Player& player, Player& receiver, const std::string& text) {
     if (&player == &receiver) throw Error(player.nickName() + " talks to himself");
     constexpr std::ptrdiff_t KEPT = 50; // of each conversation
     const Message message = add(0, player, &receiver, text);
-    if (receiver.blackList.contains(player.globalUserId)) { // who doesn't learn of it
+    if (receiver.blackList.contains(player.globalUserId)) { // only the sender gets it
         lines_.pop_back();
         return server_.tables->notify(player, "PokerUserProvider", WHISPERED, message);
     }
@@ -142,7 +142,7 @@ std::vector<const Player*> Chat::computersAt(int tableId) const {
     return users;
 }
 
-// Whom he has written to, or somebody if it was for all.
+// The one whom he has addressed answers, or anybody if the line was for all.
 void Chat::answerAtTable(const Player& player, int tableId, const Player* receiver) {
     afterPause([this, &player, tableId, receiver] {
         auto computers = computersAt(tableId);

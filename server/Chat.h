@@ -40,7 +40,7 @@ public:
 private:
     struct Visit {
         int tableId = 0;
-        std::string sessionId; // a new one begins anywhere
+        std::string sessionId; // the visit ends with this session
     };
 
     const Message& add(int tableId, const Player& sender, const Player* receiver, const std::string& text);

@@ -84,7 +84,7 @@ void Friendships::welcome(Player& player) {
 }
 
 void Friendships::greet(Player& player) {
-    for (const std::string& id : player.asked) { // whose answer an end of the server has cut off
+    for (const std::string& id : player.asked) { // the server may have ended before they answered
         if (Player* other = server_.world.playerByGlobalId(id)) considerAnswer(player, *other);
     }
     for (const auto& [key, other] : server_.world.players) {

@@ -25,7 +25,7 @@ public:
     // Throws an Error when the other hasn't asked.
     void accept(Player& player, Player& asking);
     void decline(Player& player, Player& asking);
-    // Of a friendship, or of a request.
+    // Ends a friendship, or takes a request back.
     void end(Player& player, Player& other);
     // He looks at the other's page in his network.
     void open(Player& player, Player& other);
@@ -45,7 +45,7 @@ private:
     };
 
     void befriend(Player& player, Player& other);
-    // Of the other, whom the player has asked.
+    // The player has asked the other: a willing computer player accepts after some seconds.
     void considerAnswer(Player& player, Player& other);
     Player& stranger();
     std::vector<Player*> seatedComputers() const;

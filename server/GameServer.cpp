@@ -152,7 +152,7 @@ void GameServer::answer(const Request& request, const Script& script) {
         if (operation.method != request.method || operation.destination != request.destination) continue;
         try {
             const Json body = operation.run({*this, request, playerOf(request)});
-            savePlayers(); // whoever hears that he has something keeps it
+            savePlayers(); // before the answer: what it tells must survive a crash
             if (!script.isLost) {
                 send(request, "ok", body);
             } else if (script.body) {

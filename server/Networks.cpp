@@ -166,7 +166,7 @@ NetworkPerson& Networks::personByName(const std::string& network, const std::str
 Networks::SignIn Networks::signIn(const std::string& network, const std::string& name) {
     NetworkPerson& person = personByName(network, name);
     const std::string token = randomName() + randomName();
-    constexpr std::size_t KEPT = 20; // whoever has signed in more often does so anew
+    constexpr std::size_t KEPT = 20; // sign-ins; the keys of older ones are no longer valid
     if (person.keys.size() == KEPT) person.keys.erase(person.keys.begin());
     person.keys.push_back(md5(token));
     server_.savePlayers();

@@ -9,7 +9,7 @@ namespace poker::server {
 
 class GameServer;
 
-// Stands in for VK, OK and Facebook: their pages to sign in on, and what they tell of who has done so.
+// Stands in for VK, OK and Facebook: their pages to sign in on, and what they tell of those who have done so.
 class Networks {
 public:
     explicit Networks(GameServer& server) : server_(server) {}
@@ -33,7 +33,7 @@ public:
     static std::string idOf(const Player& player) {
         return player.face > 0 ? std::to_string(player.face) : player.socialId;
     }
-    // "VK", "OK" or "FB"; empty for who has signed in without a network.
+    // "VK", "OK" or "FB"; empty if he has signed in without a network.
     static std::string typeOf(const Player& player);
     // All who have signed in with a network, or the one whose player it is.
     void putIntoGroup(const Player* player);

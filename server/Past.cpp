@@ -57,7 +57,8 @@ std::array<int, 5> example(int category, int top, int suit) {
 } // namespace
 
 void givePast(Player& player) {
-    std::mt19937 random(static_cast<unsigned>(player.face)); // leaves the tables' chance alone
+    // Not the tables' generator, whose seed decides the cards.
+    std::mt19937 random(static_cast<unsigned>(player.face));
     const auto upTo = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most + 1)); };
     const int experience = player.experience;
     const int hands = experience / POINTS;
@@ -69,7 +70,7 @@ void givePast(Player& player) {
     player.respects = experience / 150 + upTo(5);
     player.reputation = experience / 20;
     if (wins > 0) {
-        // Who has played longer sits at higher stakes.
+        // The longer he has played, the higher his stakes.
         player.statistics.biggestWin = 100.0 * (1 + experience / 100) * (20 + upTo(60));
         player.chips() += 2 * player.statistics.biggestWin;
         player.achievements = {{"typeFirstBlood", 1}, {"typeVictoryTaste", wins}};

@@ -14,7 +14,7 @@ struct Script {
     std::string method; // of a picture or network: a part of the path, with a slash
     int times = 1;      // -1: from now on
     bool isDropped = false;
-    bool isLost = false; // the work is done, but nobody hears of it, or hears the body instead
+    bool isLost = false; // the work is done, but the answer is lost, or replaced by the body
     bool isHeld = false; // until release()
     bool isFailed = false;
     double delay = 0;

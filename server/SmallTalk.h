@@ -7,7 +7,7 @@ namespace poker::server {
 
 // What computer players say in one language.
 struct SmallTalk {
-    std::vector<const char*> greetings; // to who writes to them for the first time
+    std::vector<const char*> greetings; // to players who write to them for the first time
     std::vector<const char*> answers;
     std::vector<const char*> remarks; // unasked, to the whole table
 };

@@ -96,7 +96,7 @@ public:
         connection.client = Ref<IProviderClient>(this);
     }
 
-    // To who listens to the topic; none: to the player.
+    // Reaches the client if it has subscribed to the topic; without a topic, always.
     void push(const std::string& topic, const std::string& provider, int key, const Json& body) {
         if (!topic.empty() && std::ranges::find(topics_, topic) == topics_.end()) return;
         Loop::current().post(bind(this, [this, topic, provider, key, text = toJson(body)] {

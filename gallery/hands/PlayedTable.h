@@ -64,7 +64,7 @@ public:
     Context& context() { return context_; }
     server::CashDealer& dealer() const { return *dealer_; }
 
-    // Who looks on goes, and comes again: in the middle of whatever happens there.
+    // The player leaves the table, and opens it again: also in the middle of a hand.
     void close();
     void open();
     // How often each of the server's pushes comes; none: once.

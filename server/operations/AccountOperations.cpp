@@ -80,7 +80,7 @@ Json getMobileVersion(const Call&) {
     return Json::object({{"mobileVersionDTO", versions}});
 }
 
-// Who has no name that could be shown is "Gamer" and a number, which the client draws anew at each start.
+// A player without a name that could be shown is "Gamer" and a number, which the client draws at each start.
 bool isMadeUp(const Text& name) {
     return name.starts_with("Gamer");
 }

@@ -17,7 +17,7 @@ struct HouseBonus {
     int minutes; // from one to the next
     std::vector<int> chips;
 };
-constexpr int DAY = 16 * 60; // who comes a little earlier than yesterday misses nothing
+constexpr int DAY = 16 * 60; // 16 hours: a player may come earlier than the day before
 const HouseBonus BONUSES[] = {{"HOUR", 60, {500}},
                               {"DAILY", DAY, {1000, 1500, 2000, 3000, 4000, 5000}}, // then a spin
                               {"LOYALTY", DAY, {2500}},
@@ -63,7 +63,8 @@ Json getBonusConfig(const Call& call) {
          {"lastTimeCollected", lastTime(signedIn(call), bonus)}});
 }
 
-// Who asks again because the answer was lost learns when he collected it, and isn't paid twice.
+// A client that asks again because the answer was lost is told when the bonus was collected: nobody is paid
+// twice.
 Json collectBonus(const Call& call) {
     Player& player = signedIn(call);
     const HouseBonus& bonus = asked(call);
@@ -86,7 +87,7 @@ void payPrize(const Call& call, const Json& prize) {
         prize["money"]["amount"].number());
 }
 
-// For who installs the game on a phone.
+// What players get who install the game on a phone.
 Json getAwardInfo(const Call& call) {
     return Json::object(
         {{"currencyId", COINS}, {"amount", 5}, {"isAwarded", signedIn(call).hasPlayedOnPhone}});
@@ -104,7 +105,7 @@ Json wheelSpin(const Call& call) {
     if (type == "PAY") {
         pay(call.server, player, COINS, -1);
     } else if (!isDue(player, daily)) {
-        // Who asks again because the answer was lost gets it now, and isn't paid twice.
+        // A client that asks again because the answer was lost gets the same one: nobody is paid twice.
         if (player.freeSpin.isNone()) throw Error("no free spin today");
         return player.freeSpin;
     }

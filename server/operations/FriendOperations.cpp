@@ -35,7 +35,7 @@ Json getUsersOnlineList(const Call& call) {
     return Json::object({{"usersListOnline", online}});
 }
 
-// Of those whom his network names, some play.
+// Keeps those of his friends in the network who play here, too.
 Json updateSocialFriends(const Call& call) {
     Player& player = signedIn(call);
     player.socialFriends = {};

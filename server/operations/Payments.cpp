@@ -20,7 +20,7 @@ bool isVIP(const Player& player) {
 
 namespace {
 
-// False for who has it already.
+// False if he has it already.
 bool giveVIPDay(GameServer& server, Player& player) {
     const int today = dayOf(Loop::current().wallTime());
     if (!isVIP(player) || std::exchange(player.vipDay, today) == today) return false;

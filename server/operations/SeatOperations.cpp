@@ -45,7 +45,7 @@ Json getTablePlayers(const Call& call) {
     return asJson(table::PokerPlayersContract{players});
 }
 
-// Who has got up all-in is still played for.
+// Also finds a player who has got up all-in, and is still played for.
 table::PokerPlayerContract seatOf(const Call& call, const char* field) {
     const std::string id = call.request.body[field].text();
     const Player* player = call.server.world.playerByGlobalId(id);

@@ -147,7 +147,7 @@ Json getTableByTableId(const Call& call) {
     return one(&dealerOf(call));
 }
 
-// Who has taken his place at a tourney is at home there, whatever other table he sits at.
+// A player who has taken his place at a tourney is found there, whatever other table he sits at.
 Json getTableByGUID(const Call& call) {
     const Player* player = call.server.world.playerByGlobalId(call.request.body["guid"].text());
     if (!player) return one(nullptr);

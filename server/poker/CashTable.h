@@ -18,7 +18,7 @@ public:
     void sitDown(int seat, Chips amount);
     // More chips, never above the largest buy-in; in the middle of a hand they wait for its end.
     void buy(int seat, Chips amount);
-    // Who has got up all-in thinks better of it before the hand is over.
+    // A player who has got up all-in keeps his seat if he comes back before the hand is over.
     void stay(const Player& player);
 
 private:

@@ -79,7 +79,7 @@ Hand::Choice Hand::choice() const {
     Choice choice{.call = std::min(stack, missing)};
     // An all-in for less than a whole raise doesn't let those raise again who have acted.
     if (stack > missing && (!own.hasActed || missing >= lastRaise_)) {
-        // Who bets less than the big blind, having no more, is raised to it.
+        // After an all-in for less than the big blind, a raise to the big blind is enough.
         const Chips least = biggestBet_ < stakes_.bigBlind() ? stakes_.bigBlind() : biggestBet_ + lastRaise_;
         choice.raise = std::min(stack, least - own.bet);
     }
@@ -144,7 +144,7 @@ Refund Hand::endRound() {
             second = std::max(second, bet);
         }
     }
-    // Who has got up loses to the last player what that one could have called.
+    // A player who has got up loses as much of his bet as the last player could have called.
     const int last = playersLeft() == 1 ? after(0, [this](int i) { return place(i).isIn(); }) : -1;
     if (last >= 0 && last != refund.seat) second = std::max(second, place(last).bet + seat(last).stack);
     if (highest > second) {
@@ -161,8 +161,9 @@ Refund Hand::endRound() {
     return refund;
 }
 
-// One pot for each amount that somebody still in the hand has paid: who has paid less doesn't play for the
-// next. The first is there also when both blinds have got up, and who is left has paid nothing.
+// One pot for each amount that somebody still in the hand has paid: whoever has paid less doesn't play for
+// the next. There is always a first pot, even if both blinds have got up and the player who is left has paid
+// nothing.
 void Hand::collect() {
     pots_.clear();
     Chips below = 0;

@@ -61,7 +61,7 @@ public:
         Chips raise = 0; // at least; 0: may not
     };
 
-    // Deals to everybody who can play, who are two at least, and takes the blinds. The big blind moves on by
+    // Deals to everybody who can play, at least two players, and takes the blinds. The big blind moves on by
     // one player from hand to hand, so that nobody pays it twice or never.
     Hand(std::span<Seat> seats, const Stakes& stakes, int lastBigBlind, Deck& deck);
 
@@ -86,7 +86,7 @@ public:
     Choice choice() const;
     // The seat on turn puts in chips; 0 checks, less folds. What is not allowed becomes the nearest that is.
     void act(Chips amount);
-    // Gives up the cards of who gets up, also out of turn. False when there is nothing more to decide for
+    // Folds for a player who gets up, also out of turn. False when there is nothing more to decide for
     // this seat: it stays in to the end.
     bool leave(int seat);
 

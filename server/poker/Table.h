@@ -22,7 +22,7 @@ public:
     int seatCount() const { return static_cast<int>(seats_.size()); }
     const Seat& seat(int index) const { return seats_.at(static_cast<std::size_t>(index)); }
     int seatOf(const Player& player) const; // -1: none
-    // Also of who has got up all-in.
+    // Also of a player who has got up all-in.
     int playedSeatOf(const Player& player) const; // -1: none
     int freeSeat() const;                         // -1: none
     int playerCount() const;

@@ -59,7 +59,7 @@ Chips decide(const Hand& hand, const Temper& temper, std::mt19937_64& random) {
     const auto [call, raise] = hand.choice();
     const auto happens = [&](double chance) { return between(0, 1, random) < chance; };
 
-    // Who has put chips in by choice has something; the others count little.
+    // Players who have put chips in by choice have good cards; the others count little.
     int rivals = 0;
     for (int i = 0; i < MOST_SEATS; ++i) {
         const Hand::Place& place = hand.place(i);
@@ -82,7 +82,7 @@ Chips decide(const Hand& hand, const Temper& temper, std::mt19937_64& random) {
     if (raise > 0 && (chance > good ? happens(temper.aggression) : call == 0 && happens(temper.bluff)))
         return wish;
     if (call == 0) return 0;
-    // Who bets has more than random cards; with few players one can't wait for good ones.
+    // A player who bets has better than random cards. With few players one can't wait for good ones.
     const double few = 0.25 / hand.playersLeft();
     return chance > 0.9 * fair + 0.4 * odds + temper.caution - few ? call : -1;
 }

@@ -15,13 +15,13 @@ public:
     void sitDown(int seat, Player& player, Chips stack);
     // To another table, with all his chips; not during a hand.
     int movePlayer(int seat, TourneyTable& to);
-    // Who has no chips left gets up.
+    // A player without chips gets up.
     void dismiss(int seat) { at(seat) = {}; }
 
     void startHand() override;
     void endHand() override;
 
-    // Who has lost everything in the latest hand, the poorest first.
+    // Those who have lost everything in the latest hand, the poorest first.
     struct Loser {
         int seat = -1;
         Chips stack = 0; // before the hand

@@ -124,7 +124,7 @@ void CashDealer::onSeat(int index) {
 void CashDealer::endPatience(int index) {
     const Seat& seat = table_.seat(index);
     if (seat.isReserved || seat.isAway || !isOnline(*seat.player)) return freeSeat(index);
-    // Who has lost his chips may go on looking for more, but nobody has to wait for him.
+    // A player without chips may go on looking for more, but nobody has to wait for him.
     onSeat(index);
     hadHisTime_.set(static_cast<std::size_t>(index));
     wake();

@@ -18,7 +18,7 @@ public:
     void sitDown(Player& player, Chips amount) override;
     void buy(Player& player, Chips amount) override;
     void leave(Player& player) override;
-    // Who comes back before his seat is free has it again.
+    // A player who comes back before his seat is free keeps it.
     void setAway(Player& player, bool isAway) override;
     void sayGoodbye(const Player& player) override { std::erase(visitors_, &player); }
 

@@ -15,13 +15,13 @@ public:
 
     // Somebody who sits nowhere and can pay so much.
     Player& invite(Chips buyIn);
-    // Who has got up may be invited elsewhere. People are left alone.
+    // He has got up, and may be invited elsewhere. Does nothing for people.
     void dismiss(Player& player);
     // Somebody new, who sits nowhere.
     Player& meet();
     // Those who are known from an earlier start, and sit nowhere yet.
     void recall();
-    // Takes him from wherever he idles, with so much in his pocket.
+    // Makes this idle player ready to sit down, and lends him chips if he has too few for the buy-in.
     void summon(Player& player, Chips buyIn);
     // None for people.
     const Temper* temperOf(const Player& player) const;

@@ -84,7 +84,7 @@ PokerPlayerContract Dealer::seat(int index, const Player* viewer) const {
 Maybe<GameContract> Dealer::game() const {
     if (!table_.hand) return {};
     GameContract game = game_;
-    // Who comes during the payment sees what is still to be paid.
+    // Whoever opens the table during the payment sees what is still to be paid.
     for (table::PotContract& pot : game.pots)
         pot.isActive = pot.currentPlace < placesPaid();
     return game;
@@ -228,7 +228,7 @@ void Dealer::actForAbsent() {
 }
 
 void Dealer::giveUpWaiting() {
-    // Who has been called has nothing to hide.
+    // A player who was called has nothing to hide: his cards are shown.
     if (hand().round() == Round::SHOWDOWN) return show(hand().playersLeft() > 1);
     table_.setAway(hand().turn(), true);
     onSeat(hand().turn());

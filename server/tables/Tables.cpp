@@ -48,7 +48,7 @@ TableKind cashTable(int id, const char* name, bool isOmaha, std::size_t level, i
             .room = roomOf(level)};
 }
 
-// The lists hide smaller blinds than the cash tables have.
+// The blinds are among those of the cash tables: the client's lists hide tables with smaller ones.
 std::vector<TourneyKind> tourneyKinds() {
     using T = table::TourneyType;
     constexpr int FIRST_ID = 1001;
@@ -191,7 +191,8 @@ double Tables::chipsOf(const Player& player) const {
     return player.balances.at(0) + static_cast<double>(lying);
 }
 
-// People come and go where nobody looks on, too, so that lists live; most often where somebody sees it.
+// Computer players come and go at tables that nobody watches, too, so that the lists change. The table whose
+// players somebody looks at in the lobby has its turn most often.
 void Tables::stroll() {
     if (glanced_ > 0 && glanced_ <= static_cast<int>(cash_.size()) && happens(0.2)) {
         cash_[static_cast<std::size_t>(glanced_ - 1)]->stroll();

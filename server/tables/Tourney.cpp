@@ -92,7 +92,8 @@ void TourneyDealer::onVisitor(const Player& player) {
     if (isClosed_ && !tourney_.has(player)) sendAway();
 }
 
-// Who looks on has nothing left to see. By then the players' clients are at the other table.
+// The status sends those who look on to the lobby. It comes some seconds later, when the players' clients
+// have gone to the other table.
 void TourneyDealer::sendAway() {
     Loop::current().after(5 * SECOND, bind(this, [this] { tellStatus(TourneyStatus::REGISTRATION); }));
 }
@@ -233,7 +234,7 @@ void Tourney::start() {
         dealer->wake();
 }
 
-// Whose tourney it was hears of an end without a place.
+// Those who are still in get their money back, and are told that the tourney has ended, without a place.
 void Tourney::drop() {
     const std::vector<Entry> entries = entries_;
     for (const Entry& entry : entries) {
@@ -455,7 +456,7 @@ std::vector<table::TourneyPlayer> Tourney::standings() const {
                            .tourneyBalance = static_cast<double>(stackOf(*entry.player)),
                            .tourneyPlace = entry.place});
     }
-    // Who is in by his chips, then the others by their places.
+    // First those who are still in, by their chips, then the others, by their places.
     std::stable_sort(players.begin(), players.end(), [](const auto& a, const auto& b) {
         return a.tourneyPlace != b.tourneyPlace ? a.tourneyPlace < b.tourneyPlace
                                                 : a.tourneyBalance > b.tourneyBalance;

@@ -14,7 +14,7 @@ struct TourneyKind {
     std::vector<int> prizes; // percents of the buy-in, by place
     int tables = 1;
     int timeLimit = 0;   // minutes
-    bool isShow = false; // never without a hand to watch, and without people
+    bool isShow = false; // for computer players alone, to be watched; begins by itself
 
     int places() const { return tables * table.seats; }
     Chips part(int percents) const { return table.buyIn * percents / 100; }
@@ -39,7 +39,7 @@ public:
     // Not a number before it is closed, or play has begun.
     double closingDate() const;
     double startDate() const;
-    // Who is out has his place.
+    // All who have entered. The place of those who are still in is 0.
     std::vector<table::TourneyPlayer> standings() const;
 
     // Registered, and not out.
@@ -51,7 +51,7 @@ public:
     const char* enter(Player& player);
     // Before play he gets his money back, later he is out.
     void withdraw(Player& player);
-    // Of who doesn't wait for the start.
+    // Seats a player. Those who haven't come by the start are seated then.
     void takePlace(Player& player);
 
     // For the control line: computer players take all places; a closed tourney begins at once; everybody gets
@@ -120,7 +120,7 @@ public:
     // Its last player has gone to another table.
     void close();
     bool isClosed() const { return isClosed_; }
-    // To who has this table open, a TourneyStatus.
+    // Sends a TourneyStatus to all who have this table open.
     void tellStatus(const std::string& status) const;
 
 private:

@@ -95,7 +95,7 @@ void ConnectionService::onFailed(const Ref<Error>& error) {
 }
 
 void ConnectionService::onTimeOut() {
-    // The attempt goes on: who still listens may yet hear that it is connected.
+    // The attempt goes on: those who still listen may yet hear that it has succeeded.
     logger_->warn("connectionTimeOut");
     raise(ConnectionEvent::TIME_OUT);
 }

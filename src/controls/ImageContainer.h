@@ -28,7 +28,7 @@ public:
     void setTexture(const Ref<Texture>& texture);
     const Ref<Texture>& texture() const noexcept { return texture_; }
     void clear() { setTexture(nullptr); }
-    // Whether a picture is still to come. Without one, the bar turns as long.
+    // Whether a picture is still to come: until then the loading bar turns.
     void setWaiting(bool isWaiting) { setProperty(isWaiting_, isWaiting); }
 
     void setTextureAlpha(double alpha) { setStyle(alpha_, alpha); }

@@ -28,7 +28,7 @@ public:
     bool needsAnswer = false;
     // What lies under it hides while it is open.
     bool hidePrevPopups = false;
-    TouchPause touchPause{*this}; // when it opens without a touch or a key of the player's
+    TouchPause touchPause{*this}; // at first, if it opens by itself, not by a touch or the back key
 
     virtual void onCreate() { raise(ON_CREATE); }
     virtual void onStart() { raise(ON_START); }

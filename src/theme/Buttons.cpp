@@ -1,7 +1,7 @@
 #include "controls/Buttons.h"
 #include "theme/Look.h"
 
-// What several rooms wear, and the round ones.
+// The styles of buttons that several rooms use, and of round ones.
 namespace poker::theme {
 
 namespace {

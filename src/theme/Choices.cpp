@@ -57,7 +57,7 @@ void dressPopupTab(controls::TabBarToggleButton& tab, const Look& look) {
     tab.setMinHeight(GRID_SIZE);
     setMinTouch(tab, GRID_SIZE);
     tab.setIconPosition(IconPosition::TOP);
-    const assets::Size side(4, 2); // clear of the ray
+    const assets::Size side(4, 2); // clear of the stripe
     tab.setPadding(TINY_INDENT, side, TINY_INDENT, side);
     tab.setWordWrap(true); // the column is narrow
     for (const auto& [state, color] :

@@ -57,7 +57,7 @@ inline TextFormat semiBold(double size, std::uint32_t color = WHITE, TextAlign a
 using Tints = std::array<std::uint32_t, 8>;
 constexpr std::uint32_t DIMMED = 0x808080; // what is disabled and has no tint of its own
 constexpr Tints PLAIN{WHITE, WHITE, WHITE, DIMMED, WHITE, WHITE, WHITE, DIMMED};
-// Of pictures that show themselves what is disabled.
+// For pictures that are drawn differently when they are disabled, and need no tint.
 constexpr Tints UNTINTED{WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE, WHITE};
 constexpr Tints GRAY_HOVER_TINTS{WHITE, WHITE, 0xC0C0C0, DIMMED, WHITE, WHITE, WHITE, DIMMED};
 constexpr Tints MINT_TINTS{MINT, LIGHT_BLUE, LIGHT_BLUE, LIGHT_GRAY, WHITE, WHITE, WHITE, WHITE};
@@ -71,7 +71,7 @@ struct PictureStyle {
 // One for all styles. They ask for their pictures when a control is dressed.
 class Look : public Object {
 public:
-    // A registered style, and how to make a control that wears it.
+    // A registered style, and how to make a control that has it.
     struct Sample {
         std::string kind;
         std::string name; // none: the kind's default

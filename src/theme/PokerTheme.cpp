@@ -13,7 +13,7 @@ namespace poker::theme {
 
 namespace {
 
-// What stretches in the pictures that are drawn larger than they are: a point in their middle.
+// Pictures that are shown larger than they are: only a point in their middle stretches.
 constexpr const char* STRETCHED[] = {
     "actionPanel_fon",
     "actionPanel_increase",
@@ -63,7 +63,7 @@ void setGrids(const assets::ResourceManager& assets) {
     bind("table_cell_background", 0, cell, 1); // its lower edge stays
 }
 
-// The other stores appear as plain lettering.
+// A store's button shows its name in plain letters.
 void dressStoreButton(Button& button, const char* drawing) {
     const double width = 3 * GRID_SIZE;
     const auto art = VectorDrawing::fromFile(programFile(std::string("art/") + drawing + ".svg").string());

@@ -47,7 +47,7 @@ public:
     PokerWebTheme() : PokerTheme(true) {}
 };
 
-// Edition 4 looks there like the others.
+// In a browser's page, edition 4 looks like the others.
 class Rurer4WebTheme final : public PokerWebTheme {};
 
 } // namespace poker::theme

@@ -16,7 +16,7 @@ namespace {
 // shine through where the sheet is halved.
 constexpr int BEYOND = 4;
 constexpr int MARGIN = 2 * BEYOND;
-constexpr double SMALL = 64 * 64; // pixels: what lies behind costs less than the search for it
+constexpr double SMALL = 64 * 64; // pixels: a smaller area hides too little to be worth a search
 
 struct Place {
     const Picture* picture;
@@ -26,7 +26,7 @@ struct Place {
     int y = 0;
 };
 
-// Each where it lies highest, the tallest first.
+// Puts each picture as high up as it fits, the tallest first.
 void arrange(std::vector<Place>& places, Bitmap& sheet) {
     std::ranges::stable_sort(places, std::greater(), &Place::height);
     double area = 0;

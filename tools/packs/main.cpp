@@ -32,7 +32,8 @@ class Packs {
 public:
     explicit Packs(fs::path output) : output_(std::move(output)) {}
 
-    // The cache on the device compares lengths alone: other content gets another length, as good as always.
+    // The cache on the device compares only the lengths of files. The filler makes nearly every change of the
+    // content also change the length.
     void add(const std::string& type, const fs::path& path, std::string bytes, char filler) {
         bytes.append(std::hash<std::string>()(bytes) % 16381, filler);
         fs::create_directories((output_ / path).parent_path());

@@ -20,7 +20,7 @@ class DeviceService;
 class ResourceService;
 class ResourcesModel;
 
-// Filled by the load of a locale's text, read by who wanted it.
+// Filled by the load of a locale's text, read by the command that wanted the text.
 struct LocaleDataPayload : Object {
     Text stringLocaleData;
 };

@@ -23,7 +23,8 @@ public:
     virtual void onLoadError(const std::string& url, const Ref<Error>& error) = 0;
 };
 
-// Loads pictures, a few at a time. Who hears of an end finds the load gone and its connection free.
+// Loads pictures, a few at a time. When the listener hears of an end, it can load the same address
+// again, and the connection is free.
 class LoaderManager final : public Object {
 public:
     LoaderManager(Ref<HttpClient> http, int maxNumConnections);

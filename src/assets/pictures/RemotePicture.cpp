@@ -17,7 +17,7 @@ void RemotePicture::clear() {
     if (texture_) images->releaseTexture(std::exchange(texture_, nullptr));
 }
 
-// The owner may end by what it hears.
+// show_() comes last: it may destroy the owner, and this object with it.
 void RemotePicture::onLoadImageComplete(const Ref<Texture>& texture, const ImageData&) {
     url_ = {};
     texture_ = texture;

@@ -34,7 +34,7 @@ private:
     void onOpened() {
         if (!subscribe_) return finish();
         channel_->bind(queue_, EXCHANGE, subscribe_->destination(), bind(this, [this] {
-                           // It has heard its outcome: a later end of the channel is none of its business.
+                           // The subscription has succeeded: if the channel ends later, it must not fail.
                            if (const auto subscribe = std::exchange(subscribe_, nullptr))
                                subscribe->onComplete();
                        }));

@@ -62,7 +62,7 @@ void SoundService::initialize(EventDispatcher& dispatcher, SettingsManager& sett
     sound_ = SoundGroup::named("sound");
     applyMute();
 
-    // Who listens to something else wants to go on listening.
+    // The music of another program goes on: the game mustn't sound over it.
     if (device.isMusicActive()) {
         settings.setSetting(SettingName::SOUND_ON, false);
         settings.setSetting(SettingName::MUSIC_ON, false);

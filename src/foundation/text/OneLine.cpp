@@ -39,7 +39,7 @@ char32_t valueOf(std::string_view letter) {
     return value;
 }
 
-// Of longer texts, so many UTF-16 units with the dots at their end.
+// A longer text is cut to so many UTF-16 units, including the dots at its end.
 std::string oneLine(std::string_view text, std::size_t longest) {
     constexpr std::string_view REST = "...";
     std::string line;

@@ -8,8 +8,8 @@ namespace poker::foundation {
 // spaces; letters that can't be seen, or turn round what follows, go. What scripts and emojis need stays.
 std::string oneLine(std::string_view text);
 
-// Fields of records that hold what people write. Whatever the server sends, such a text is read as one line,
-// and as no endless one:
+// Fields of records that hold what people write. Whatever the server sends, such a text is read as one line
+// of limited length:
 //
 //     RECORD_FIELDS(UserBasicContract, globalUserId, personName("nickName", nickName))
 inline constexpr std::size_t LONGEST_NAME = 100;    // networks have longer ones than the game

@@ -35,7 +35,7 @@ public:
 
     Point in(const DisplayObject& object) const { return object.globalToLocal(onStage); }
 
-    // Who answers taps takes the touch as it begins. False: somebody further in has it already.
+    // An object that answers taps takes the touch as it begins. False: one further in has taken it already.
     bool take() noexcept { return !std::exchange(isTaken_, true); }
 
     static constexpr EventName<TouchEvent> TOUCH{"touch"};
@@ -54,8 +54,8 @@ public:
 
 // Turns what the pointers do on the stage into touches of its objects. Places are in stage units.
 //
-// Who taps twice means what he saw at the first tap. A second one counts only while that still lies there, so
-// nobody presses what has only just come, or what lay behind a window that he closed.
+// A player who taps twice means what he saw at the first tap. The second tap counts only while that is still
+// there, so nobody presses what has only just come, or what lay behind a window that he closed.
 class TouchProcessor : public Object {
 public:
     explicit TouchProcessor(GpuStage& stage) : stage_(stage) { stage.touches = this; }

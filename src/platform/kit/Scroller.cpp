@@ -206,7 +206,7 @@ void Scroller::onRemovedFromStage() {
 }
 
 void Scroller::scrollTo(double x, double y, double seconds) {
-    if (!stage()) { // nothing is laid out for nobody
+    if (!stage()) { // draw() will go there: off the stage nothing is laid out
         end_ = {x, y};
         isEndPending_ = true;
         return invalidate(SCROLL);

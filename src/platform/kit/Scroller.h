@@ -124,7 +124,7 @@ private:
     Point speed_; // stage units a second
     Ref<Tween> motion_;
     Point end_;                 // of the motion; infinite for the end of the content, wherever that is
-    bool isEndPending_ = false; // scrollTo() was called off the stage
+    bool isEndPending_ = false; // scrollTo() was called off the stage: draw() goes to end_
     Ref<Tween> fading_;
 };
 

@@ -26,7 +26,7 @@ public:
         for (const auto& [object, end] : ended)
             end(*object);
         for (const auto& [object, end] : ended)
-            Injector::emptyPoints(*object); // a service may keep the callbacks of who waits for it
+            Injector::emptyPoints(*object); // a service may keep the callbacks of its callers
     }
 
 private:

@@ -70,7 +70,7 @@ public:
         return opening_.wait_for(std::chrono::seconds::zero()) != std::future_status::ready;
     }
     static void awaitRenewal() { opening_.wait(); }
-    // Nobody may use the library's channels while it isn't.
+    // The library's channels may be used only while the device is open.
     static bool isOpen() { return !isRenewing() && Mix_QuerySpec(nullptr, nullptr, nullptr) != 0; }
 
 private:

@@ -15,12 +15,12 @@ class BaseView;
 // A tab at the side of a window.
 struct TabItem {
     std::string type; // its key among the others, and the type of the event that it raises
-    // Of the window while its page shows. The phrase counts where there is no title; without either the title
-    // stays as it is.
+    // The window's title while the tab's page shows: this text or, if it is empty, the phrase. If both are
+    // empty, the title stays as it is.
     std::string title;
     std::string titleLocaleTag;
     std::string defaultIconTexture;
-    // Likewise, but the phrase counts first.
+    // The tab's own text: the phrase or, if it is empty, the label.
     std::string buttonLabelTag;
     std::string buttonLabel;
     std::string styleName;
