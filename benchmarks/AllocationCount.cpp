@@ -29,7 +29,7 @@ std::size_t bytesAtRest(poker::TestLoop& loop) {
     return bytesInUse();
 }
 
-#ifndef __SANITIZE_ADDRESS__ // it has its own, and nothing is measured then
+#ifndef __SANITIZE_ADDRESS__ // the sanitizer has operators of its own, and nothing is measured then
 void* operator new(std::size_t size) {
     void* memory = std::malloc(size);
     if (!memory) throw std::bad_alloc();

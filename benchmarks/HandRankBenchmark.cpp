@@ -9,7 +9,7 @@
 namespace poker::cards {
 namespace {
 
-constexpr std::size_t DEALS = 1 << 14; // too many to foresee
+constexpr std::size_t DEALS = 1 << 14; // too many for the branch predictor to learn
 constexpr std::size_t POCKET = 4;
 
 using Deal = std::array<int, POCKET + 5>;

@@ -7,7 +7,7 @@
 
 namespace poker {
 
-// Outlives what is drawn.
+// A base class, so that the GPU outlives what is drawn.
 template <class Test>
 struct TestWithGpu {
     TestWithGpu() { test.logs->threshold = LogLevel::ERROR; }

@@ -32,7 +32,7 @@ public:
     static constexpr EventName<AdNetworkEvent, Text> ON_REWARDED_VIDEO_AD_CLICKED{"onRewardedVideoAdClicked"};
 };
 
-// The ad network's part of a phone.
+// The phone's native extension for the ad network.
 class AdNetworkExtension : public foundation::DeviceExtension<AdNetworkExtension, EventDispatcher> {
 public:
     // Throws an Error where the device has no ad network.

@@ -10,7 +10,7 @@ struct RewardItem {
     int rewardAmount = 0;
 };
 
-// Whoever shows the videos.
+// Loads and shows rewarded videos.
 class IRewardedVideoSdk {
 public:
     virtual ~IRewardedVideoSdk() = default;

@@ -31,7 +31,7 @@ struct CardModel {
 
     static std::string getSuitString(int suit);
     static std::string getQualityString(int rank);
-    // The pictures of both signs.
+    // The names of the pictures of suit and rank.
     static std::string getSuitPicture(int suit);
     static std::string getQualityPicture(int rank);
 };

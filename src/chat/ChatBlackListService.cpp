@@ -19,7 +19,7 @@ Promise<ReasonsViolationChatContract> ChatBlackListService::getBanReasons() {
 }
 
 void ChatBlackListService::onReasons(const ReasonsViolationChatContract& answer) {
-    // These are the web-cam's.
+    // Reasons for complaints about web-cams.
     static constexpr std::string_view NOT_FOR_CHAT[] = {"gestures", "porn", "video"};
     for (const auto& [key, value] : answer.banReasons.members()) {
         const Text tag = value.text();

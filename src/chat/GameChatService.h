@@ -34,7 +34,7 @@ public:
     void subscribe(int gameTableId) override;
     void unSubscribe(int gameTableId) override;
 
-    // Whether it is on its way. A banned player is told why not. It shows once the server pushes it.
+    // Whether the message was sent. A banned player is told why not. It shows once the server pushes it.
     bool sendMessage(const Text& message, const Maybe<player::UserBasicContract>& receiver = {});
     // Also of a private message.
     void claimMessage(const Text& messageId, const Text& reason);

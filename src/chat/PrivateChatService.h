@@ -45,7 +45,7 @@ public:
     // Brings what has been said before. If it fails, the conversation holds what has come meanwhile.
     Promise<> getMessages(const Ref<PrivateTopic>& topic, bool fromCache = true);
 
-    // Whether it is on its way. A banned player is told why not. It shows once the server pushes it.
+    // Whether the message was sent. A banned player is told why not. It shows once the server pushes it.
     bool sendPrivateMessage(const Text& message, const UserChatModel& receiver);
 
     // For the session.

@@ -21,7 +21,7 @@ public:
     void setMessages(Messages messages);
     // Throws an Error when it is here already.
     void addNewMessage(const Ref<ChatMessageModel>& message);
-    // By a moderator: they keep their places.
+    // A moderator has deleted them: they stay in the list, with the new text.
     void deleteMessages(const std::vector<Text>& messageIds, const Text& newMessage);
     void deleteMessagesBySender(const Text& globalUserId);
     void markTopicAsRead();

@@ -31,7 +31,7 @@ public:
     const Text& currentRound() const noexcept { return currentRound_; }
     double biggestBet() const noexcept { return biggestBet_; } // in this round
     double lastRaise() const noexcept { return lastRaise_; }
-    // Only whether there is one counts.
+    // Only used to tell whether a hand has begun.
     const Text& startDate() const noexcept { return startDate_; }
     const Text& endDate() const noexcept { return endDate_; }
     int dealerIndex() const noexcept { return dealerIndex_; } // -1: none

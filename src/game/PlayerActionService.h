@@ -25,7 +25,7 @@ public:
     void doPlayerAction(int gameTableId, double amount, const Responder<>& responder, double timeOut);
     // Throws an Error unless the amount is above 0.
     void increasePlayerBalance(int gameTableId, double amount, const Responder<>& responder);
-    // At the end of a hand; or mucks them.
+    // Shows the player's cards at the end of a hand, or mucks them.
     void showCards(bool show);
     void movePlayerAway(int gameTableId, const Responder<>& responder = {});
     void movePlayerBack(int gameTableId, const Responder<>& responder = {});

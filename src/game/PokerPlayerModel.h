@@ -61,7 +61,7 @@ public:
     void setBet(double bet);
     int status() const noexcept { return status_; }
     void setStatus(int status);
-    // Whoever acts has had his turn; whoever gets it has not acted yet.
+    // An action ends the player's turn, and a new turn sets the action back to WAITING.
     int action() const noexcept { return action_; }
     void setAction(int action);
     bool isActive() const noexcept { return isActive_; }

@@ -19,7 +19,7 @@ using foundation::SystemUtil;
 
 namespace {
 
-// Under which the store knows it.
+// The id by which the store knows the product.
 Text offerIdOf(const MarketProductContract& record) {
     if (!SystemUtil::isIOS()) return record.offerId;
     return foundation::Application::applicationID() + "." + record.offerId;

@@ -18,7 +18,7 @@ public:
         changed.dispatch();
     }
 
-    // Whoever shows it reads it anew.
+    // Something that it shows has changed: views read it again.
     Signal<> changed;
 
     // It has left the list.

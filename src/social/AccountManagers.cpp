@@ -51,7 +51,7 @@ IosAccountManager::IosAccountManager() {
         throw foundation::EnvironmentError("The device tells nothing of itself");
 }
 
-// "Anna iPhone" is Anna's.
+// The device's name without its kind: "Anna iPhone" is Anna's.
 Text IosAccountManager::getUserName() {
     constexpr std::string_view KIND = "iPhone";
     const Text name = IosExtension::instance()->name();

@@ -16,13 +16,14 @@ public:
     virtual connection::AuthData authData() const = 0;
 };
 
-// Who plays on this device when he uses no network. What the device doesn't tell is none.
+// The player's name and id on this device, for a sign-in without a network. None if the device doesn't tell
+// them.
 class IAccountManager {
 public:
     virtual ~IAccountManager() = default;
     virtual Text getUserName() = 0;
     virtual Text getDeviceId() = 0;
-    // Under which older versions knew an Android device.
+    // The id by which older versions knew an Android device.
     virtual Text getOldDeviceID() { return {}; }
 };
 

@@ -21,7 +21,7 @@ std::string storedItem() {
            std::string(StringUtil::replaceAll(Capabilities::current().applicationID, ".", ""));
 }
 
-// Whatever the network makes of it, he has left.
+// Signs out. If the network fails, the player has left all the same.
 void leave(const Ref<ISocial>& network, ILogger& logger) {
     try {
         if (network) network->logout();

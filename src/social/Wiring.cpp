@@ -27,7 +27,8 @@ private:
     Inject<SocialService> social;
 };
 
-// Whoever offers a post asks whether anybody listens: from a desktop's program no network takes one.
+// Only where networks take posts, so not in a desktop's program: a post is offered if its event has a
+// listener.
 void wirePosts(EventCommandMap& events) {
     events.map(WallPostEvent::POST_NEW_LEVEL).toCommand<WallPostNewLevelCommand>();
     events.map(WallPostEvent::POST_NEW_STATUS).toCommand<WallPostNewStatusCommand>();

@@ -20,7 +20,8 @@ Promise<GameInfoService::Blinds> GameInfoService::getTableBlinds() {
         bind(this, &GameInfoService::setRoomLimits));
 }
 
-// Each room has three blinds, the lowest two. Where the server has too few, its last one stands in.
+// Each room has three blinds, only the lowest room has two. If the server has too few, its last one stands
+// in.
 void GameInfoService::setRoomLimits(const Blinds& blinds) {
     constexpr double LOWEST = 50;
     constexpr std::size_t BLINDS_PER_ROOM = 3;

@@ -91,7 +91,7 @@ private:
 // The tables that the lobby shows with their web-cams.
 class WebCamPokerRoomModel final : public RoomModel {
 public:
-    // Empty tables leave the room only when there are more.
+    // Empty tables are removed only while the room has more tables than this.
     static constexpr int MIN_TABLES_COUNT = 15;
 
     using RoomModel::RoomModel;
@@ -100,7 +100,7 @@ public:
     void unSubscribeOnUpdate() override;
 
 private:
-    // Where there is somebody to see, first what the player can pay for.
+    // First the tables that the player can pay for, then dearer ones; empty ones come last.
     void order(Tables& tables) const override;
     void onStatus(const connection::VideoTableStatusContract* status);
 

@@ -78,7 +78,7 @@ void TableService::getTableById(int tableId, const Responder<TableContractWrappe
 
 void TableService::takeActiveTablePlayer(const TableCriteria& criteria,
                                          const Responder<TableContractWrapper>& responder, double timeOut) {
-    // Both of a pair would be a contradiction for the server; neither means any.
+    // To the server, both flags of a pair are a contradiction, and none of them means any.
     const bool anyPlaces = criteria.is5sits() && criteria.is9sits();
     const bool anySpeed = criteria.isNormalType() && criteria.isFastType();
     game->takeActiveTablePlayer(criteria.pokerType, criteria.gameType, -1, criteria.isVideo(),

@@ -37,7 +37,7 @@ Ref<TableModel> TourneyTableModel::clone() const {
 void TourneyTableModel::setStatus(const Text& status) {
     checkStatus(status);
     if (status == this->status()) return;
-    const Ref<Object> self(this); // who hears of it may leave the table
+    const Ref<Object> self(this); // a listener may let go of this model
     contract_.tourneyStatus = status;
     raise(TableEventType::UPDATE_STATUS);
     if (status == TourneyStatus::REGISTRATION) reopen();

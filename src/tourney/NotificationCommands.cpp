@@ -21,7 +21,7 @@ void PrepareOnTourneyNotificationCommand::onResult(const table::TableContractWra
         return dispatchFail();
     }
     dispatchComplete(true);
-    // Told twice, while it was being loaded.
+    // The server has told it twice, while the tourney was being loaded.
     if (notifications->getNotification<NotificationOnGameTourney>(tourney->id())) return;
     notifications->addNotification<NotificationOnGameTourney>(tourney);
 }

@@ -18,7 +18,7 @@ class ITourneyDeregisterListener {
 public:
     virtual ~ITourneyDeregisterListener() = default;
     virtual void onCompleteTourneyDeregisterHandler(int tableId) = 0;
-    // Unless the server has refused it, it may have been done.
+    // Unless the server has refused the withdrawal, the player may be out all the same.
     virtual void onErrorTourneyDeregisterHandler(bool isRefused) = 0;
 };
 

@@ -22,7 +22,7 @@ private:
     Inject<popup::Window<popup::TourneyComingOpening>> notice;
 };
 
-// Nor does he go to another table than the tourney's.
+// In those seconds he can't go to another table than the tourney's either.
 class TourneyIsComingGuard final : public TakePlaceIsTourneyComingGuard {
 public:
     bool approve() const;

@@ -42,7 +42,7 @@ void ConnectionsBundle::addConnection(const Ref<VideoConnection>& connection) {
 }
 
 void ConnectionsBundle::removeConnection(const Ref<VideoConnection>& connection) {
-    const Ref<VideoConnection> removed = connection; // the list may hold the last reference
+    const Ref<VideoConnection> removed = connection; // copied: the argument may be an element of the list
     if (std::ranges::find(connections_, removed) == connections_.end()) return;
     removed->dispose();
     std::erase(connections_, removed);

@@ -7,7 +7,7 @@
 
 namespace poker::video {
 
-// Pictures on a media connection, coming or going. They are packed and unpacked beside the loop.
+// Pictures on a media connection, coming or going. They are encoded and decoded on another thread.
 class LiveStream final : public Object, public profile::IVideoSource {
 public:
     explicit LiveStream(rtmp::Connection& connection);
@@ -23,12 +23,12 @@ public:
     // The last picture stays for those who still show it.
     void close();
 
-    // Those that came or were sent. None again when the other camera has ended, or nothing came for 10 s.
+    // How many came or were sent. 0 again when the other camera has ended, or nothing came for 10 s.
     std::uint32_t decodedFrames() const override { return decodedFrames_; }
     const Bitmap& picture() const override { return *picture_; }
 
 private:
-    using SharedBitmap = std::shared_ptr<const Bitmap>; // made beside the loop
+    using SharedBitmap = std::shared_ptr<const Bitmap>; // made on another thread
     struct Encoding;
     struct Decoding;
     void onStatus(const Json& info);

@@ -184,7 +184,7 @@ void VideoConnection::addStream(const Ref<VideoStream>& stream) {
 }
 
 void VideoConnection::removeStream(const Ref<VideoStream>& stream) {
-    const Ref<VideoStream> removed = stream; // the list may hold the last reference
+    const Ref<VideoStream> removed = stream; // copied: the argument may be an element of the list
     if (std::erase(streams_, removed) == 0)
         throw Error("Stream for remove not found, index " + std::to_string(removed->index()));
     removed->dispose();

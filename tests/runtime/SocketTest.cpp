@@ -73,7 +73,7 @@ TEST_F(SocketTest, NoticesALineThatSwallowsEverything) {
         connect("127.0.0.1", listener.port());
         ASSERT_TRUE(test.waitFor([&] { return socket->isConnected(); }));
         const int other = accept(listener.descriptor, nullptr, nullptr);
-        const int lives = 255; // packets begin with fewer: from now on this end hears nothing
+        const int lives = 255; // the least TTL to accept: no packet has it, so this end gets nothing any more
         ASSERT_EQ(setsockopt(other, IPPROTO_IP, IP_MINTTL, &lives, sizeof lives), 0);
         socket->limitSilence(1000);
         socket->send(sent);

@@ -24,7 +24,7 @@ namespace {
 
 // A device that draws 20 frames a second.
 constexpr double SHORTEST_WAIT = 50;
-// Whoever was held up for longer has missed it.
+// The most that a process's time moves on at once: if it was stopped for longer, it misses the rest.
 constexpr double LONGEST_WAIT = 100;
 
 // What a test's processes have in common. The one that began it leads: it moves the time.
@@ -66,7 +66,7 @@ double realTime() {
         .count();
 }
 
-// Who waits for a processor is awake.
+// A thread that waits for a CPU counts as awake.
 bool isAsleep(pid_t process) {
     const std::string folder = "/proc/" + std::to_string(process) + "/task/";
     const std::unique_ptr<DIR, int (*)(DIR*)> threads(opendir(folder.c_str()), closedir);
@@ -139,7 +139,7 @@ bool areOthersAsleep() {
     for (const Shared::Follower& follower : shared().followers)
         others.push_back(follower.process);
     others.push_back(RealBroker::instance().process());
-    // One may wake another that was looked at before.
+    // A process may have woken one that was checked before it: then they have used CPU time.
     const double work = workOf(others);
     return std::all_of(others.begin(), others.end(), isAsleep) && isAsleep(getpid()) &&
            work == workOf(others);

@@ -33,7 +33,7 @@ struct WindowScreen : TestScreen {
         frame();
         return seenButton(*stage, what);
     }
-    // What has come unasked takes no touches at first.
+    // A window that opens by itself takes no touches at first.
     void tap(const DisplayObject& object) { tapAt(middleOf(object)); }
     void tapAt(Point place) {
         for (std::size_t i = 0; i < windows->numChildren(); ++i)

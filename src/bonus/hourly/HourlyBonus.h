@@ -81,8 +81,8 @@ private:
     Ref<Tap> tap_;
 };
 
-// Left of the top bar's buttons. The chips fly into the amount. Phones have none.
-// Returns the line at its left.
+// Adds the hourly bonus to the top bar, left of the buttons; its chips fly into the amount. Does nothing on
+// phones. Returns the line at its left.
 Ref<DisplayObject> addHourlyBonus(LayoutGroup& bar, const Ref<DisplayObject>& buttons, double top,
                                   const Ref<profile::CurrencyContainer>& amount);
 

@@ -6,7 +6,8 @@
 
 namespace poker::chat {
 
-// The messages of a conversation, the newest at the bottom. Who reads there follows the new ones.
+// The messages of a conversation, the newest at the bottom. Scrolls to a new one unless the player
+// reads further up.
 //
 //     messages_ = add(make<MessageList>(0.5), {…});
 //     messages_->showIn<ChatViewListItemRenderer>();

@@ -70,7 +70,7 @@ void CreateLobbyCommand::execute() {
 }
 
 void LeaveGameCommand::prepare() {
-    closeEntry(); // who enters now would end in the lobby
+    closeEntry(); // or entering a table now would end in the lobby
     const Ref<PokerGameModel> game = current->get();
     deactivation->stop();
     commands->run<popup::ClosePopupsCommand>();

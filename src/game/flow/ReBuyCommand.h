@@ -35,11 +35,11 @@ private:
     void onBuyIn(double amount);
     double affordable(double amount) const;
     void pay(double amount);
-    // Where that fails and no next hand would try again, he is asked, once.
+    // Doesn't ask the player. If it fails, and no next hand would try again, he is asked once.
     void payUnasked(double amount);
     bool canOthersPlay() const;
-    // What a try has changed in the belief that it is paid: the next one begins where it began, and asks the
-    // player again if he had been asked.
+    // Undoes what a failed try has changed in advance, as if it were paid: the next one begins from the same
+    // state, and asks the player again if he had been asked.
     void takeBack();
 
     static inline Weak<ReBuyCommand> latest_;

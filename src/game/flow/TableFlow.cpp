@@ -22,7 +22,7 @@ bool TableFlow::begin() {
     logger->debug("execute");
     constexpr int BEFORE_THE_END = 1;
     bus->listen(social::SocialEvent::ON_USER_LOGOUT, this, &TableFlow::cancel, BEFORE_THE_END);
-    // The account plays elsewhere: its cover would lie over the window that says so.
+    // The account plays elsewhere now. This flow's cover would hide the window that says so.
     bus->listen(connection::ServerEvent::DESTROY_SESSION, this, &TableFlow::cancel, BEFORE_THE_END);
     registerCompleteCallback(bind(this, [this](bool isSuccessful, const Any& data) {
         logger->debug("complete, status: {0}", isSuccessful);

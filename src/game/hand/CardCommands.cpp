@@ -12,7 +12,7 @@ void PutBoardCardsCommand::execute() {
     logger->debug("cards: {0}", game->boardCards().cards());
     if (animate) {
         const Callback<> onThere = bind(this, &PutBoardCardsCommand::finish);
-        onThere.letGoOf(this); // the table doesn't keep it
+        onThere.letGoOf(this); // no reference cycle: this command keeps the table
         game->listen(table::GameEvent::ON_PUT_BOARD_CARDS_COMPLETE, onThere);
     }
     game->raise(PokerGameEvent::PUT_BOARD_CARDS, animate.get());

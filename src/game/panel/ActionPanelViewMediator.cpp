@@ -56,7 +56,7 @@ void ActionPanelViewMediator::initialize() {
                      &ActionPanelViewMediator::labelBetRaise);
     amounts_->listen(PlayerActionEvent::CHECK_CALL_ALLIN_AUTO_ACTION_QUANTITY_UPDATE, this, [this] {
         labelAutoAction();
-        // It was armed for another amount.
+        // The player has chosen it for another amount.
         if (view->autoActionSelectedIndex() == IActionPanelView::CHECK_CALL_ALLIN)
             view->resetAutoActionSelected();
     });
@@ -88,7 +88,7 @@ void ActionPanelViewMediator::sit() {
     player_.listen(game_->players().activePlayerUpdated, [this] { evaluate(); });
     player_.listen(*game_, table::TableEventType::UPDATE_STATUS, [this] { evaluate(); });
     player_.listen(*game_, PokerGameModel::ROUND_COMPLETE, [this] { view->hideActionPanel(); });
-    // They may come after his turn.
+    // Pots may come after his turn has begun.
     player_.listen(*game_, PokerGameEvent::ADD_POTS, [this] { updatePresets(); });
     player_.listen(*game_, PokerGameEvent::ADD_POT, [this](const PotShowing&) { updatePresets(); });
     player_.listen(*game_, PokerGameEvent::UPDATE_POT, [this](const PotShowing&) { updatePresets(); });

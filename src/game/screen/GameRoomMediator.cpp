@@ -104,7 +104,7 @@ void GameRoomMediator::onCroupierMenu(const profile::PopUpMenuItem& item) {
 }
 
 void GameRoomMediator::onTip(const DealerTip& tip) {
-    if (!view->table().cards()) return; // she isn't there yet
+    if (!view->table().cards()) return; // the croupier isn't there yet
     view->table().showCroupierSpeech(
         phrase("view.dealerWishes." + tip.tag, foundation::truncate(tip.nickName, NAME_LENGTH)));
 }
@@ -116,7 +116,7 @@ void GameRoomMediator::onRespect(const player::GameRespectsContract& respect, pl
     if (!sender || !receiver) return; // at another table
     view->showRespect(game_->metaTable->getPlaceMetaByIndex(sender->index()).position,
                       game_->metaTable->getPlaceMetaByIndex(receiver->index()).position);
-    if (popups->popupsCount() == 0) event.stopImmediatePropagation(); // he sees it
+    if (popups->popupsCount() == 0) event.stopImmediatePropagation(); // no prompt: the player sees it
 }
 
 } // namespace poker::game

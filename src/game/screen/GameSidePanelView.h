@@ -24,8 +24,8 @@ public:
     void setAwayButtonEnabled(bool isEnabled) { away_->setEnabled(isEnabled); }
     void setRebuyButtonEnabled(bool isEnabled) { rebuy_->setEnabled(isEnabled); }
 
-    // Until another button is pressed or the drawer closes, the back key means exit, and that button shows
-    // it.
+    // Until another button is pressed or the drawer closes, the back key means exit, and the exit button
+    // blinks.
     void delayedBlinkExitButton(double delay = 0);
     void clearBlinkExitButtonTween();
 

@@ -263,7 +263,7 @@ void TableVideoService::stopDelayedCheckCameraRestore() {
     cameraCheck_ = nullptr;
 }
 
-// With company he may try on. Who sits there alone, unseen, only keeps others away.
+// If others sit there, he may keep trying. A player who sits alone and can't be seen only keeps others away.
 void TableVideoService::checkCameraRestore() {
     if (game_ && !game_->table().isTourney() && !game_->players().anotherPlayerSitting())
         commands->run<CheckCorrectPublishStream>(game_);

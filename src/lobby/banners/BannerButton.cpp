@@ -93,7 +93,7 @@ void BannerDescription::draw() {
     for (const Labels& labels : rows_)
         y = layOutRow(labels, y, scale);
     if (!timer_) return;
-    // Its digits shrink with it.
+    // The countdown's digits shrink with its height.
     const double digits = std::min(1.0, timerHeight / DIGITS_HEIGHT);
     const double timerWidth =
         std::clamp(TILES * timerHeight, (isApp ? 0.6 : 0.8) * room(), room() - 2 * ROWS_GAP);

@@ -63,7 +63,7 @@ private:
     Inject<popup::PopupManager, LATE> popups;
 };
 
-// After a table at which the player has reached a round level.
+// After a table at which the player has reached a fifth, tenth, … level.
 class ShowRateUsPopupCommand final : public Command {
 public:
     void execute() override;

@@ -39,7 +39,7 @@ public:
     static constexpr Name FINISH_SUCCEEDED{"finish_succeeded"}; // with its transaction
 };
 
-// The App Store's part of a phone.
+// The phone's native extension for the App Store.
 class AppStoreExtension : public foundation::DeviceExtension<AppStoreExtension, EventDispatcher> {
 public:
     virtual bool isSupported() const { return false; }

@@ -64,7 +64,7 @@ public:
     std::string toString() const;
 };
 
-// Google Play's part of a phone.
+// The phone's native extension for Google Play.
 class PlayMarketExtension : public foundation::DeviceExtension<PlayMarketExtension, EventDispatcher> {
 public:
     virtual void initialize() {}

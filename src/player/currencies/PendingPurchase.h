@@ -20,7 +20,7 @@ public:
     // Whether one of this kind has to wait.
     bool blocks(const EventType& kind) const { return isFresh_ || pending_.contains(kind); }
     Signal<> changed;
-    Signal<> ended; // or has made way: what had to wait can be bought
+    Signal<> ended; // also when it has made way: others can be started
 
 private:
     void makeWay();

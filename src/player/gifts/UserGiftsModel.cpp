@@ -48,7 +48,7 @@ void UserGiftsModel::addGift(const Ref<UserGiftItemModel>& gift) {
 }
 
 void UserGiftsModel::deleteGift(const Ref<UserGiftItemModel>& deleted) {
-    // Whoever shows it may have it from before the list was loaded.
+    // Found by its id: a view may hold an older model of this gift, from before the list was loaded.
     const Ref<UserGiftItemModel> gift = getGiftById(deleted->id);
     if (!gift) throw Error("User gift for delete is not found");
     std::erase(gifts_, gift);

@@ -2,7 +2,7 @@
 
 namespace poker::player {
 
-// When the player is asked to rate the program: after a round level, unless he doesn't want to be asked.
+// When the player is asked to rate the program: after every fifth level, unless he doesn't want to be asked.
 class RateUsData {
 public:
     static void setPokerLevel(int level) {

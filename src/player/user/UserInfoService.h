@@ -18,7 +18,7 @@ namespace poker::player {
 // The account's questions to the server. Retries and messages are the askers' business.
 class UserInfoService final : public connection::LoadingModel {
 public:
-    // The tutorial is passed.
+    // Tells the server that the player has passed the tutorial.
     void updateTutorialStep();
     // Brings the players' names, pictures and levels up to date, all by one question. Throws an Error when
     // there is nobody to ask for.

@@ -27,7 +27,7 @@ struct NotificationOnOpenUserSocial final : notifications::Notification {
 };
 
 struct NotificationVisitBonus final : notifications::Notification {
-    // None: the visit has brought VIP.
+    // None if the visit has brought VIP instead.
     explicit NotificationVisitBonus(Ref<Currency> amount) : award(std::move(amount)) {}
     const Ref<Currency> award;
 };

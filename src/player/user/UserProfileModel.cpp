@@ -36,7 +36,7 @@ void UserProfileModel::setAvatarModel(const UserAvatarContract& record) {
     allowOpenProfile = record.anonymous;
     isMobile_ = record.isMobile;
     if (user() && !user()->isSignedIn())
-        user()->vip().isVIP.set(record.vip); // his own has records of its own
+        user()->vip().isVIP.set(record.vip); // the signed-in player's VIP has records of its own
     avatar_.settle(record);
 }
 

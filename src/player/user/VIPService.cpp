@@ -58,7 +58,7 @@ void VIPService::subscribeOnUpdate() {
 
 double VIPService::newDays(const UserVIPContract& record) const {
     const double end = TimeUtil::parseDateFromISO8601(record.endDate);
-    const Text& present = user_->vip().endDate(); // none for one whom the console has made VIP
+    const Text& present = user_->vip().endDate(); // none if VIP was set by the debug console
     // The first purchase counts by the device's own clock.
     const double start = user_->isVIP() && !present.isNone() ? TimeUtil::parseDateFromISO8601(present)
                                                              : Loop::current().wallTime();

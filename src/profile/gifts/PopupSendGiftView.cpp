@@ -152,7 +152,7 @@ void PopupSendGiftViewMediator::showGift() {
     gift_->currency->id == CurrencyType::COINS ? view->onInputMessage() : view->offInputMessage();
 }
 
-// The open one may be built anew meanwhile.
+// Called again when the open table is built anew.
 void PopupSendGiftViewMediator::followTable(const Ref<game::PokerGameModel>& table) {
     table_ = table;
     tableEvents_.renew();

@@ -49,7 +49,7 @@ class PlayerActions final : public Object {
 public:
     void write(const Ref<player::UserBaseModel>& user);
     void give(const Ref<player::UserBaseModel>& user);
-    // One of those that the player may give, or he is led to where he buys more.
+    // Gives a respect; if the player has none left to give, the market opens.
     void respect(const Ref<player::UserBaseModel>& user);
     void endFriendship(const Ref<player::UserFriendModel>& person);
     // From the table the player comes back to the window as it is described.

@@ -36,12 +36,12 @@ public:
 
     ProfileView();
 
-    // The others are hidden.
+    // All other buttons are hidden.
     void initButtons(const std::vector<EventType>& allowed);
     void setButtonEnabled(const EventType& button, bool isEnabled) {
         buttons_->change(button, &ButtonItem::isEnabled, isEnabled);
     }
-    // That of the player's network; without one it offers to find out.
+    // The button leads to the player's page in his network, or unlocks it if the network isn't known.
     void setSocialLinkButton(const Text& socialType);
     void setButtonFriendStateAdd();
     void setButtonFriendStateRemove();

@@ -72,7 +72,7 @@ private:
     void onClose() override;
 };
 
-// Opens them when the server says so. What it says while the program starts waits for its end.
+// Opens these windows when the server says so; during a start-up they wait for its end.
 class SessionPopups final : public Object, public ISessionPopups {
 public:
     void postConstruct();

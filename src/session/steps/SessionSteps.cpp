@@ -49,7 +49,7 @@ void PrepareRemoteServiceCommand::ask() {
               bind(this, &PrepareRemoteServiceCommand::onRefused));
 }
 
-// Without a word from the server, the player's sign-in is as good as before.
+// If the server gave no answer, it hasn't refused the player: his sign-in is kept.
 Any PrepareRemoteServiceCommand::failure(const Error& error) const {
     const bool isSilent = dynamic_cast<const NoAnswerError*>(&error);
     return make<ServerError>(isSilent ? ServerError::SERVER_CONNECT : ServerError::PLAYER_REFUSED);

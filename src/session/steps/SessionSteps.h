@@ -25,8 +25,8 @@ class AuthService;
 class RemoteService;
 class ServerAuthModel;
 
-// Where the server may refuse for a while, as when it restarts. With the payload "isPatient" it is then asked
-// again until the time-out is over.
+// A step that the server may refuse for a while, as when it restarts. With the payload "isPatient" it is then
+// asked again until the time-out is over.
 class RefusableCommand : public foundation::AsyncCommand {
 public:
     void execute() override;
@@ -34,10 +34,10 @@ public:
 protected:
     virtual void ask() = 0;
     void onRefused(const Ref<Error>& error);
-    // What the command carries then.
+    // The error that the command ends with when the server has refused to the end.
     virtual Any failure(const Error& error) const = 0;
-    // Milliseconds for the next question. A patient one begins with short ones: what was sent while the line
-    // was dead is repeated ever more seldom.
+    // Milliseconds for the next try. A patient command begins with short ones, on new connections: on a dead
+    // one TCP would retransmit less and less often.
     double nextTimeOut();
 
     Inject<ILogger> logger;

@@ -22,8 +22,8 @@ struct FacebookLink {
     Text contentUrl;
 };
 
-// Facebook's part of a phone. Its errors have Facebook's code as their id; when the player gives up they are
-// a CancelError.
+// The phone's native extension for Facebook. Its errors have Facebook's code as their id; when the player
+// gives up they are a CancelError.
 class FacebookExtension : public foundation::DeviceExtension<FacebookExtension> {
 public:
     // Whether it can be used; it may throw.

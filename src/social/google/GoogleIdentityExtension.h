@@ -24,7 +24,7 @@ struct GoogleOptions {
     std::vector<std::string> scopes;
 };
 
-// Google's part of a phone, with one service for the whole program.
+// The phone's native extension for Google's sign-in, with one service for the whole program.
 class GoogleIdentityExtension : public foundation::DeviceExtension<GoogleIdentityExtension> {
 public:
     // Whether it can be used; it may throw.

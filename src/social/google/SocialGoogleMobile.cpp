@@ -21,7 +21,7 @@ GoogleIdentityExtension& phone() {
 }
 
 int lastService = 0;
-// Another sign-in may have set up the service anew.
+// Not if a later sign-in has set up the service anew.
 void endService(int service) {
     if (service == lastService) phone().dispose();
 }

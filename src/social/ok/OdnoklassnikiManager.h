@@ -28,7 +28,7 @@ struct OKAuthType {
     }
 };
 
-// What OK's part of a phone has answered, with its text.
+// What the phone's native extension for OK has answered, with its text.
 class OdnoklassnikiEvent : public DataEvent {
 public:
     using DataEvent::DataEvent;
@@ -43,7 +43,7 @@ public:
     static constexpr Name LOGOUT_ERROR{"logout_error"};
 };
 
-// OK's part of a phone.
+// The phone's native extension for OK.
 class OdnoklassnikiManager final : public EventDispatcher {
 public:
     static const Ref<OdnoklassnikiManager>& getInstance();

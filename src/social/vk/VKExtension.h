@@ -23,7 +23,7 @@ struct VKShare {
     Text link;
 };
 
-// VK's part of a phone.
+// The phone's native extension for VK.
 class VKExtension : public foundation::DeviceExtension<VKExtension> {
 public:
     // Throws an Error when it can't be used.

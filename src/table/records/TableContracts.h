@@ -24,7 +24,7 @@ struct TableContract {
     int timeLimit = 0;          // minutes; 0: none
     Text prizes;                // percents of the buy-in by place, with commas
     int tourneyTablePlaces = 0; // of each table, when there are several
-    int mainTable = 0;          // of which tourney this is a further table
+    int mainTable = 0;          // where players register, if this is a further table
     RECORD_FIELDS(TableContract, id, minBlind, minDeposit, pokerType, gameType, fast, video, usersCount,
                   placesCount, name, averageStack, tourneyStatus, sngType, timeLimit, prizes,
                   tourneyTablePlaces, mainTable)

@@ -68,7 +68,7 @@ void PopupTourneyInfoMediator::show(const Ref<table::TourneyTableModel>& tourney
     updates->addAllTablesUpdateHandler(bind(this, &PopupTourneyInfoMediator::onUpdate));
     updates->subscribeOnRoomUpdate(tourney->pokerType(), GameType::SIT_N_GO, RoomType::ALL);
     tourney->listen(table::TableEventType::UPDATE_USERS_COUNT, this, [this] { loadPlayers(); });
-    // Who taps on while he withdraws would register, and pay, anew.
+    // Takes no taps for a moment after a withdrawal: a second one would register, and pay, anew.
     registration->ended.add(bind(this, [this] { view->pauseContent(); }));
     view->setTitle(std::string(tourney->name()));
     view->setTabPanelEnabled(true);

@@ -46,7 +46,7 @@ void Card::clear() {
     setFold(false);
     setCombo(false);
     clearReward();
-    // Nobody is told: whoever takes the card next waits for its own turn.
+    // Raises no event: whoever takes the card next waits until it is turned over again.
     animationState_ = CardAnimationState::NONE;
 }
 

@@ -28,7 +28,7 @@ public:
     const Chips& chips() const noexcept { return chips_; }
     // Out of the stack, and back to the spare ones.
     void removeChip(const Ref<Chip>& chip);
-    // Above the board.
+    // Puts the chip into the layer of flying chips, above the board.
     void moveChip(const Ref<Chip>& chip);
     // Releases all at once.
     void clear();

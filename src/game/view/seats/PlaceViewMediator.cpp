@@ -52,7 +52,7 @@ void PlaceViewMediator::initialize() {
     view->listen(PlaceViewEvent::ON_AVATAR_TRIGGERED, this, &PlaceViewMediator::onAvatar);
     view->listen(PlaceViewEvent::AVATAR_BUTTON_TRIGGERED, this, &PlaceViewMediator::onMenu);
     view->player().listen(PokerPlayerView::ON_PROGRESS_TIME_ALERT, this, &PlaceViewMediator::alarm);
-    // The server's news of it may be lost.
+    // The push that ends the turn may be lost.
     view->player().listen(PokerPlayerView::ON_TIME_OVER, this, [this] {
         if (isAlarmOn_) silence();
     });
@@ -271,7 +271,7 @@ void PlaceViewMediator::updateComboVisible() {
     view->pocket().setComboVisible(settings->getSettingValue(SettingName::COMBO_ON));
 }
 
-// With a pointer the menu opens without a tap.
+// With a mouse the menu opens by hovering, so a tap opens the player's window.
 void PlaceViewMediator::onAvatar() {
     if (SystemUtil::isDesktopOS() && player_) menu->showProfile(player_->userModel());
 }

@@ -76,7 +76,7 @@ void PlayerMenu::setAway(const PopUpMenu& menu, bool isAway) {
 void PlayerMenu::attach(PopUpMenu& menu, const std::vector<PopUpMenuItem>& items, Control& avatar) {
     menu.setDataProvider(make<ListCollection>(std::vector<Any>(items.begin(), items.end())));
     menu.setDefaultButtonSize(DEFAULT_POPUP_BUTTON_SIZE);
-    // Where there is a pointer, a tap is for the player himself.
+    // With a mouse the menu opens by hovering: a tap opens the player's window.
     menu.setOpening(items.empty()               ? PopUpMenu::Opening::NONE
                     : SystemUtil::isDesktopOS() ? PopUpMenu::Opening::HOVER
                                                 : PopUpMenu::Opening::TRIGGERED);

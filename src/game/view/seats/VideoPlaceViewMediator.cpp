@@ -50,7 +50,7 @@ void VideoPlaceViewMediator::play(VideoStream& stream) {
     view->hideLoadingBar();
 }
 
-// Who is away sends none.
+// No loading bar for a player who is away: he sends no pictures.
 void VideoPlaceViewMediator::awaitStream() {
     view->clearStream();
     if (!player_) return;
