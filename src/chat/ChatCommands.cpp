@@ -2,6 +2,7 @@
 
 #include "chat/GameChatService.h"
 #include "chat/PrivateChatService.h"
+#include "chat/UnsentMessages.h"
 #include "connection/providers/ChatProvider.h"
 #include "controls/View.h"
 #include "foundation/text/OneLine.h"
@@ -29,9 +30,12 @@ void SendCommand::onError(const connection::OperationError& error) {
 
 void SendCommand::dispatchComplete(bool isSuccessful, const Any& data) {
     endSubscriptions();
-    if (!isSuccessful && !isShown_)
-        prompts->showPrompt(phrase("view.chat.promptSendError"), popup::PromptIcon::ERROR);
+    if (!isSuccessful && !isShown_) giveUp("view.chat.promptSendError");
     RequestCommand::dispatchComplete(isSuccessful, data);
+}
+
+void SendCommand::giveUp(const char* reason) {
+    prompts->showPrompt(phrase(reason), popup::PromptIcon::ERROR);
 }
 
 void SendMessageCommand::execute() {
@@ -64,9 +68,17 @@ void SendPrivateMessageCommand::send() {
 
 void SendPrivateMessageCommand::onResult(const Json* answer) {
     constexpr int MESSAGES_EXCHANGE = 2;
-    if (answer && (*answer)["isComplete"] == Json(false))
+    const bool hasNoEnvelope = answer && (*answer)["isComplete"] == Json(false);
+    if (hasNoEnvelope && !isShown()) {
+        giveUp("view.chat.noEnvelopes");
         market->open({.openPage = "exchange.caption", .exchangeType = MESSAGES_EXCHANGE});
+    }
     dispatchComplete(true);
+}
+
+void SendPrivateMessageCommand::giveUp(const char* reason) {
+    SendCommand::giveUp(reason);
+    unsent->keep(message->receiverGlobalId, message->message);
 }
 
 void OpenPrivateChatTopicCommand::execute() {

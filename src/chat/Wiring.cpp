@@ -6,6 +6,7 @@
 #include "chat/ChatUserService.h"
 #include "chat/GameChatService.h"
 #include "chat/PrivateChatService.h"
+#include "chat/UnsentMessages.h"
 #include "chat/view/ChatView.h"
 #include "chat/view/PopupAddToBlackListView.h"
 #include "chat/view/PopupChatClaimView.h"
@@ -17,7 +18,7 @@ void dressChat(theme::Look& look);
 
 void wire(foundation::Wiring& to) {
     to.classes.singletons<BoardChatUsersService, ChatBlackListService, ChatUserService, GameChatService,
-                          PrivateChatService>();
+                          PrivateChatService, UnsentMessages>();
     to.classes.map<ITableChat>().toSame<GameChatService>();
     to.classes.map<IPrivateChatService>().toSame<PrivateChatService>();
     to.events.map(ChatEvent::SEND_MESSAGE).toCommand<SendMessageCommand>();

@@ -194,20 +194,27 @@ TEST_F(PrivateChat, whoHasNoMessagesLeftIsLedToTheMarket) {
     EXPECT_EQ(market.openings[0].openPage, "exchange.caption");
     EXPECT_EQ(market.openings[0].exchangeType, 2);
     const int before = chat.questions;
+    EXPECT_EQ(prompts->shown.size(), 1U) << "he reads why";
     chats->sendPrivateMessage("hi", *anna);
     advance(60'000);
     EXPECT_EQ(chat.questions, before + 2);
-    EXPECT_EQ(prompts->shown.size(), 1U) << "it is lost, and he knows";
+    EXPECT_EQ(prompts->shown.size(), 2U) << "it is lost, and he knows";
 
     chats->sendPrivateMessage("5", *anna);
     hear("5", "me", "anna");
     advance(60'000);
     EXPECT_EQ(chat.questions, before + 3) << "it has arrived: only its answer is lost";
+    chats->sendPrivateMessage("last", *anna);
+    advance(6'000);
+    hear("last", "me", "anna");
+    chat.answer(R"({"isComplete":false})");
+    EXPECT_EQ(market.openings.size(), 1U) << "only its second try was refused";
+    EXPECT_EQ(prompts->shown.size(), 2U);
     chats->sendPrivateMessage("6", *anna);
     hear("6", "me", "bob");
     advance(60'000);
-    EXPECT_EQ(chat.questions, before + 5);
-    EXPECT_EQ(prompts->shown.size(), 2U);
+    EXPECT_EQ(chat.questions, before + 7);
+    EXPECT_EQ(prompts->shown.size(), 3U);
 }
 
 // Late, refused and malformed answers are three tries; what is asked for next is asked anew.

@@ -6,9 +6,11 @@
 #include "chat/PrivateChatService.h"
 #include "chat/view/PrivateChatRows.h"
 #include "controls/GroupLabel.h"
+#include "foundation/events/ApplicationEvent.h"
 #include "inbox/Informers.h"
 #include "kit/TextInput.h"
 #include "support/ChatLine.h"
+#include "support/TestWindow.h"
 #include "support/TestWindows.h"
 
 namespace poker::chat {
@@ -60,6 +62,11 @@ struct PrivateChatTab : testing::Test, TestWindows {
         return names;
     }
     void choose(int index) { tap(*view().topics().rowAt(index)); }
+    TextInput& field() { return *present<TextInput>(view()).at(0); }
+    void write(const char* text) {
+        field().setText(text);
+        field().raise(ControlEvent::ENTER);
+    }
     bool hasDot() {
         const auto tabs = present<popup::PopupTabPanel>(*stage).at(0);
         return tabs->getItemByType(PrivateChatView::CAPTION)->tabIcon != nullptr;
@@ -156,14 +163,58 @@ TEST_F(PrivateChatTab, writesToWhomItShows) {
     open("anna");
     tell(R"({"users":[]})");
     tell(R"({"messages":[]})");
-    TextInput& field = *present<TextInput>(view()).at(0);
-    field.setText(" ");
-    field.raise(ControlEvent::ENTER);
-    EXPECT_EQ(field.text(), " ");
-    field.setText("hi");
-    field.raise(ControlEvent::ENTER);
+    write(" ");
+    EXPECT_EQ(field().text(), " ");
+    write("hi");
     EXPECT_EQ(chat.asked, R"(sendPrivateMessage {"message":"hi","receiverGlobalId":"anna"})");
-    EXPECT_EQ(field.text(), "");
+    EXPECT_EQ(field().text(), "");
+}
+
+TEST_F(PrivateChatTab, aMessageThatDoesNotArriveComesBackToItsConversation) {
+    const TestWindow<popup::MarketOpening> market(*this);
+    const char* const refusal = R"({"isComplete":false})";
+    const auto reopen = [this](const char* who) {
+        popups->closeAll();
+        popups->clearPool(); // as after a lost connection
+        open(who);
+    };
+    hear("a1", "anna");
+    hear("b1", "bob");
+    open("bob");
+    tell(R"({"users":[]})");
+    tell(R"({"messages":[]})");
+    open("anna");
+    tell(R"({"messages":[]})");
+    write("first");
+    tell(refusal);
+    EXPECT_EQ(field().text(), "first");
+
+    write("first");
+    open("bob");
+    tell(refusal);
+    EXPECT_EQ(field().text(), "");
+    field().setText("for Bob");
+    open("anna");
+    EXPECT_EQ(field().text(), "first");
+    write("first");
+    field().setText("begun");
+    tell(refusal);
+    reopen("anna");
+    EXPECT_EQ(field().text(), "begun");
+    write("begun");
+    EXPECT_EQ(field().text(), "first") << "the next one";
+    write("first");
+    advance(60'000);
+    EXPECT_EQ(field().text(), "begun") << "both are lost on the line";
+
+    reopen("bob");
+    EXPECT_EQ(field().text(), "for Bob");
+    hear("begun", "me", "anna");
+    open("anna");
+    EXPECT_EQ(field().text(), "first") << "the other one has arrived after all";
+    bus().raise(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, std::vector<std::string>{});
+    reopen("bob");
+    EXPECT_EQ(field().text(), "") << "it was another player's";
 }
 
 TEST_F(PrivateChatTab, theCalloutKeepsItsMessageAndGoesWithTheTab) {

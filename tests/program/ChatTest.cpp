@@ -8,6 +8,7 @@
 #include "chat/view/PrivateChatView.h"
 #include "connection/ServerEvent.h"
 #include "controls/Buttons.h"
+#include "foundation/events/ApplicationEvent.h"
 #include "game/PokerGameModel.h"
 #include "game/flow/CurrentGame.h"
 #include "kit/PickerList.h"
@@ -189,17 +190,63 @@ TEST(PrivateChat, twoPeopleGoOnAtTheirTables) {
 TEST(PrivateChat, whoHasNoMessagesLeftBuysSome) {
     Talker game;
     game.player().balances[5] = 0;
-    game.server->tables->tellAccount(game.player());
+    game.server->tables->tellAccount(game.player(), 5);
     game.tap("button_top_triggered");
     game.tap(WRITE);
     game.await<chat::InputComponent>();
     const server::Player& other = game.partner();
     write(game, "Hello");
+    game.await("view.chat.noEnvelopes", 5);
+    game.pass(1);
+    game.savePicture("no-envelopes");
     game.tap("theme_style_name_button_action_green"); // of the market
     EXPECT_TRUE(game.waitFor([&] { return game.player().balances[5] > 0; }));
     EXPECT_EQ(game.said(other), Lines());
     game.pressKey(SDLK_ESCAPE);
+    EXPECT_EQ(game.await<chat::InputComponent>().text(), "Hello");
+    game.tap("theme_style_name_chat_button_send");
+    EXPECT_TRUE(game.waitFor([&] { return game.said(other) == Lines{"Hello"}; }));
     game.talk("market");
+    EXPECT_EQ(game.errors, Lines());
+}
+
+TEST(PrivateChat, aTextOutlivesALostConnectionButNotTheSignInPage) {
+    Talker game;
+    const auto open = [&]() -> chat::InputComponent& {
+        game.tap("button_top_triggered");
+        game.tap(WRITE);
+        return game.await<chat::InputComponent>();
+    };
+    const auto bus = game.get<EventDispatcher>();
+    int returns = 0;
+    const auto count =
+        bus->listen(foundation::ApplicationEvent::RECONNECT_COMPLETE, unowned([&] { ++returns; }));
+    open();
+    const server::Player& other = game.partner();
+    for (const std::string text : {"Lost", "On its way"}) {
+        if (text == "Lost")
+            game.server->control(
+                {.path = "/control",
+                 .query = {{"method", "sendPrivateMessage"}, {"do", "drop"}, {"times", "2"}}});
+        write(game, text);
+        bus->raise(connection::ServerEvent::INVALID_SESSION);
+        const int before = returns;
+        EXPECT_TRUE(game.waitFor([&] { return returns > before; }));
+        game.pass(2); // the server tells again what may not have been heard
+        const bool hasArrived = std::ranges::count(game.said(other), text) > 0;
+        chat::InputComponent& input = open();
+        EXPECT_EQ(input.text(), hasArrived ? "" : text);
+        input.clear();
+    }
+    game.tap(game.await<TextInput>());
+    game.type("Begun");
+    game.closeWindows();
+    EXPECT_EQ(open().text(), "Begun");
+    game.closeWindows();
+    game.tap("view.bottomLobby.settings");
+    game.tap("popups.settings.account.logout");
+    game.signIn();
+    EXPECT_EQ(open().text(), "");
     EXPECT_EQ(game.errors, Lines());
 }
 

@@ -72,6 +72,10 @@ const std::string& InputComponent::text() const {
     return input_->field().text();
 }
 
+void InputComponent::setText(const std::string& text) {
+    input_->field().setText(text);
+}
+
 bool InputComponent::addText(const std::string& text) {
     input_->field().setFocus(); // the player writes on
     const std::string all = this->text() + text;

@@ -55,6 +55,7 @@ public:
     explicit InputComponent(Words prompt);
 
     const std::string& text() const;
+    void setText(const std::string& text);
     // At its end, where the player writes on. False: that would be too long.
     bool addText(const std::string& text);
     const Maybe<player::UserBasicContract>& receiver() const { return input_->receiver(); }

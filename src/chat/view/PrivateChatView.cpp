@@ -2,6 +2,7 @@
 
 #include "chat/NotificationPrivateMessage.h"
 #include "chat/PrivateChatService.h"
+#include "chat/UnsentMessages.h"
 #include "chat/view/PrivateChatRows.h"
 #include "controls/LoadingBar.h"
 #include "notifications/NotificationService.h"
@@ -75,7 +76,13 @@ void PrivateChatViewMediator::initialize() {
                             });
     view->input().listen(InputComponent::BUTTON_SEND_TRIGGERED, this, &PrivateChatViewMediator::send);
     view->listen(PrivateChatView::SHOWN_ANEW, this, &PrivateChatViewMediator::loadTopics);
+    unsent->kept.add(bind(this, &PrivateChatViewMediator::fillInput));
     loadTopics();
+}
+
+void PrivateChatViewMediator::destroy() {
+    leaveTopic();
+    view->clear();
 }
 
 void PrivateChatViewMediator::loadTopics() {
@@ -100,7 +107,9 @@ void PrivateChatViewMediator::showTopics() {
 
 void PrivateChatViewMediator::changeCurrentTopic(const Ref<PrivateTopic>& topic) {
     if (topic_ == topic) return;
+    leaveTopic();
     topic_ = topic;
+    fillInput();
     history_.renew();
     view->messages().removeAllMessages();
     view->setSelectedTopic(topic_);
@@ -112,6 +121,17 @@ void PrivateChatViewMediator::changeCurrentTopic(const Ref<PrivateTopic>& topic)
     if (const auto notice =
             notifications->getNotification<NotificationPrivateMessage>(topic_->globalUserId()))
         notifications->removeNotification(notice);
+}
+
+void PrivateChatViewMediator::leaveTopic() {
+    const Ref<PrivateTopic> left = std::exchange(topic_, nullptr);
+    if (!left) return;
+    unsent->keep(left->globalUserId(), view->input().text());
+    view->input().clear();
+}
+
+void PrivateChatViewMediator::fillInput() {
+    if (topic_ && view->input().text().empty()) view->input().setText(unsent->take(topic_->globalUserId()));
 }
 
 void PrivateChatViewMediator::showMessages() {
@@ -131,7 +151,9 @@ void PrivateChatViewMediator::onNewMessage(const Ref<PrivateTopic>& topic,
 }
 
 void PrivateChatViewMediator::send() {
-    if (topic_ && chats->sendPrivateMessage(view->input().text(), *topic_->user)) view->input().clear();
+    if (!topic_ || !chats->sendPrivateMessage(view->input().text(), *topic_->user)) return;
+    view->input().clear();
+    fillInput();
 }
 
 } // namespace poker::chat

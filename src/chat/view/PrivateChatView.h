@@ -17,6 +17,7 @@ class NotificationService;
 namespace poker::chat {
 
 class PrivateChatService;
+class UnsentMessages;
 
 // The player's conversations at the left, and the one that he reads. A page of the inbox.
 class PrivateChatView final : public popup::PageWith<popup::InboxOpening> {
@@ -50,18 +51,22 @@ private:
 class PrivateChatViewMediator final : public Mediator {
 public:
     void initialize() override;
-    void destroy() override { view->clear(); }
+    void destroy() override;
 
 private:
     void loadTopics();
     void showTopics();
     void changeCurrentTopic(const Ref<PrivateTopic>& topic);
+    void leaveTopic();
+    // An empty field takes what its conversation has kept.
+    void fillInput();
     void showMessages();
     void onNewMessage(const Ref<PrivateTopic>& topic, const Ref<ChatMessageModel>& message);
     void send();
 
     Inject<PrivateChatView> view;
     Inject<PrivateChatService> chats;
+    Inject<UnsentMessages> unsent;
     Inject<notifications::NotificationService> notifications;
     Inject<Injector> injector;
     Inject<MessageCallout> callout;

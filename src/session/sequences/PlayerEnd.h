@@ -29,7 +29,8 @@ class SnGTourneyGameService;
 namespace poker::session {
 
 // Nothing of a player who leaves stays for the next one, whether he logs out or his start has failed. A
-// feature that keeps something of him adds its line. Only his notices stay until the sign-in page shows.
+// feature that keeps something of him adds its line. Only his notices and unsent messages stay until the
+// sign-in page shows.
 class PlayerEnd : public Object {
 public:
     // First of all: what still runs for him.
