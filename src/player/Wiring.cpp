@@ -31,7 +31,7 @@ void wire(foundation::Wiring& to) {
                           FriendsService, GiftsService, UserGiftsService, RespectsService,
                           UserRespectsService, LevelAndStatusService, PokerUserService, UserApplicationModel,
                           UserApplicationService, UserInfoService, UserOnlineStatusService, UserService,
-                          UserTopService, VIPService, NickNameRequest, PendingPurchase>();
+                          UserTopService, VIPService, NickNameRequest, AnonymityRequests, PendingPurchase>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
     to.events.map(UserEvent::BECOME_VIP)

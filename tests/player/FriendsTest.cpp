@@ -215,14 +215,6 @@ TEST(Account, aNicknameIsTriedThreeTimesButNotAfterASilence) {
     EXPECT_EQ(test.server.questions, 4);
     EXPECT_EQ(test.user->nickName(), "Newer");
     EXPECT_EQ(test.prompts->shown.size(), 1u);
-
-    test.user->changeAnonymity(true);
-    test.advance(20'000);
-    EXPECT_FALSE(test.user->profile().allowOpenProfile);
-    test.user->changeAnonymity(true);
-    test.server.answer("{}");
-    EXPECT_TRUE(test.user->profile().allowOpenProfile);
-    EXPECT_EQ(test.prompts->shown.size(), 1u);
 }
 
 TEST(Account, aSocialProfileIsOpenOnlyWhenItCanBeShown) {

@@ -122,8 +122,15 @@ TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
     game->savePicture("anonymity");
     game->tap(*check);
     game->savePicture("anonymity-off");
-    game->closeWindows();
+    game->server->play({.method = "changeAnonymity", .isHeld = true});
+    check = hides();
+    ASSERT_TRUE(check);
+    EXPECT_FALSE(check->isSelected()) << "also before the server has answered";
+    game->server->release();
     EXPECT_TRUE(game->waitFor([&] { return !game->player().isAnonymous; }));
+    game->closeWindows();
+    game->pass(1);
+    EXPECT_FALSE(game->player().isAnonymous);
 
     game->server->networks.putIntoGroup(&game->player());
     game->start();

@@ -1,6 +1,7 @@
 #include "assets/resources/BundleCommands.h"
 #include "kit/PickerList.h"
 #include "player/currencies/UserCurrenciesModel.h"
+#include "player/user/AccountCommands.h"
 #include "settings/PopupSettingsView.h"
 #include "settings/SettingPages.h"
 #include "settings/SettingRow.h"
@@ -92,6 +93,51 @@ TEST_F(SettingsTest, ANameIsChangedForNothingThenForFiveCoinsWhileTheLanguageCha
     ASSERT_TRUE(soon([&] { return changes() == 5; }));
     ASSERT_TRUE(soon([&] { return account().ok().isEnabled(); }));
     EXPECT_EQ(user->nickName(), "Annabella");
+}
+
+TEST_F(SettingsTest, TheLatestChoiceToHideCountsHoweverTheAnswersCome) {
+    using server::Script;
+    const std::string method = "changeAnonymity";
+    const Script isAnswered{.method = method}, isLost{.method = method, .isLost = true},
+        isDropped{.method = method, .isDropped = true}, isRefused{.method = method, .isFailed = true},
+        isLate{.method = method, .delay = 8000}, isLater{.method = method, .delay = 12000};
+    const auto& isHidden = user->profile().allowOpenProfile;
+    const auto requests = session.get<player::AnonymityRequests>();
+    // He hides, and shows himself again at once.
+    for (const auto& [first, second, isHiddenInTheEnd] :
+         std::vector<std::tuple<Script, Script, bool>>{{isLate, isAnswered, false},
+                                                       {isLate, isLater, false},
+                                                       {isLater, isLate, false},
+                                                       {isLost, isAnswered, false},
+                                                       {isDropped, isLate, false},
+                                                       {isAnswered, isLost, false},
+                                                       {isAnswered, isDropped, false},
+                                                       {isRefused, isAnswered, false},
+                                                       {isAnswered, isRefused, true},
+                                                       {isRefused, isRefused, false}}) {
+        const int before = session.server->requests[method];
+        session.server->play(first);
+        session.server->play(second);
+        user->changeAnonymity(true);
+        EXPECT_TRUE(isHidden) << "what the settings show when he opens them again";
+        user->changeAnonymity(false);
+        EXPECT_FALSE(isHidden);
+        ASSERT_TRUE(until([&] { return requests->count == 0; }));
+        EXPECT_EQ(isHidden, isHiddenInTheEnd);
+        EXPECT_EQ(me->isAnonymous, isHiddenInTheEnd);
+        EXPECT_LE(session.server->requests[method], before + 3);
+        user->changeAnonymity(false);
+        ASSERT_TRUE(until([&] { return requests->count == 0; }));
+    }
+    for (const Script& script : {isLost, isDropped}) {
+        session.server->play(script);
+        cutAt = {method};
+        const int before = returns;
+        user->changeAnonymity(!isHidden);
+        ASSERT_TRUE(soon([&] { return returns > before; }));
+        EXPECT_TRUE(me->isAnonymous) << "the first request was carried out, the second never arrived";
+        EXPECT_TRUE(isHidden);
+    }
 }
 
 TEST_F(SettingsTest, EachRowWritesItsSettingAndFollowsIt) {

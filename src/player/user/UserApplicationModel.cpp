@@ -49,6 +49,7 @@ void UserApplicationModel::setAvatarModel(const UserAvatarContract& record) {
     UserAvatarContract own = record;
     own.nickName = profile().nickName;
     own.pokerLevel = profile().pokerLevel;
+    own.anonymous = profile().allowOpenProfile;
     UserBaseModel::setAvatarModel(own);
 }
 
@@ -108,8 +109,9 @@ void UserApplicationModel::onCompleteChangeNickName(const Text& newNickName) {
     profile().nickName.set(newNickName);
 }
 void UserApplicationModel::changeAnonymity(bool anonymous) {
-    if (anonymous != profile().allowOpenProfile)
-        eventDispatcher->raise(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST, AnonymityChange{anonymous});
+    if (anonymous == profile().allowOpenProfile) return;
+    profile().allowOpenProfile = anonymous;
+    eventDispatcher->raise(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST, AnonymityChange{anonymous});
 }
 
 void UserApplicationModel::onChangeAnonymityComplete(bool anonymous) {

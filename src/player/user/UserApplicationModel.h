@@ -39,8 +39,8 @@ public:
     bool isOnline() const override { return true; }
     void setOnline(bool) override {}
     Promise<bool> getOnlineStatus(bool fromCache = true) override;
-    // VIP follows the server's VIP records, the name and level their own pushes: not what chats and lists
-    // say.
+    // VIP follows the server's VIP records, the level its own push, name and anonymity the player's choice:
+    // not what chats and lists say.
     Promise<UserAvatarContract> getAvatarModel(bool fromCache = true) override;
     void setBasicModel(const UserBasicContract& record) override;
     void setAvatarModel(const UserAvatarContract& record) override;
