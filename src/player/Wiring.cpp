@@ -8,6 +8,7 @@
 #include "player/currencies/ExchangeCurrencyCommand.h"
 #include "player/currencies/PendingPurchase.h"
 #include "player/friends/FriendsService.h"
+#include "player/gifts/GiftCommands.h"
 #include "player/gifts/GiftsService.h"
 #include "player/gifts/UserGiftsService.h"
 #include "player/respects/RespectsService.h"
@@ -27,11 +28,12 @@
 namespace poker::player {
 
 void wire(foundation::Wiring& to) {
-    to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
-                          FriendsService, GiftsService, UserGiftsService, RespectsService,
-                          UserRespectsService, LevelAndStatusService, PokerUserService, UserApplicationModel,
-                          UserApplicationService, UserInfoService, UserOnlineStatusService, UserService,
-                          UserTopService, VIPService, NickNameRequest, AnonymityRequests, PendingPurchase>();
+    to.classes
+        .singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
+                    FriendsService, GiftsService, UserGiftsService, RespectsService, UserRespectsService,
+                    LevelAndStatusService, PokerUserService, UserApplicationModel, UserApplicationService,
+                    UserInfoService, UserOnlineStatusService, UserService, UserTopService, VIPService,
+                    NickNameRequest, AnonymityRequests, ArrivedGifts, PendingPurchase>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
     to.events.map(UserEvent::BECOME_VIP)

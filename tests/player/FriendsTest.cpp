@@ -211,8 +211,12 @@ TEST(Account, aNicknameIsTriedThreeTimesButNotAfterASilence) {
     EXPECT_EQ(test.user->nickName(), "Newer");
     EXPECT_TRUE(test.prompts->shown.empty());
     test.user->changeNickName("Newest");
-    test.advance(20'000);
-    EXPECT_EQ(test.server.questions, 4);
+    test.advance(5000);
+    EXPECT_EQ(test.server.asked, R"(getUserAvatar {"strangeUserID":"me","isSecure":true})");
+    test.server.answer("{}", "error"); // this is no refusal of the name
+    EXPECT_TRUE(test.prompts->shown.empty());
+    test.advance(25'000);
+    EXPECT_EQ(test.server.questions, 8) << "its outcome has been asked for four times";
     EXPECT_EQ(test.user->nickName(), "Newer");
     EXPECT_EQ(test.prompts->shown.size(), 1u);
 }

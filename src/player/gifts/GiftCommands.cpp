@@ -1,9 +1,12 @@
 #include "player/gifts/GiftCommands.h"
 
-#include "connection/messaging/Builders.h"
+#include <algorithm>
+
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/text/StringUtil.h"
+#include "foundation/time/CurrentDateTimeUtil.h"
+#include "foundation/time/TimeUtil.h"
 #include "player/gifts/UserGiftsModel.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
@@ -13,6 +16,7 @@ namespace poker::player {
 
 void SendGiftCommand::executeInternal() {
     if (!target->isSignedIn()) registerCompleteCallback(bind(this, &SendGiftCommand::showOutcome));
+    sentAt_ = foundation::CurrentDateTimeUtil::getServerDateTime();
     provider->sendPresent(target->globalUserId(), gift->presentId, gift->message, gift->visibility)
         .addResponder(responder())
         .timeOut(10)
@@ -24,6 +28,7 @@ void SendGiftCommand::onResult(const GiftSendContract* answer) {
         gift->id = answer->id;
         gift->creationDate = answer->creationDate;
         gift->displayTill = answer->displayTill;
+        noteArrival(answer->id, answer->creationDate);
     }
     // The server has taken it: whatever fails from here on, it is sent.
     UserProfileModel& profile = sender->profile();
@@ -35,8 +40,8 @@ void SendGiftCommand::onResult(const GiftSendContract* answer) {
                       answer ? Any(*answer) : Any());
     }
     try {
-        // The signed-in player's own gifts come by a push.
-        if (!target->isSignedIn()) target->gifts().addGift(gift);
+        // The signed-in player's own gifts come by a push. A list that was loaded meanwhile has it already.
+        if (!target->isSignedIn() && !target->gifts().getGiftById(gift->id)) target->gifts().addGift(gift);
     } catch (...) {
         logger->error("gift {0}, error: {1}", gift->id, currentError()->text());
     }
@@ -46,12 +51,35 @@ void SendGiftCommand::onResult(const GiftSendContract* answer) {
 void SendGiftCommand::onError(const connection::OperationError& error) {
     logger->error("error: {0}, gift: {1}, targetUserId: {2}", error.text(), gift->presentId,
                   target->globalUserId());
-    dispatchComplete(false);
+    CheckedRequestCommand::onError(error);
 }
 
 void SendGiftCommand::onTimeOut() {
     logger->error("time out, gift: {0}, targetUserId: {1}", gift->presentId, target->globalUserId());
-    dispatchComplete(false);
+    dispatchUnclear();
+}
+
+connection::RequestBuilder SendGiftCommand::lookUp() {
+    return provider->getUserPresents(target->globalUserId());
+}
+
+bool SendGiftCommand::onFound(const UserGiftsContract& found) {
+    constexpr double CLOCKS_APART = 15'000; // the client's copy of the server's clock may be 10 s ahead
+    const auto sent = std::ranges::find_if(found.presents, [&](const UserGiftItemContract& one) {
+        return one.presentId == gift->presentId && one.senderId == sender->globalUserId() &&
+               !one.creationDate.empty() &&
+               foundation::TimeUtil::parseDateFromISO8601(one.creationDate) > sentAt_ - CLOCKS_APART &&
+               noteArrival(one.id, one.creationDate);
+    });
+    if (sent == found.presents.end()) return false;
+    const GiftSendContract answer{
+        .id = sent->id, .creationDate = sent->creationDate, .displayTill = sent->displayTill};
+    onResult(&answer);
+    return true;
+}
+
+bool SendGiftCommand::noteArrival(int id, const Text& creationDate) {
+    return arrived->gifts.emplace(target->globalUserId(), id, creationDate).second;
 }
 
 void SendGiftCommand::showOutcome(bool isSent) {

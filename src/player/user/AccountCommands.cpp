@@ -1,5 +1,6 @@
 #include "player/user/AccountCommands.h"
 
+#include "connection/providers/PokerUserProvider.h"
 #include "foundation/locale/ILocaleUtil.h"
 #include "foundation/text/StringUtil.h"
 #include "notifications/NotificationService.h"
@@ -31,6 +32,19 @@ void ChangeNickNameCommand::executeInternal() {
 void ChangeNickNameCommand::onResult(const Json*) {
     user->onCompleteChangeNickName(change->newNickName);
     dispatchComplete(true);
+}
+
+connection::RequestBuilder ChangeNickNameCommand::lookUp() {
+    return provider->getUserAvatar(user->globalUserId());
+}
+bool ChangeNickNameCommand::onFound(const UserAvatarContract& own) {
+    if (own.nickName != change->newNickName) return false;
+    onResult(nullptr);
+    return true;
+}
+void ChangeNickNameCommand::cancel() {
+    CheckedRequestCommand::cancel();
+    request->isPending.set(false);
 }
 
 void ChangeAnonymityCommand::execute() {

@@ -1,11 +1,15 @@
 #pragma once
 
-#include "connection/messaging/RequestCommand.h"
+#include "connection/messaging/CheckedRequestCommand.h"
 #include "player/UserEvent.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserProfileModel.h"
 #include "player/user/records/UnlockContracts.h"
+#include "player/user/records/UserContracts.h"
 
+namespace poker::connection {
+class PokerUserProvider;
+}
 namespace poker::foundation {
 class ILocaleUtil;
 }
@@ -26,19 +30,22 @@ struct NickNameRequest : Object {
     foundation::Watched<bool> isPending{false};
 };
 
-class ChangeNickNameCommand final : public connection::RequestCommand<> {
+class ChangeNickNameCommand final : public connection::CheckedRequestCommand<Json, UserAvatarContract> {
 public:
     void execute() override;
     void executeInternal() override;
+    void cancel() override;
 
 private:
     void onResult(const Json*) override;
-    bool isPaid() const override { return true; }
+    connection::RequestBuilder lookUp() override;
+    bool onFound(const UserAvatarContract& own) override;
 
     InjectData<UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST> change;
     Inject<UserInfoService> info;
     Inject<UserApplicationModel> user;
     Inject<NickNameRequest> request;
+    Inject<connection::PokerUserProvider, LATE> provider;
     Inject<popup::IPromptManager, LATE> prompts;
     Inject<foundation::ILocaleUtil, LATE> locale;
 };

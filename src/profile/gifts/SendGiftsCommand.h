@@ -1,6 +1,6 @@
 #pragma once
 
-#include "connection/messaging/RequestCommand.h"
+#include "connection/messaging/CheckedRequestCommand.h"
 #include "player/gifts/GiftItemModel.h"
 
 namespace poker::connection {
@@ -9,25 +9,33 @@ class PokerUserProvider;
 namespace poker::game {
 class PokerGameModel;
 }
+namespace poker::player {
+class UserBaseModel;
+}
 namespace poker::popup {
 class IPromptManager;
 }
 
 namespace poker::profile {
 
-// Buys a gift for everybody else at the table. Asked once: it must not be paid twice.
-class SendGiftsCommand final : public connection::RequestCommand<player::GiftsSendPlayersAtTableContract> {
+// Buys a gift for everybody else at the table. Sent once: it must not be paid twice.
+class SendGiftsCommand final
+    : public connection::CheckedRequestCommand<player::GiftsSendPlayersAtTableContract,
+                                               player::UserGiftsContract> {
 public:
     void executeInternal() override;
 
 private:
     void onResult(const player::GiftsSendPlayersAtTableContract* answer) override;
+    connection::RequestBuilder lookUp() override;
+    bool onFound(const player::UserGiftsContract& found) override;
 
     Inject<game::PokerGameModel> table;
     Inject<player::GiftItemModel> offer;
     Inject<player::UserGiftItemModel> gift;
     Inject<connection::PokerUserProvider, LATE> provider;
     Inject<popup::IPromptManager, LATE> prompts;
+    std::vector<Ref<player::UserBaseModel>> receivers_;
 };
 
 } // namespace poker::profile
