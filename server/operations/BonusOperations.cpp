@@ -19,7 +19,7 @@ struct HouseBonus {
 };
 constexpr int DAY = 16 * 60; // 16 hours: a player may come earlier than the day before
 const HouseBonus BONUSES[] = {{"HOUR", 60, {500}},
-                              {"DAILY", DAY, {1000, 1500, 2000, 3000, 4000, 5000}}, // then a spin
+                              {"DAILY", DAY, {1000, 1500, 2000, 3000, 4000, SIXTH_DAY_CHIPS}}, // then a spin
                               {"LOYALTY", DAY, {2500}},
                               {"PAUPER", DAY, {2500}}};
 

@@ -284,10 +284,11 @@ Json money(int currency, int amount) {
 
 Json wheelPrizes(const std::string& type) {
     const int worth = type == "PAY" ? 5 : type == "VIP" ? 2 : 1;
+    const int least = type == "PAY" ? 0 : SIXTH_DAY_CHIPS;
     Json::Array prizes;
     for (const int chips :
          {500, 1000, 750, 5000, 500, 2500, 750, 0, 500, 1000, 2500, 750, 10000, 500, 1000, 0})
-        prizes.push_back(chips ? money(CHIPS, chips * worth) : money(COINS, worth));
+        prizes.push_back(chips ? money(CHIPS, least + chips * worth) : money(COINS, worth));
     if (type == "PAY") prizes[15] = Json::object({{"type", "VIP"}, {"days", 1}});
     return prizes;
 }

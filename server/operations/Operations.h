@@ -70,6 +70,8 @@ bool isShown(const player::UserGiftItemContract& gift);
 void addGift(Player& player, player::UserGiftItemContract& gift);
 // A prize of chips or coins.
 Json money(int currency, int amount);
+// The daily bonus of the sixth day in a row. The seventh brings a free wheel, which pays no less.
+constexpr int SIXTH_DAY_CHIPS = 5000;
 // Of a wheel of fortune, by sector.
 Json wheelPrizes(const std::string& type);
 // An order of the control line about bonuses and their games; false for another one.

@@ -109,25 +109,38 @@ void CashDealer::setAway(Player& player, bool isAway) {
 }
 
 void CashDealer::onSeat(int index) {
-    Ref<Registration>& limit = limits_[static_cast<std::size_t>(index)];
-    if (limit) limit->remove();
-    limit = nullptr;
-    hadHisTime_.reset(static_cast<std::size_t>(index));
+    const auto end = [](Ref<Registration>& limit) {
+        if (limit) std::exchange(limit, nullptr)->remove();
+    };
     const Seat& seat = table_.seat(index);
-    if (seat.isFree() || seat.canPlay() ||
-        (!seat.isAway && table_.hand && table_.hand->place(index).isDealtIn))
-        return;
-    limit = Loop::current().after(seat.isReserved ? RESERVATION : PATIENCE,
-                                  bind(this, [this, index] { endPatience(index); }));
+    Ref<Registration>& limit = limits_[static_cast<std::size_t>(index)];
+    end(limit);
+    if (seat.isReserved || seat.isAway)
+        limit = Loop::current().after(seat.isReserved ? RESERVATION : PATIENCE,
+                                      bind(this, [this, index] { freeSeat(index); }));
+
+    // The time to get chips goes on, whether he sits out or comes back.
+    const bool isPlayedFor = table_.hand && table_.hand->place(index).isDealtIn;
+    const bool needsChips = !seat.isFree() && !seat.isReserved && seat.stack == 0 && !isPlayedFor;
+    Ref<Registration>& chipLimit = chipLimits_[static_cast<std::size_t>(index)];
+    if (!needsChips) {
+        end(chipLimit);
+        hadHisTime_.reset(static_cast<std::size_t>(index));
+    } else if (!chipLimit) {
+        awaitChips(index);
+    }
 }
 
-void CashDealer::endPatience(int index) {
-    const Seat& seat = table_.seat(index);
-    if (seat.isReserved || seat.isAway || !isOnline(*seat.player)) return freeSeat(index);
-    // A player without chips may go on looking for more, but nobody has to wait for him.
-    onSeat(index);
-    hadHisTime_.set(static_cast<std::size_t>(index));
-    wake();
+void CashDealer::awaitChips(int index) {
+    chipLimits_[static_cast<std::size_t>(index)] =
+        Loop::current().after(PATIENCE, bind(this, [this, index] {
+                                  if (!isOnline(*table_.seat(index).player)) return freeSeat(index);
+                                  // A player without chips may go on looking for more, but nobody has to wait
+                                  // for him.
+                                  hadHisTime_.set(static_cast<std::size_t>(index));
+                                  awaitChips(index);
+                                  wake();
+                              }));
 }
 
 std::vector<int> CashDealer::computers() const {

@@ -165,16 +165,21 @@ void Tourney::invite() {
     add(player);
 }
 
+bool Tourney::lacksCompany() const {
+    return status_ == TourneyStatus::REGISTRATION && static_cast<int>(entries_.size()) < kind.places() &&
+           std::any_of(
+               entries_.begin(), entries_.end(),
+               [](const Entry& entry) { return !isComputer(*entry.player); });
+}
+
 // All places are taken within a minute.
 void Tourney::inviteSoon() {
     const double most = 55 * SECOND / kind.places();
-    const bool hasPeople = std::any_of(entries_.begin(), entries_.end(),
-                                       [this](const Entry& entry) { return !isComputer(*entry.player); });
-    if (nextGuest_ || !hasPeople || static_cast<int>(entries_.size()) >= kind.places()) return;
+    if (nextGuest_ || !lacksCompany()) return;
     nextGuest_ = Loop::current().after(tables_.random(0.4, 1) * most * tables_.pace, bind(this, [this] {
                                            nextGuest_ = nullptr;
-                                           if (status_ != TourneyStatus::REGISTRATION) return;
-                                           if (static_cast<int>(entries_.size()) < kind.places()) invite();
+                                           if (!lacksCompany()) return;
+                                           invite();
                                            inviteSoon();
                                        }));
 }

@@ -74,6 +74,7 @@ private:
     void open();
     void add(Player& player);
     void invite();
+    bool lacksCompany() const; // people wait for others
     void inviteSoon();
     void close();
     void passTime();

@@ -17,16 +17,19 @@ namespace poker::tourney {
 
 class SnGTourneyGameService;
 
+// Ends without a word once the player withdraws.
 class RegisterSnGCommand final : public connection::RequestCommand<table::RegisterTourneyContract> {
 public:
-    void execute() override { setLimit(2); }
+    void execute() override;
     void executeInternal() override;
     void dispatchComplete(bool success, const Any& data = {}) override;
 
 private:
     void onResult(const table::RegisterTourneyContract* answer) override;
 
+    Inject<EventDispatcher> bus;
     Inject<table::GameProviderService> tables;
+    Inject<SnGTourneyGameService> registration;
     InjectData<TourneyEvent::ON_SNG_REGISTER> asked;
     Text refusal_;
 };

@@ -218,10 +218,15 @@ TEST_F(DealerTest, NobodyWaitsForEverForAnOpponentWithoutChips) {
         const_cast<Seat&>(dealer.table().seat(dealer.seatOf(player))).stack = 0;
         dealer.setAway(player, false);
     };
+    const auto sitOutAndBack = [&](Player& player) {
+        for (const bool isAway : {true, false})
+            dealer.setAway(player, isAway);
+    };
     come(anna);
     loseAll(anna);
     loop.advance(600'000);
     EXPECT_GE(dealer.seatOf(anna), 0) << "her opponent is a computer player";
+    sitOutAndBack(anna);
     come(bob);
     loop.advance(5000);
     EXPECT_EQ(dealer.seatOf(anna), -1);
@@ -233,6 +238,7 @@ TEST_F(DealerTest, NobodyWaitsForEverForAnOpponentWithoutChips) {
     loop.advance(230'000);
     EXPECT_GE(dealer.seatOf(bob), 0) << "he has his time";
     tables->look(bob, dealer); // after a lost line: it goes on
+    sitOutAndBack(bob);
     loop.advance(15'000);
     EXPECT_EQ(dealer.seatOf(bob), -1);
     EXPECT_TRUE(dealer.table().hand);

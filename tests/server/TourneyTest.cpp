@@ -76,6 +76,8 @@ TEST_F(TourneyTest, FromTheRegistrationToTheFirstHand) {
     EXPECT_STREQ(byName("Fuji").enter(anna), "ALREADY_REGISTER");
     tourney.withdraw(anna);
     EXPECT_EQ(anna.chips(), chips);
+    loop.advance(60'000);
+    EXPECT_THAT(tourney.standings(), IsEmpty()) << "a computer player comes though nobody waits for it";
     EXPECT_STREQ(tourney.enter(anna), "OK");
     EXPECT_THROW(tourney.takePlace(anna), Error);
 
@@ -139,8 +141,11 @@ TEST_F(TourneyTest, WhoIsLeftAloneHearsThatItIsCalledOff) {
     const double chips = anna.chips();
     RandomGuest bob{world, "bob"};
     Tourney& tourney = byName("Etna");
-    tourney.enter(anna);
+    tables->look(anna, tables->byId(1));
     tourney.enter(bob.player());
+    ASSERT_EQ(all(6).size(), 1U) << "the free place is offered to her at another table";
+    EXPECT_EQ(all(6)[0]["tableId"].number(), tourney.kind.table.id);
+    tourney.enter(anna);
     loop.settle();
     tourney.takePlace(anna);
     tourney.withdraw(bob.player());

@@ -103,6 +103,10 @@ TEST_F(DaysTest, EightInARowBringSixAmountsTheWheelAndTheFirstAmountAgain) {
         ASSERT_NO_FATAL_FAILURE(comeBackAfter(1));
     }
     EXPECT_EQ(amounts, (std::vector<double>{1000, 1500, 2000, 3000, 4000, 5000, 1000}));
+    for (const bonus::Bonus& field : *session.get<bonus::MiniGamesService>()->getWheelBonusesByType("FREE")) {
+        const player::Currency& prize = *std::get<bonus::MoneyBonus>(field).currency;
+        EXPECT_TRUE(prize.id == player::CurrencyType::COINS || prize.amount >= 5000) << prize.amount;
+    }
     EXPECT_EQ(account.achievements["typeFrequenter"], 9);
     ASSERT_NO_FATAL_FAILURE(comeBackAfter(2));
     EXPECT_EQ(today().currentDay(), 1) << "he has left a day out";

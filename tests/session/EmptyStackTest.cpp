@@ -87,6 +87,7 @@ TEST_F(EmptyStackTest, aMarketThatWaitedWhenTheLineWasLostIsThatOfTheNewTable) {
 }
 
 TEST_F(EmptyStackTest, theMarketGoesWithTheSeatUnlessThePlayerHasOpenedIt) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("Errors.seatGone", "seatGone");
     const auto market = session.get<popup::Window<popup::MarketOpening>>();
     for (const bool isHisOwn : {false, true}) {
         ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
@@ -94,11 +95,19 @@ TEST_F(EmptyStackTest, theMarketGoesWithTheSeatUnlessThePlayerHasOpenedIt) {
         ASSERT_TRUE(reconnect());
         ASSERT_TRUE(isMarketOpen());
         if (isHisOwn) market->open();
+        session.prompts->shown.clear();
         dealer().leave(*me);
         ASSERT_TRUE(soon([&] { return !isSitting(); }));
         EXPECT_EQ(isMarketOpen(), isHisOwn);
+        EXPECT_EQ(session.prompts->shown, std::vector<std::string>{"seatGone"});
         popups->closeAll(false);
     }
+    ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
+    ASSERT_NO_FATAL_FAILURE(loseAll());
+    session.prompts->shown.clear();
+    session.bus().raise(table::GameEvent::ON_LEAVE_PLACE, game());
+    ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer(); }));
+    EXPECT_TRUE(session.prompts->shown.empty()) << "he has got up himself";
 }
 
 } // namespace

@@ -70,7 +70,7 @@ TEST(ServerMiniGames, drawChargeAndPayOnce) {
     for (int i = 0; i < 2; ++i) { // as after a lost answer
         play(BonusEvent::ON_WHEEL_SPIN, bonus::WheelSpin{"FREE"});
         EXPECT_EQ(spin.sectorId, 0);
-        EXPECT_EQ(account.chips(), chips + 54500);
+        EXPECT_EQ(account.chips(), chips + 59500);
     }
 
     int news = 0;

@@ -172,6 +172,11 @@ TEST_F(WebCams, aServerThatIsAwayForAWhileIsFoundAgain) {
     EXPECT_EQ(session.prompts->shown.size(), told + 1) << "once is enough";
     session.server->clearScripts();
     EXPECT_TRUE(playUntil([&] { return isSeen(); }));
+
+    foundation::LocaleUtil::getInstance()->setStringByTag("prompt.videoConnectionWarning", "slow");
+    session.server->play({.method = "keepAlive", .delay = 4000});
+    EXPECT_TRUE(playUntil([&] { return session.prompts->shown.back() == "slow"; }))
+        << "nobody tells him why pictures stop";
 }
 
 TEST_F(WebCams, aCameraThatIsLateIsSeenInTheEnd) {

@@ -191,6 +191,25 @@ TEST_F(RegistrationTest, ASilenceIsLookedUpOnceTheLineAnswers) {
     }
 }
 
+TEST_F(RegistrationTest, WhoeverWithdrawsBeforeTheAnswerIsNotRegisteredAgain) {
+    for (const bool isSigningOut : {false, true}) {
+        SCOPED_TRACE(isSigningOut);
+        service->registerAt(table(8));
+        advance(2000);
+        isSigningOut ? void(commands().run<DeregisterTourneyAfterLogoutCommand>()) : service->deregister();
+        game.answer("");
+        EXPECT_FALSE(service->isTourneyAvailable());
+        service->registerAt(table(9)); // at once
+        EXPECT_EQ(game.asked, R"(registerSitNGo {"gameTableId":9})");
+        game.answer(R"({"status":"OK"})");
+        const int questions = game.questions;
+        advance(15'000);
+        EXPECT_EQ(game.questions, questions) << game.asked;
+        EXPECT_EQ(service->tableId(), 9);
+        service->destroyTourneyModel();
+    }
+}
+
 // Its window has closed by then.
 TEST_F(RegistrationTest, AFailedWithdrawalIsToldOnceAndChangesNothing) {
     const auto refuse = [&](int times) {

@@ -162,12 +162,18 @@ TEST_F(TourneyWindowsTest, registerAndWithdraw) {
         EXPECT_FALSE(button(DEREGISTER)->isEnabled());
         isAnswered ? answer("") : registration->destroyTourneyModel(); // nobody hears of the answer then
         frame();
-        advance(500);
         const int asked = game.questions;
-        tap(*button(REGISTER));
+        const auto tapOn = [&](int times) {
+            for (int i = 0; i < times; ++i) {
+                advance(500);
+                tap(*button(REGISTER));
+            }
+        };
+        tapOn(4);
         EXPECT_EQ(game.questions, asked) << "who taps on would register anew";
-        advance(700);
-        tap(*button(REGISTER));
+        if (isAnswered) advance(200);
+        tapOn(isAnswered ? 1 : 8);
+        EXPECT_THAT(game.asked, HasSubstr("registerSitNGo")) << "the key is dead for a player who goes on";
         answer(R"({"status":"OK"})");
     }
 }

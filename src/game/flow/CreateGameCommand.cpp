@@ -2,6 +2,7 @@
 
 #include "chat/ITableChat.h"
 #include "connection/ConnectionService.h"
+#include "foundation/locale/ILocaleUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/settings/SettingsManager.h"
 #include "game/GameService.h"
@@ -20,6 +21,7 @@
 #include "game/view/IGameObjectDescriptor.h"
 #include "player/currencies/UserCurrenciesModel.h"
 #include "player/user/UserApplicationModel.h"
+#include "popup/IPromptManager.h"
 #include "table/DeactivateGameListener.h"
 #include "table/GameEvent.h"
 #include "video/CameraService.h"
@@ -186,7 +188,9 @@ void CreateGameCommand::onEnd(bool isSuccessful) {
     logger->debug("complete, tableId: {0}", game->table().id());
     mapHandEvents(*events);
     game->isAutoReBuy = settings->getSettingValue(foundation::SettingName::REBUY_ON);
-    if (!game->table().isTourney()) awaitChips();
+    if (game->table().isTourney()) return;
+    awaitChips();
+    tellLostSeat();
 }
 
 void CreateGameCommand::awaitChips() {
@@ -200,6 +204,18 @@ void CreateGameCommand::awaitChips() {
                 map->run<ResumeSeatCommand>(Ref<PokerGameModel>(table));
         }));
     onSessionBreak(*bus, game.get(), [news] { news->remove(); }); // the table is built anew
+}
+
+void CreateGameCommand::tellLostSeat() {
+    const auto tell = [table = game.get(), prompts = prompts.get(), locale = locale.get()](int,
+                                                                                           const Text& id) {
+        const Ref<PokerPlayerModel> me = table->mePokerPlayer();
+        if (!me || me->globalUserId() != id || me->hasGotUp || me->balance() > 0) return;
+        if (me->status() == PokerPlayerStatus::RESERVED) return; // he is still choosing his buy-in
+        prompts->showPrompt(locale->getPhrase("Errors.seatGone"), popup::PromptIcon::WARNING);
+    };
+    const Ref<Registration> news = game->places().placeFreed.add(bind(game.get(), tell));
+    onSessionBreak(*bus, game.get(), [news] { news->remove(); }); // then he is told after the reconnect
 }
 
 void CreateGameCommand::giveUp() {

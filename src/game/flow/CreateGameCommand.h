@@ -8,13 +8,17 @@ namespace poker::chat {
 class ITableChat;
 }
 namespace poker::foundation {
+class ILocaleUtil;
 class SettingsManager;
-}
+} // namespace poker::foundation
 namespace poker::connection {
 class ConnectionService;
 }
 namespace poker::player {
 class UserApplicationModel;
+}
+namespace poker::popup {
+class IPromptManager;
 }
 namespace poker::table {
 class DeactivateGameListener;
@@ -59,6 +63,8 @@ private:
     void onEnd(bool isSuccessful);
     // At a table for two no next hand reminds the player of an empty stack: new chips do.
     void awaitChips();
+    // The server may take back the seat of a player without chips while he looks for some in a window.
+    void tellLostSeat();
     void giveUp();
 
     Inject<ILogger> logger;
@@ -74,6 +80,8 @@ private:
     Inject<DirectCommandMap> commands;
     Inject<IGameObjectDescriptor> layouts;
     Inject<chat::ITableChat> chat;
+    Inject<popup::IPromptManager> prompts;
+    Inject<foundation::ILocaleUtil> locale;
 };
 
 // The server's pushes don't reach the open table any more, and its hands aren't shown.

@@ -80,6 +80,7 @@ bool TouchProcessor::isStillThere(const Tapped& tap) const {
 
 void TouchProcessor::press(int id, Point place) {
     const double now = lastPress_ = Loop::current().time();
+    lastPressed_ = place;
     std::erase_if(taps_, [&](const Tapped& tap) { return now - tap.time >= DOUBLE_TAP_MILLISECONDS; });
     const auto first = std::find_if(taps_.begin(), taps_.end(), [&](const Tapped& tap) {
         return distance(place, tap.place) < DOUBLE_TAP_DISTANCE;
@@ -155,8 +156,8 @@ void TouchProcessor::refreshHover() {
     if (stage_.hitTest(mouse_) != hovered) hover(mouse_);
 }
 
-double TouchProcessor::timeToPause() const {
-    return lastPress_ + DOUBLE_TAP_MILLISECONDS - Loop::current().time();
+double TouchProcessor::timeSincePressOn(const DisplayObject& object) const {
+    return object.boundsIn(stage_).contains(lastPressed_) ? Loop::current().time() - lastPress_ : INFINITY;
 }
 
 bool TouchProcessor::isOver(const DisplayObject& object) const {
