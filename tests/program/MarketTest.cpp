@@ -81,6 +81,21 @@ TEST(Market, whoTapsTwicePaysOnceAndOnlyForWhatHeHasSeen) {
     game.tapTwice(game.await("theme_style_name_button_action_green"));
     game.pass(5);
     EXPECT_EQ(game.owns(COINS), coins - 1);
+
+    // Also a player who taps on calmly until he sees that he has paid.
+    game.openPage(0);
+    ASSERT_TRUE(game.waitFor([&] { return game.row("chips6"); }));
+    const Point row = game.middleOf(*game.row("chips6"));
+    const double pack = game.get<MarketService>()->getProductByOfferId("chips6")->currency->amount;
+    const double before = game.owns(CHIPS);
+    MockBillingManager::PURCHASE.delaySeconds = 1;
+    for (int taps = 0; taps < 8; ++taps) {
+        game.tapAt(row);
+        game.pass(0.3);
+    }
+    game.pass(2);
+    // The pack also makes him a VIP, which brings some chips.
+    EXPECT_NEAR(game.owns(CHIPS), before + pack, 0.01 * pack) << "he has bought more";
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
