@@ -360,6 +360,7 @@ TEST_F(FlowTest, isAskedAgainOrToldThatHeCouldNotSitDown) {
         EXPECT_EQ(popup->isOpen(), isKept);
         buyIn(0);
         ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer(); }));
+        session.settle(); // until the command that took the seat has ended, too
     }
 }
 
