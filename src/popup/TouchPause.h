@@ -15,18 +15,12 @@ public:
         if (end_) end_->remove();
     }
     TouchPause(const TouchPause&) = delete;
-    // With 0 it ends at once.
-    void begin(double milliseconds);
-    // Until the player has had TIME_TO_LOOK since his last tap there, but not for ever: to a player who goes
-    // on tapping, the keys would seem dead.
-    void beginUntilTapsStop();
+    // With 0 the pause ends at once. isUntilTapsStop: it goes on until the player has had TIME_TO_LOOK since
+    // his last press there.
+    void begin(double milliseconds, bool isUntilTapsStop = false);
 
 private:
-    void wait(double milliseconds);
-    void end();
-
     DisplayObject& object_;
-    double latestEnd_ = 0;
     Ref<Registration> end_;
 };
 

@@ -163,17 +163,14 @@ TEST_F(TourneyWindowsTest, registerAndWithdraw) {
         isAnswered ? answer("") : registration->destroyTourneyModel(); // nobody hears of the answer then
         frame();
         const int asked = game.questions;
-        const auto tapOn = [&](int times) {
-            for (int i = 0; i < times; ++i) {
-                advance(500);
-                tap(*button(REGISTER));
-            }
-        };
-        tapOn(4);
+        for (int taps = 0; taps < 4; ++taps) {
+            advance(500);
+            tap(*button(REGISTER));
+        }
         EXPECT_EQ(game.questions, asked) << "who taps on would register anew";
-        if (isAnswered) advance(200);
-        tapOn(isAnswered ? 1 : 8);
-        EXPECT_THAT(game.asked, HasSubstr("registerSitNGo")) << "the key is dead for a player who goes on";
+        advance(700);
+        tap(*button(REGISTER));
+        EXPECT_THAT(game.asked, HasSubstr("registerSitNGo"));
         answer(R"({"status":"OK"})");
     }
 }
