@@ -18,6 +18,29 @@ void readNinePlayers(benchmark::State& state) {
 }
 BENCHMARK(readNinePlayers);
 
+void parseNinePlayers(benchmark::State& state) {
+    const std::string text = ninePlayers();
+    for (auto _ : state) {
+        Json answer = parseJson(text);
+        benchmark::DoNotOptimize(answer);
+    }
+    state.SetBytesProcessed(static_cast<std::int64_t>(state.iterations() * text.size()));
+}
+BENCHMARK(parseNinePlayers);
+
+void parseManyMembers(benchmark::State& state) {
+    Json::Object members;
+    for (int i = 0; i < state.range(0); ++i)
+        members.emplace_back("player" + std::to_string(i), i);
+    const std::string text = toJson(Json(members));
+    for (auto _ : state) {
+        Json answer = parseJson(text);
+        benchmark::DoNotOptimize(answer);
+    }
+    state.SetItemsProcessed(state.iterations() * state.range(0));
+}
+BENCHMARK(parseManyMembers)->Arg(4)->Arg(40)->Arg(41)->Arg(40'000);
+
 void bareParseOfNinePlayers(benchmark::State& state) {
     const std::string text = ninePlayers();
     simdjson::dom::parser parser;

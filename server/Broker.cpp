@@ -14,6 +14,8 @@ namespace {
 
 constexpr const char* EXCHANGE = "zop";
 constexpr double RETRY_MILLISECONDS = 300;
+// Newer brokers warn of refusing queues one day that are neither durable nor exclusive.
+constexpr amqp_boolean_t DURABLE = 1;
 constexpr const char* DESTINATIONS[] = {"auth_provider", "billing_provider", "chat_provider",
                                         "game_provider", "media_provider",   "poker_user_provider",
                                         "user_provider"};
@@ -76,7 +78,7 @@ void Broker::connect() {
         declareExchange();
         for (const char* destination : DESTINATIONS) {
             const std::string queue = std::string("server.") + destination;
-            amqp_queue_declare(connection_, 1, bytesOf(queue), 0, 0, 0, 1, amqp_empty_table);
+            amqp_queue_declare(connection_, 1, bytesOf(queue), 0, DURABLE, 0, 1, amqp_empty_table);
             check("queue");
             amqp_queue_purge(connection_, 1, bytesOf(queue));
             amqp_queue_bind(connection_, 1, bytesOf(queue), bytesOf(EXCHANGE), bytesOf(destination),
@@ -167,7 +169,7 @@ std::string Broker::createReplyQueue() {
     amqp_table_entry_t expires{bytesOf("x-expires"), {}};
     expires.value.kind = AMQP_FIELD_KIND_I32;
     expires.value.value.i32 = 60000;
-    amqp_queue_declare(connection_, 1, bytesOf(name), 0, 0, 0, 0, amqp_table_t{1, &expires});
+    amqp_queue_declare(connection_, 1, bytesOf(name), 0, DURABLE, 0, 0, amqp_table_t{1, &expires});
     check("reply queue");
     return name;
 }

@@ -17,10 +17,13 @@ void LocalSharingManager::share(const Ref<NotificationShareImage>& picture) {
     if (picture_ && picture_ != picture) fail("Another picture is being saved");
     picture_ = picture;
     dialog_ = nullptr;
-    inBackground<std::string>([bitmap = picture->picture] { return toPng(bitmap); },
-                              bind(this, [this, picture](const std::string& png) {
-                                  if (picture_ == picture) ask(png);
-                              }));
+    const auto onPacked = bind(this, [this, picture](const std::string& png) {
+        if (picture_ == picture) ask(png);
+    });
+    const auto onError = bind(this, [this, picture](const Ref<Error>& error) {
+        if (picture_ == picture) fail(error->message());
+    });
+    inBackground<std::string>([bitmap = picture->picture] { return toPng(bitmap); }, onPacked, onError);
 }
 
 void LocalSharingManager::ask(const std::string& png) {

@@ -13,10 +13,14 @@ void WebSharingManager::share(const Ref<NotificationShareImage>& picture) {
         if (!files_) files_ = injector->create<LocalSharingManager>();
         return files_->share(picture);
     }
-    inBackground<std::string>([bitmap = picture->picture] { return toPng(bitmap); },
-                              bind(this, [this, picture](const std::string& png) {
-                                  bus->raise(WallPostEvent::SAVE_PHOTO, Photo{png, picture});
-                              }));
+    const auto onPacked = bind(this, [this, picture](const std::string& png) {
+        bus->raise(WallPostEvent::SAVE_PHOTO, Photo{png, picture});
+    });
+    const auto onError = bind(this, [this, picture](const Ref<Error>& error) {
+        logger->error("The picture is not shared: {0}", error->text());
+        picture->setShareButtonEnabled(true);
+    });
+    inBackground<std::string>([bitmap = picture->picture] { return toPng(bitmap); }, onPacked, onError);
 }
 
 } // namespace poker::social

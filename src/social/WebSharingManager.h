@@ -15,6 +15,7 @@ private:
     Inject<Injector> injector;
     Inject<SocialService> social;
     Inject<EventDispatcher> bus;
+    Inject<ILogger> logger;
     Ref<LocalSharingManager> files_;
 };
 

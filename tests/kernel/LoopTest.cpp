@@ -56,6 +56,19 @@ TEST(Background, StreamsKeepTheirOrder) {
     EXPECT_TRUE(std::is_sorted(done.begin(), done.end()));
 }
 
+TEST(Background, AnErrorOfTheWorkEndsOnlyThatWork) {
+    TestLoop test;
+    std::string told;
+    const std::function<int()> fail = [] { return throw Error("no room"), 0; };
+    const Callback<const int&> done = unowned([&](int number) { told += std::to_string(number); });
+    inOrder<int>(fail, done);
+    inBackground<int>(fail, done, unowned([&](const Ref<Error>& error) { told += error->message(); }));
+    EXPECT_TRUE(test.waitFor([&] { return !told.empty() && !test.uncaught.empty(); }));
+    inOrder<int>([] { return 7; }, done);
+    EXPECT_TRUE(test.waitFor([&] { return told == "no room7"; })) << told;
+    EXPECT_THAT(test.uncaught, ElementsAre("Error: no room"));
+}
+
 struct Command : Object {
     static constexpr bool livesWhileWaiting = true;
 };

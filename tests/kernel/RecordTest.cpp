@@ -67,6 +67,19 @@ TEST(Record, HalfALetterAndLongNumbersSpoilNothing) {
         EXPECT_THROW(parseJson(broken), Error) << broken;
 }
 
+TEST(Record, AHugeObjectIsReadAsQuicklyAsManySmallOnes) {
+    std::string text;
+    for (int i = 0; i < 300'000; ++i) // compared with each other, they would take minutes
+        text += ",\"" + std::to_string(i) + "\":" + std::to_string(i);
+    const Json huge = parseJson("{\"a\":1,\"b\":2,\"a\":3" + text + ",\"7\":0}");
+    EXPECT_EQ(huge.members().size(), 300'002);
+    EXPECT_EQ(huge.members()[9], Json::Member("7", 0));
+    for (const Json& json : {huge, parseJson(R"({"a":1,"b":2,"a":3})")}) {
+        EXPECT_EQ(json.members()[0], Json::Member("a", 3));
+        EXPECT_EQ(json.members()[1], Json::Member("b", 2));
+    }
+}
+
 TEST(Record, WritesWhatItReads) {
     const std::string text =
         R"({"smallBlinde":0.1,"id":-7,"isVideo":false,"mask":0,"pots":[null,)"

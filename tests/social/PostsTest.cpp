@@ -136,6 +136,11 @@ TEST_F(Posts, PicturesGoToTheFirstAlbumWithRoom) {
             EXPECT_TRUE(item->isShareButtonEnabled());
         }
     }
+    const Bitmap taken = std::exchange(item->picture, {}); // can't be packed
+    item->setShareButtonEnabled(false);
+    device.get<ISharingManager>()->share(item);
+    EXPECT_TRUE(device.loop.waitFor([&] { return item->isShareButtonEnabled(); }));
+    item->picture = taken;
     device.answers = answers;
     share();
     EXPECT_TRUE(notices->notifications().empty());

@@ -58,6 +58,13 @@ TEST_F(Sharing, APictureIsSavedWhereThePlayerSays) {
     EXPECT_TRUE(prompts->shown.empty());
 }
 
+TEST_F(Sharing, APictureThatCannotBePackedMayBeSharedAgain) {
+    picture->picture = {};
+    share();
+    EXPECT_TRUE(loop.waitFor([&] { return picture->isShareButtonEnabled(); }));
+    EXPECT_TRUE(loop.uncaught.empty());
+}
+
 TEST_F(Sharing, ADesktopThatCannotAskTellsWhereThePictureIs) {
     foundation::LocaleUtil::getInstance()->setStringByTag("prompt.pictureSaved", "{0}");
     setenv("PATH", folder.c_str(), 1);

@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <unordered_map>
 
 #include "kernel/Error.h"
 #include "kernel/Number.h"
@@ -114,6 +115,28 @@ double textToNumber(std::string_view text) {
     return end == digits.c_str() + digits.size() ? value : NaN;
 }
 
+Json toValue(Element element);
+
+// Of two members with one name, the last value stands in the place of the first.
+Json::Object toMembers(const simdjson::dom::object& object) {
+    constexpr std::size_t FEW = 40; // so many names are compared faster than hashed
+    Json::Object members;
+    members.reserve(object.size());
+    std::unordered_map<std::string_view, std::size_t> places;
+    for (const auto [key, item] : object) {
+        std::size_t place = 0;
+        if (object.size() > FEW) {
+            place = places.try_emplace(key, members.size()).first->second;
+        } else {
+            while (place < members.size() && members[place].first != key)
+                ++place;
+        }
+        if (place == members.size()) members.emplace_back(std::string(key), Json());
+        members[place].second = toValue(item);
+    }
+    return members;
+}
+
 Json toValue(Element element) {
     switch (element.type()) {
         case element_type::ARRAY: {
@@ -123,13 +146,7 @@ Json toValue(Element element) {
                 items.push_back(toValue(item));
             return items;
         }
-        case element_type::OBJECT: {
-            Json result = Json::object();
-            const simdjson::dom::object object = element;
-            for (const auto [key, item] : object)
-                result.set(key, toValue(item));
-            return result;
-        }
+        case element_type::OBJECT: return toMembers(element);
         case element_type::STRING: return std::string_view(element);
         case element_type::BOOL: return bool(element);
         case element_type::NULL_VALUE: return {};
