@@ -181,7 +181,17 @@ TEST(Online, openProfilesAreAskedForEveryFifteenSeconds) {
     service->setDelay(5000);
     test.advance(5000);
     EXPECT_EQ(test.auth.questions, 3);
+
+    // The answer tells nothing of who comes meanwhile, and nobody follows who is gone.
+    const auto carl = test.get<UserService>()->getOrCreateUserBaseModel("carl");
+    carl->setOnline(true);
+    service->addUser(carl);
     service->removeUser(anna);
+    test.auth.answer(R"({"usersListOnline":"bob"})");
+    EXPECT_TRUE(carl->isOnline());
+    EXPECT_TRUE(anna->isOnline());
+    EXPECT_TRUE(bob->isOnline());
+    service->removeUser(carl);
     service->removeUser(bob);
     test.advance(60'000);
     EXPECT_EQ(test.auth.questions, 3);

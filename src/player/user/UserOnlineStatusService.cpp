@@ -13,8 +13,12 @@ void UserOnlineStatusService::initialize() {
     timer_->ticked.add(bind(this, &UserOnlineStatusService::ask));
 }
 
+bool UserOnlineStatusService::isWatched(const Ref<UserBaseModel>& user) const {
+    return std::find(users_.begin(), users_.end(), user) != users_.end();
+}
+
 void UserOnlineStatusService::addUser(const Ref<UserBaseModel>& user) {
-    if (std::find(users_.begin(), users_.end(), user) != users_.end()) throw Error("Users added");
+    if (isWatched(user)) throw Error("Users added");
     users_.push_back(user);
     if (!timer_->isRunning()) timer_->start();
 }
@@ -29,7 +33,9 @@ void UserOnlineStatusService::ask() {
     for (const Ref<UserBaseModel>& user : users_)
         ids.push_back(user->globalUserId());
     provider->getUsersOnlineList(joined(ids))
-        .addResultHandler<UsersListOnlineWrapperContract>(bind(this, &UserOnlineStatusService::onAnswer))
+        .addResultHandler<UsersListOnlineWrapperContract>(
+            bind(this, [this, asked = users_](
+                           const UsersListOnlineWrapperContract* answer) { onAnswer(asked, answer); }))
         .addErrorHandler(bind(
             this,
             [this](const connection::OperationError& error) { logger->error("error: {0}", error.text()); }))
@@ -37,11 +43,14 @@ void UserOnlineStatusService::ask() {
         .execute();
 }
 
-void UserOnlineStatusService::onAnswer(const UsersListOnlineWrapperContract* answer) {
+void UserOnlineStatusService::onAnswer(const std::vector<Ref<UserBaseModel>>& asked,
+                                       const UsersListOnlineWrapperContract* answer) {
     if (!answer || answer->usersListOnline.isNone()) return;
     const List<Text> online = foundation::StringUtil::split(answer->usersListOnline, ',');
-    for (const Ref<UserBaseModel>& user : std::vector(users_))
-        user->setOnline(std::find(online.begin(), online.end(), user->globalUserId()) != online.end());
+    for (const Ref<UserBaseModel>& user : asked) {
+        if (isWatched(user))
+            user->setOnline(std::find(online.begin(), online.end(), user->globalUserId()) != online.end());
+    }
 }
 
 } // namespace poker::player

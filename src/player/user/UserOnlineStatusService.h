@@ -29,8 +29,10 @@ public:
     }
 
 private:
+    bool isWatched(const Ref<UserBaseModel>& user) const;
     void ask();
-    void onAnswer(const UsersListOnlineWrapperContract* answer);
+    // The answer says nothing about players whose profiles were opened after the question.
+    void onAnswer(const std::vector<Ref<UserBaseModel>>& asked, const UsersListOnlineWrapperContract* answer);
 
     Inject<connection::AuthProvider, LATE> provider;
     std::vector<Ref<UserBaseModel>> users_;
