@@ -25,7 +25,7 @@ public:
     // Throws an Error when the other hasn't asked.
     void accept(Player& player, Player& asking);
     void decline(Player& player, Player& asking);
-    // Ends a friendship, or takes a request back.
+    // Ends a friendship, and takes back the request of either of them.
     void end(Player& player, Player& other);
     // He looks at the other's page in his network.
     void open(Player& player, Player& other);

@@ -41,7 +41,7 @@ Promise<ChatUsersVectorContract> ChatBlackListService::getUserBlackList(bool fro
 
 void ChatBlackListService::onBlackList(const ChatUsersVectorContract& answer) {
     for (const ChatUserContract& record : answer.users) {
-        if (getUserById(record.globalUserId)) continue;
+        if (getUserById(record.globalUserId) || decisions_->isOpen(record.globalUserId)) continue;
         if (const auto user = players->getOrCreateUserChatModelByContract(record)) add(user);
     }
 }
@@ -59,19 +59,21 @@ void ChatBlackListService::add(const Ref<UserChatModel>& user) {
 }
 
 void ChatBlackListService::addUserToBlackList(const Ref<UserChatModel>& user) {
-    if (getUserById(user->globalUserId())) return;
-    provider->addUserToBlackList(user->globalUserId()).execute();
+    const Text id = user->globalUserId();
+    if (getUserById(id)) return;
+    decisions_->tell(id, ask(&ChatProvider::addUserToBlackList, id));
     add(user);
 }
 
 void ChatBlackListService::removeUserFromBlackList(const Ref<UserChatModel>& user) {
     const Text id = user->globalUserId();
     if (std::erase_if(users_, [&](const auto& one) { return one->globalUserId() == id; }) == 0) return;
-    provider->removeUserFromBlackList(id).execute();
+    decisions_->tell(id, ask(&ChatProvider::removeUserFromBlackList, id));
 }
 
 void ChatBlackListService::empty() {
     usersLoad_.drop();
+    decisions_->dropAll();
     users_.clear();
 }
 

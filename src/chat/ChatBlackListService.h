@@ -2,11 +2,8 @@
 
 #include "chat/UserChatModel.h"
 #include "chat/records/ChatContracts.h"
+#include "connection/messaging/Decisions.h"
 #include "connection/messaging/LoadingModel.h"
-
-namespace poker::connection {
-class ChatProvider;
-}
 
 namespace poker::player {
 class UserService;
@@ -29,6 +26,9 @@ public:
     void addUserToBlackList(const Ref<UserChatModel>& user);
     void removeUserFromBlackList(const Ref<UserChatModel>& user);
 
+    // Over a new connection, what the server hasn't answered.
+    void tellAgain() { decisions_->tellAgain(); }
+
     // The player has gone: the next one has a list of his own.
     void empty();
 
@@ -38,7 +38,7 @@ private:
     void add(const Ref<UserChatModel>& user);
 
     Inject<player::UserService, LATE> players;
-    Inject<connection::ChatProvider, LATE> provider;
+    Ref<connection::Decisions> decisions_ = make<connection::Decisions>();
     Load<ReasonsViolationChatContract> reasonsLoad_{foundation::Rejected::FORGOTTEN};
     Load<ChatUsersVectorContract> usersLoad_{foundation::Rejected::FORGOTTEN};
     std::vector<Text> reasons_;

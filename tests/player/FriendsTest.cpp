@@ -139,24 +139,53 @@ TEST(Friendship, aRequestShowsOnceItsSenderHasAFaceUnlessItIsWithdrawn) {
     EXPECT_EQ(test.list(), "anna ");
 }
 
-TEST(Friendship, aRequestIsAskedTwiceAndThenGivenUp) {
+TEST(Friendship, aRequestShowsAtOnceUnlessTheServerDoesntTakeIt) {
     Friends test;
     const auto friends = test.get<FriendsService>();
+    friends->subscribeOn();
     friends->askForFriendship("bob");
-    test.advance(10'000);
-    EXPECT_EQ(test.server.questions, 2);
-    test.advance(10'000);
-    EXPECT_EQ(test.server.questions, 2);
-    EXPECT_EQ(test.list(), "");
-    friends->askForFriendship("bob");
-    test.answer(test.server, "{}");
     EXPECT_EQ(test.list(), "bob? ");
-    friends->askForFriendship("bob");
+    test.advance(60'000);
+    EXPECT_EQ(test.server.asked, R"(askForFriendship {"strangeUserID":"bob"})");
+    EXPECT_EQ(test.server.questions, 7) << "no answer comes";
+    EXPECT_EQ(test.list(), "bob? ");
+    test.server.answer("{}", "error");
+    test.server.answer("{}", "error");
+    EXPECT_EQ(test.server.asked, "getPokerFriendsGlobalIds {}") << "what the server has counts";
+    test.answer(test.server, R"({"confirmedFriendsGlobalIds":[]})");
+    EXPECT_EQ(test.list(), "");
+
+    // He answers the request before the server does.
+    for (const auto& [push, list] : {std::pair(8, "bob "), std::pair(9, "")}) {
+        friends->askForFriendship("bob");
+        test.server.push(push, R"({"globalUserId":"bob"})");
+        test.advance(20'000);
+        EXPECT_EQ(test.list(), list);
+        friends->cancelFriendship("bob");
+        test.answer(test.server, "{}");
+    }
+}
+
+TEST(Friendship, ofSeveralDecisionsTheLatestFollowsTheOneOnItsWay) {
+    Friends test;
+    const auto friends = test.get<FriendsService>();
+    friends->subscribeOn();
+    friends->askForFriendship("carl");
+    friends->cancelFriendship("carl");
+    friends->askForFriendship("carl");
+    friends->cancelFriendship("carl");
+    EXPECT_EQ(test.server.questions, 1);
+    test.answer(test.server, "{}");
+    EXPECT_EQ(test.server.asked, R"(cancelFriendship {"strangeUserID":"carl"})");
+    friends->askForFriendship("carl");
+    test.server.push(9, R"({"globalUserId":"carl"})"); // an earlier friendship
+    EXPECT_EQ(test.list(), "carl? ");
+    test.advance(10'000);
+    EXPECT_EQ(test.server.asked, R"(askForFriendship {"strangeUserID":"carl"})") << "also after a silence";
+    test.answer(test.server, "{}");
+    test.advance(20'000);
     EXPECT_EQ(test.server.questions, 3);
-    friends->cancelFriendship("bob");
-    EXPECT_EQ(test.server.asked, R"(cancelFriendship {"strangeUserID":"bob"})");
-    friends->cancelFriendship("bob");
-    EXPECT_EQ(test.server.questions, 4);
+    EXPECT_EQ(test.list(), "carl? ");
 }
 
 TEST(Online, openProfilesAreAskedForEveryFifteenSeconds) {

@@ -1,4 +1,5 @@
 #include "Friendships.h"
+#include "chat/ChatBlackListService.h"
 #include "game/flow/GoToFriendTableCommand.h"
 #include "notifications/NotificationService.h"
 #include "operations/Operations.h"
@@ -52,7 +53,12 @@ TEST_F(FriendsTest, ARequestIsAcceptedOrWithdrawn) {
     server::Player& anna = stranger();
     people().ask(anna, *me);
     ASSERT_TRUE(soon([&] { return hasAsked(anna); }));
-    session.commands().run<AcceptFriendshipCommand>(notice<NotificationAskOurFriendship>(anna)->userFriend);
+    const auto request = notice<NotificationAskOurFriendship>(anna);
+    session.get<notifications::NotificationService>()->removeNotification(request);
+    people().ask(anna, *me);
+    session.settle();
+    EXPECT_FALSE(hasAsked(anna)) << "her client only asks again after a lost answer";
+    session.commands().run<AcceptFriendshipCommand>(request->userFriend);
     EXPECT_TRUE(friends().getFriendByGlobalUserId(anna.globalUserId)->confirmed);
     EXPECT_TRUE(soon([&] { return me->friends.contains(anna.globalUserId); }));
 
@@ -82,6 +88,121 @@ TEST_F(FriendsTest, ARequestIsAcceptedOrWithdrawn) {
     people().end(anna, *me);
     ASSERT_TRUE(soon([&] { return !friends().isUserFriend(anna.globalUserId); }));
     EXPECT_EQ(changes, 1);
+}
+
+enum Decision { ASK, ACCEPT, DECLINE, REMOVE, LIST, UNLIST };
+enum Relation { STRANGER, FRIEND, ASKING };
+struct Case {
+    Relation before;
+    std::vector<Decision> decisions;
+    bool isWanted; // as a friend, or on the black list
+};
+const Case CASES[] = {
+    {STRANGER, {ASK}, true},
+    {STRANGER, {ASK, REMOVE}, false},
+    {STRANGER, {ASK, REMOVE, ASK}, true},
+    {FRIEND, {REMOVE}, false},
+    {FRIEND, {REMOVE, ASK}, true},
+    {ASKING, {ACCEPT}, true},
+    {ASKING, {ACCEPT, REMOVE}, false},
+    {ASKING, {DECLINE}, false},
+    {ASKING, {DECLINE, ASK}, true},
+    {STRANGER, {LIST}, true},
+    {STRANGER, {LIST, UNLIST}, false},
+    {STRANGER, {LIST, UNLIST, LIST}, true},
+};
+
+// Twice in a row the server gets no decision, or does what it says, and the answer is lost.
+TEST_F(FriendsTest, TheLatestDecisionAboutEachPersonOutlivesALostConnection) {
+    const auto blackList = session.get<chat::ChatBlackListService>();
+    const auto chatUser = [&](const server::Player& player) {
+        return session.injector().create<chat::UserChatModel>(
+            session.get<UserService>()->getOrCreateUserBaseModel(player.globalUserId));
+    };
+    const auto decide = [&](server::Player& about, Decision decision) {
+        const Text id = about.globalUserId;
+        const auto notice = this->notice<NotificationAskOurFriendship>(about);
+        if (notice) session.get<notifications::NotificationService>()->removeNotification(notice);
+        switch (decision) {
+            case ASK: return service().askForFriendship(id);
+            case ACCEPT: return (void)session.commands().run<AcceptFriendshipCommand>(notice->userFriend);
+            case DECLINE: return service().declineFriendship(id);
+            case REMOVE: return service().cancelFriendship(id);
+            case LIST: return blackList->addUserToBlackList(chatUser(about));
+            case UNLIST: return blackList->removeUserFromBlackList(chatUser(about));
+        }
+    };
+    for (const bool isDone : {false, true}) {
+        std::vector<server::Player*> others;
+        for (const Case& one : CASES) {
+            server::Player& other = *others.emplace_back(&stranger());
+            if (one.before == STRANGER) continue;
+            people().ask(other, *me);
+            ASSERT_TRUE(soon([&] { return hasAsked(other); }));
+            if (one.before == ASKING) continue;
+            decide(other, ACCEPT);
+            ASSERT_TRUE(soon([&] { return me->friends.contains(other.globalUserId); }));
+        }
+        session.settle();
+        for (const char* method : {"askForFriendship", "acceptFriendship", "declineFriendship",
+                                   "cancelFriendship", "addUserToBlackList", "removeUserFromBlackList"})
+            session.server->play({.method = method, .times = -1, .isDropped = !isDone, .isLost = isDone});
+        for (std::size_t i = 0; i < others.size(); ++i) {
+            for (const Decision decision : CASES[i].decisions)
+                decide(*others[i], decision);
+        }
+        for (const bool isHeard : {false, true}) {
+            if (isHeard) session.server->clearScripts();
+            ASSERT_TRUE(reconnect());
+            session.settle();
+            for (std::size_t i = 0; i < others.size(); ++i) {
+                SCOPED_TRACE(testing::Message()
+                             << "case " << i << ", done: " << isDone << ", heard: " << isHeard);
+                const Text id = others[i]->globalUserId;
+                const bool isWanted = CASES[i].isWanted;
+                if (CASES[i].decisions[0] == LIST) {
+                    EXPECT_EQ(static_cast<bool>(blackList->getUserById(id)), isWanted);
+                    EXPECT_EQ(me->blackList.contains(id), isWanted && (isHeard || isDone));
+                    continue;
+                }
+                EXPECT_EQ(friends().isUserFriend(id), isWanted);
+                EXPECT_FALSE(hasAsked(*others[i]));
+                if (!isHeard) continue;
+                EXPECT_EQ(me->friends.contains(id) || me->asked.contains(id), isWanted);
+                EXPECT_FALSE(others[i]->asked.contains(me->globalUserId));
+                const auto listed = friends().getFriendByGlobalUserId(id);
+                EXPECT_EQ(listed && listed->confirmed, me->friends.contains(id));
+            }
+        }
+    }
+}
+
+TEST_F(FriendsTest, WhatTheServerRefusesIsUndoneAndWhoComesNextDecidesAnew) {
+    // Anna has withdrawn her request, and nobody has heard of it.
+    server::Player& anna = stranger();
+    people().ask(anna, *me);
+    ASSERT_TRUE(soon([&] { return hasAsked(anna); }));
+    anna.asked.erase(me->globalUserId);
+    service().askForFriendship(anna.globalUserId);
+    EXPECT_TRUE(friends().isUserFriend(anna.globalUserId));
+    EXPECT_TRUE(soon([&] { return !friends().isUserFriend(anna.globalUserId); }));
+
+    const Text bob = me->friends.names.front();
+    session.server->play({.method = "cancelFriendship", .times = 2, .isFailed = true});
+    service().cancelFriendship(bob);
+    EXPECT_FALSE(friends().isUserFriend(bob));
+    EXPECT_TRUE(soon([&] { return friends().isUserFriend(bob); }));
+
+    server::Player& carl = stranger();
+    session.server->play({.method = "askForFriendship", .isDropped = true});
+    service().askForFriendship(carl.globalUserId);
+    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
+    ASSERT_TRUE(waitFor(panels, 2));
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(waitFor(lobbies, 2));
+    ASSERT_TRUE(reconnect());
+    session.settle();
+    EXPECT_FALSE(me->asked.contains(carl.globalUserId));
 }
 
 TEST_F(FriendsTest, TheServerRemembersWhatAnAccountHasBought) {

@@ -52,7 +52,7 @@ void GetSocialFriendsCommand::executeInternal() {
 void GetSocialFriendsCommand::onResult(const SocialFriendsGlobalIdsContract* answer) {
     if (!answer) throw Error("The answer is empty");
     for (const Text& id : answer->friendsGlobalIds) {
-        if (user->friends().isUserFriend(id)) continue; // since an earlier load
+        if (user->friends().isUserFriend(id) || friends->isDecided(id)) continue;
         if (const auto person = users->getOrCreateUserFriendModel(id)) {
             user->addSocialFriend(person);
         } else {
@@ -72,6 +72,7 @@ void GetPokerFriendsCommand::add(const List<Text>& globalUserIds, bool confirmed
             if (confirmed) known->confirmed.set(true); // he may have accepted while nobody was connected
             continue;
         }
+        if (friends->isDecided(id)) continue; // the player doesn't want him
         if (const auto person = users->getOrCreateUserFriendModel(id)) {
             user->addPokerFriend(person, confirmed);
         } else {

@@ -59,6 +59,7 @@ private:
     void onResult(const SocialFriendsGlobalIdsContract* answer) override;
 
     Inject<PokerUserService, LATE> account;
+    Inject<FriendsService> friends;
     Inject<UserApplicationModel> user;
     Inject<UserService> users;
 };
@@ -74,6 +75,7 @@ private:
     void add(const List<Text>& globalUserIds, bool confirmed);
 
     Inject<PokerUserService, LATE> account;
+    Inject<FriendsService> friends;
     Inject<UserApplicationModel> user;
     Inject<UserService> users;
 };

@@ -5,12 +5,15 @@
 #include "notifications/NotificationService.h"
 #include "player/friends/FriendNotifications.h"
 #include "player/friends/FriendshipCommands.h"
-#include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserService.h"
 #include "table/GameRoomService.h"
 
 namespace poker::player {
+
+void FriendsService::initialize() {
+    decisions_->refused.add(bind(this, &FriendsService::onRefused));
+}
 
 void FriendsService::subscribeOn() {
     provider->comingFriendListener()
@@ -39,26 +42,44 @@ void FriendsService::subscribeOn() {
 void FriendsService::askForFriendship(const Text& globalUserId) {
     if (user->friends().isUserFriend(globalUserId))
         return logger->error("friend already ask for friend ship, {0}", globalUserId);
-    if (!removeRequestOf(globalUserId)) {
-        directCommandMap->run<AskForFriendshipCommand>(globalUserId);
-    } else if (const auto asking = users->getOrCreateUserFriendModel(globalUserId)) {
-        directCommandMap->run<AcceptFriendshipCommand>(asking);
+    const bool hasAsked = removeRequestOf(globalUserId);
+    const auto person = users->getOrCreateUserFriendModel(globalUserId);
+    if (!person)
+        return logger->error("cannot create user friend model (askForFriendship), globalUserId {0}",
+                             globalUserId);
+    if (hasAsked) {
+        directCommandMap->run<AcceptFriendshipCommand>(person);
     } else {
-        logger->error("cannot create user friend model (askForFriendship), globalUserId {0}", globalUserId);
+        user->addPokerFriend(person, false);
+        decisions_->tell(globalUserId,
+                         [this, globalUserId] { return provider->askForFriendship(globalUserId); });
     }
+}
+
+void FriendsService::acceptFriendship(const Ref<UserFriendModel>& asking) {
+    const Text id = asking->globalUserId();
+    if (!user->friends().isUserFriend(id)) user->addPokerFriend(asking, true);
+    decisions_->tell(id, [this, id] { return provider->acceptFriendship(id); });
 }
 
 void FriendsService::declineFriendship(const Text& globalUserId) {
     if (!UserService::isGlobalUserIdValid(globalUserId))
         return logger->error("decline, invalid global user id: {0}", globalUserId);
-    provider->declineFriendship(globalUserId).execute();
+    decisions_->tell(globalUserId,
+                     [this, globalUserId] { return provider->declineFriendship(globalUserId); });
 }
 
 void FriendsService::cancelFriendship(const Text& globalUserId) {
     const auto person = user->friends().getFriendByGlobalUserId(globalUserId);
     if (!person) return;
     user->deleteFriend(person);
-    account->cancelFriendship(globalUserId);
+    decisions_->tell(globalUserId, [this, globalUserId] { return provider->cancelFriendship(globalUserId); });
+}
+
+void FriendsService::onRefused(const Text& globalUserId) {
+    if (const auto person = user->friends().getFriendByGlobalUserId(globalUserId)) user->deleteFriend(person);
+    // A load that runs already may have skipped this person.
+    user->friends().getAllFriends().then(bind(this, [this] { user->friends().getAllFriends(false); }));
 }
 
 bool FriendsService::removeRequestOf(const Text& globalUserId) {
@@ -73,8 +94,8 @@ bool FriendsService::removeRequestOf(const Text& globalUserId) {
 
 void FriendsService::onAsked(const UserAvatarContract* sender) {
     const Text id = sender ? sender->globalUserId : Text();
-    // After a reconnect the server tells of him once more.
-    if (user->friends().isUserFriend(id) || arriving_.contains(id) ||
+    // After a reconnect the server tells of him once more, even if the player has just declined.
+    if (user->friends().isUserFriend(id) || isDecided(id) || arriving_.contains(id) ||
         notifications->getNotification<NotificationAskOurFriendship>(id))
         return;
     const auto asking = users->getOrCreateUserFriendModel(id);
@@ -87,19 +108,23 @@ void FriendsService::onAsked(const UserAvatarContract* sender) {
 }
 
 void FriendsService::onAccepted(const UserBasicContract* person) {
+    if (person && decisions_->isWaiting(person->globalUserId)) return;
     const auto accepting =
         person ? user->friends().getFriendByGlobalUserId(person->globalUserId) : Ref<UserFriendModel>();
     if (!accepting)
         return logger->warn("user friend not found (on inviting friend): contract {0}",
                             person ? Any(*person) : Any());
+    decisions_->drop(person->globalUserId);
     accepting->confirmed.set(true);
     directCommandMap->run<InvitingFriendshipCommand>(accepting);
 }
 
 void FriendsService::onEnded(const UserBasicContract* person) {
-    if (!person) return;
-    if (const auto ended = user->friends().getFriendByGlobalUserId(person->globalUserId))
+    if (!person || decisions_->isWaiting(person->globalUserId)) return;
+    if (const auto ended = user->friends().getFriendByGlobalUserId(person->globalUserId)) {
+        decisions_->drop(person->globalUserId);
         user->deleteFriend(ended);
+    }
     removeRequestOf(person->globalUserId);
 }
 

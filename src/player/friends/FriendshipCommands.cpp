@@ -1,34 +1,18 @@
 #include "player/friends/FriendshipCommands.h"
 
-#include "connection/providers/PokerUserProvider.h"
 #include "notifications/NotificationService.h"
 #include "player/friends/FriendNotifications.h"
 #include "player/friends/FriendsLoading.h"
 #include "player/friends/FriendsService.h"
-#include "player/user/PokerUserService.h"
 #include "player/user/UserApplicationModel.h"
-#include "player/user/UserService.h"
 
 namespace poker::player {
-
-void AskForFriendshipCommand::executeInternal() {
-    account->askForFriendship(globalUserId, responder());
-}
-void AskForFriendshipCommand::onResult(const Json*) {
-    if (const auto asked = users->getOrCreateUserFriendModel(globalUserId)) {
-        user->addPokerFriend(asked, false);
-    } else {
-        logger->error("result error, globalUserId: {0}", globalUserId.get());
-    }
-    dispatchComplete(true);
-}
 
 void AcceptFriendshipCommand::prepare() {
     add<GetOneFriendUserInfoCommand>().withPayloads(asking.ref());
 }
 void AcceptFriendshipCommand::execute() {
-    if (!user->friends().isUserFriend(asking->globalUserId())) user->addPokerFriend(asking, true);
-    provider->acceptFriendship(asking->globalUserId()).execute();
+    friends->acceptFriendship(asking.ref());
 }
 
 void DeclineFriendshipCommand::execute() {

@@ -1,11 +1,7 @@
 #pragma once
 
-#include "connection/messaging/RequestCommand.h"
 #include "foundation/commands/SequenceMacro.h"
 
-namespace poker::connection {
-class PokerUserProvider;
-}
 namespace poker::notifications {
 class NotificationService;
 }
@@ -14,25 +10,7 @@ class NotificationService;
 namespace poker::player {
 
 class FriendsService;
-class PokerUserService;
-class UserApplicationModel;
 class UserFriendModel;
-class UserService;
-
-// Once the server has taken the request, he is an unconfirmed friend.
-class AskForFriendshipCommand final : public connection::RequestCommand<> {
-public:
-    void execute() override { setLimit(2); }
-    void executeInternal() override;
-
-private:
-    void onResult(const Json*) override;
-
-    InjectValue<Text> globalUserId;
-    Inject<PokerUserService, LATE> account;
-    Inject<UserApplicationModel> user;
-    Inject<UserService> users;
-};
 
 // He is a friend at once; what is known of him follows.
 class AcceptFriendshipCommand final : public foundation::SequenceMacro {
@@ -42,8 +20,7 @@ public:
 
 private:
     Inject<UserFriendModel> asking;
-    Inject<UserApplicationModel> user;
-    Inject<connection::PokerUserProvider, LATE> provider;
+    Inject<FriendsService> friends;
 };
 
 class DeclineFriendshipCommand final : public Command {

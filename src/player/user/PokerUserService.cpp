@@ -51,14 +51,6 @@ void PokerUserService::sendFriendInvitation(const connection::Responder<>& respo
         .execute();
 }
 
-void PokerUserService::askForFriendship(const Text& globalUserId, const connection::Responder<>& responder) {
-    provider->askForFriendship(globalUserId).addResponder(responder).timeOut(10).execute();
-}
-
-void PokerUserService::cancelFriendship(const Text& globalUserId) {
-    provider->cancelFriendship(globalUserId).execute();
-}
-
 void PokerUserService::getAwardInfo(const connection::Responder<MobileInstallAwardContract>& responder,
                                     double timeOut) {
     provider->getAwardInfo().addResponder(responder).timeOut(timeOut).execute();

@@ -28,8 +28,6 @@ public:
     void getPokerFriendsGlobalIds(const connection::Responder<PokerFriendsContract>& responder);
     void sendFriendInvitation(const connection::Responder<>& responder, int version, const Text& userId,
                               const Text& message);
-    void askForFriendship(const Text& globalUserId, const connection::Responder<>& responder);
-    void cancelFriendship(const Text& globalUserId);
     void getAwardInfo(const connection::Responder<MobileInstallAwardContract>& responder, double timeOut);
 
     void subscribeOnLobbyTables();

@@ -6,6 +6,7 @@
 #include "chat/PrivateChatService.h"
 #include "game/flow/Interruption.h"
 #include "market/MarketService.h"
+#include "player/friends/FriendsService.h"
 #include "player/tops/UserTopService.h"
 #include "player/user/UserApplicationModel.h"
 #include "tourney/SnGTourneyGameService.h"
@@ -22,6 +23,7 @@ void PlayerEnd::stop() {
 void PlayerEnd::empty() {
     registration->destroyTourneyModel();
     interruption->end();
+    friends->empty();
     user->empty();
     chatUser->empty();
     blackList->empty();

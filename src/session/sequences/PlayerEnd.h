@@ -19,6 +19,7 @@ namespace poker::market {
 class MarketService;
 }
 namespace poker::player {
+class FriendsService;
 class UserApplicationModel;
 class UserTopService;
 } // namespace poker::player
@@ -41,6 +42,7 @@ public:
 private:
     Inject<ads::AdsOfPlayer> ads;
     Inject<market::MarketService> market;
+    Inject<player::FriendsService> friends;
     Inject<player::UserApplicationModel> user;
     Inject<chat::ChatUserService> chatUser;
     Inject<chat::ChatBlackListService> blackList;

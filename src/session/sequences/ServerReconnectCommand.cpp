@@ -1,6 +1,7 @@
 #include "session/sequences/ServerReconnectCommand.h"
 
 #include "bonus/BonusService.h"
+#include "chat/ChatBlackListService.h"
 #include "chat/PrivateChatService.h"
 #include "connection/network/DeviceStatusService.h"
 #include "foundation/device/PublicIPAddress.h"
@@ -10,6 +11,7 @@
 #include "market/MarketService.h"
 #include "market/billing/TellPaymentCommand.h"
 #include "market/purchases/RestoreTransaction.h"
+#include "player/friends/FriendsService.h"
 #include "player/user/UserApplicationModel.h"
 #include "player/user/UserFriendsModel.h"
 #include "player/user/VIPService.h"
@@ -97,7 +99,7 @@ void ServerReconnectCommand::prepare() {
     add<ServerConnectCommand>().withPayloads(isPatient).withCompleteHandler(
         bind(this, &ServerReconnectCommand::onConnected));
     add<ServerAuthCommand>();
-    add<ServerRegisterCommand>();
+    add<ServerRegisterCommand>().withCompleteHandler(bind(this, &ServerReconnectCommand::onRegistered));
     add<StartSendKeepAliveCommand>();
     add<GetMyUserInfoCommand>();
     add<popup::RenewPopupsCommand>();
@@ -129,6 +131,14 @@ void ServerReconnectCommand::onConnected(bool isConnected) {
     if (!isConnected) return;
     listeners->start();
     registration->subscribeTourneyListeners();
+}
+
+// Before anything is loaded that the player's decisions change.
+void ServerReconnectCommand::onRegistered(bool isRegistered) {
+    if (!isRegistered) return;
+    friends->subscribeOn(); // while it is known which requests he has declined
+    friends->tellAgain();
+    blackList->tellAgain();
 }
 
 void ServerReconnectCommand::onComplete(bool isSuccessful) {

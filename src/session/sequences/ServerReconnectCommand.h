@@ -12,8 +12,9 @@ class PublicIPAddress;
 } // namespace poker::foundation
 
 namespace poker::chat {
+class ChatBlackListService;
 class PrivateChatService;
-}
+} // namespace poker::chat
 namespace poker::game {
 class Interruption;
 }
@@ -21,6 +22,7 @@ namespace poker::market {
 class MarketService;
 }
 namespace poker::player {
+class FriendsService;
 class UserApplicationModel;
 class VIPService;
 } // namespace poker::player
@@ -77,6 +79,7 @@ public:
 
 private:
     void onConnected(bool isConnected);
+    void onRegistered(bool isRegistered);
     void onComplete(bool isSuccessful);
     void showOverlay(const char* phrase, bool isLoading);
     std::string trigger() const;
@@ -90,11 +93,13 @@ private:
     Inject<KeepAliveService> keepAlive;
     Inject<SessionListeners> listeners;
     Inject<player::UserApplicationModel> user;
+    Inject<player::FriendsService> friends;
     Inject<player::VIPService> vip;
     Inject<game::Interruption> interruption;
     Inject<tourney::SnGTourneyGameService> registration;
     Inject<market::MarketService> market;
     Inject<chat::PrivateChatService> privateChat;
+    Inject<chat::ChatBlackListService> blackList;
     Inject<DirectCommandMap> commands;
     Inject<video::ITableVideoService> video;
     Inject<foundation::ApplicationEvent, OPTIONAL> applicationEvent;

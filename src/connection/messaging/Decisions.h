@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "connection/messaging/Builders.h"
+
+namespace poker::connection {
+
+// What the player has decided about other people, where only the latest decision about each of them counts. A
+// decision is kept until the server has answered, also when the connection is lost meanwhile.
+//
+//     decisions_->tell(id, [this, id] { return provider->declineFriendship(id); });
+class Decisions final : public Object {
+public:
+    // Replaces an earlier decision about the same person. If that one is on its way, the new one waits for
+    // the answer, so that the server can't mix them up. The request is built anew for each try.
+    void tell(const Text& globalUserId, std::function<RequestBuilder()> request);
+    // Over a new connection.
+    void tellAgain();
+    // While the server hasn't answered, what it says about this person may be older than the decision.
+    bool isOpen(const Text& globalUserId) const { return open_.contains(globalUserId); }
+    // The latest decision hasn't been sent yet, so the server's pushes are about an earlier one.
+    bool isWaiting(const Text& globalUserId) const {
+        const auto decision = open_.find(globalUserId);
+        return decision != open_.end() && decision->second->isReplaced;
+    }
+    // The server has shown by other means that it knows of the decision.
+    void drop(const Text& globalUserId) { open_.erase(globalUserId); }
+    void dropAll() { open_.clear(); }
+
+    // The server doesn't take the decision about this person.
+    Signal<const Text&> refused;
+
+private:
+    struct Decision : Object {
+        std::function<RequestBuilder()> request; // the latest
+        bool isOnItsWay = false;
+        bool isReplaced = false; // by one that waits
+        int refusals = 0;
+    };
+    void send(const Text& globalUserId, Decision& decision);
+    void onAnswer(const Text& globalUserId, Decision& decision, bool isAccepted);
+
+    std::map<std::string, Ref<Decision>> open_;
+};
+
+} // namespace poker::connection
