@@ -95,7 +95,7 @@ TEST_F(ReBuyTest, asksOnceAndTakesNoAnswerForARefusal) {
     run(1000);
     run(1000); // the next hand is over, and he still thinks
     EXPECT_EQ(popup->openings, 1);
-    EXPECT_TRUE(popup->isLimited);
+    EXPECT_TRUE(popup->opening.closeAfterExpires);
     buyIn(400);
     EXPECT_EQ(test.game.asked, asks("400"));
     EXPECT_EQ(test.game.questions, 1);

@@ -74,6 +74,25 @@ TEST_F(EmptyStackTest, newChipsBringTheNextHandAtEachTable) {
     }
 }
 
+// He may be looking elsewhere: the question waits for him. After a hand it doesn't.
+TEST_F(EmptyStackTest, whoGetsChipsBetweenTwoHandsKeepsHisSeatWhileHeThinks) {
+    for (const int tableId : {7, 4}) {
+        SCOPED_TRACE(tableId);
+        ASSERT_NO_FATAL_FAILURE(sitDownAt(tableId));
+        ASSERT_NO_FATAL_FAILURE(loseAll());
+        stopAutoReBuy();
+        const int least = game()->table().minDeposit();
+        setChips(3 * least);
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        EXPECT_FALSE(popup->opening.closeAfterExpires || popup->opening.hasCountdown);
+        ASSERT_TRUE(reconnect());
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        EXPECT_FALSE(popup->opening.closeAfterExpires || popup->opening.hasCountdown);
+        buyIn(least);
+        EXPECT_TRUE(until([&] { return dealer().table().hand && seat().stack > 0; }));
+    }
+}
+
 // The server has taken the payment, but the line is lost with its answer, and he comes back in the next hand.
 TEST_F(EmptyStackTest, aWishForMoreChipsIsPaidOnce) {
     ASSERT_NO_FATAL_FAILURE(sitDownAt(7));

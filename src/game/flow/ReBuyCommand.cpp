@@ -42,7 +42,8 @@ void ReBuyCommand::executeInternal() {
     } else if (game->isAutoReBuy && !hasToAsk) {
         buyAutomatically();
     } else {
-        question->ask(true, bind(this, &ReBuyCommand::onBuyIn));
+        question->ask({.hasCountdown = !isUnhurried, .closeAfterExpires = !isUnhurried},
+                      bind(this, &ReBuyCommand::onBuyIn));
     }
 }
 

@@ -14,7 +14,8 @@ class PlayerActionService;
 class PokerGameModel;
 
 // Chips for a stack that has run out, or up to what the player has wished for. Run after each hand of a
-// seated player at a cash table, and when chips come between two; one at a time.
+// seated player at a cash table, and when chips come between two; one at a time. With the payload
+// "isUnhurried" the player may take his time to answer: between hands he may be looking elsewhere.
 class ReBuyCommand final : public connection::RequestCommand<> {
 public:
     void execute() override;
@@ -52,6 +53,7 @@ private:
     Inject<player::CurrencyService> currencies;
     Inject<BuyInQuestion> question;
     Inject<popup::Window<popup::MarketOpening>> market;
+    InjectValue<bool, OPTIONAL> isUnhurried{"isUnhurried"};
     std::function<void()> hideChips_; // that are shown, but not paid yet
     double wish_ = 0;                 // what the latest try pays for; 0 once he may have paid
     int unaskedTries_ = 0;
