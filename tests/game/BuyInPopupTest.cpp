@@ -43,8 +43,8 @@ struct BuyInPopupTest : testing::Test {
         game->isAutoReBuy = true;
         test.bus().raise(foundation::ApplicationEvent::CREATE_GAME, game);
     }
-    Ref<PopupBuyInView> ask(bool closesAfterExpiry = false) {
-        question->ask(closesAfterExpiry, unowned([this](double amount) { answers.push_back(amount); }));
+    Ref<PopupBuyInView> ask(const BuyInOpening& opening = {}) {
+        question->ask(opening, unowned([this](double amount) { answers.push_back(amount); }));
         return window();
     }
     Ref<PopupBuyInView> window() { return popups->getPopup<PopupBuyInView>(); }
@@ -100,6 +100,11 @@ TEST_F(BuyInPopupTest, saysThatTheSeatIsReservedWhileItIs) {
     EXPECT_TRUE(saysSo()) << "late";
     test.advance(13'000);
     EXPECT_FALSE(saysSo()) << "over";
+    question->withdraw();
+    ask({.hasCountdown = false});
+    EXPECT_FALSE(saysSo()) << "he has all the time he needs";
+    test.advance(20'000);
+    EXPECT_TRUE(question->isOpen());
 }
 
 TEST_F(BuyInPopupTest, everyWayOutDeclinesOnce) {
@@ -112,7 +117,7 @@ TEST_F(BuyInPopupTest, everyWayOutDeclinesOnce) {
     test.advance(700); // it has just come
     test.press(Key::BACK);
     EXPECT_EQ(raised, 2);
-    ask(true);
+    ask({.closeAfterExpires = true});
     test.advance(14'900);
     EXPECT_EQ(answers.size(), 2U);
     test.advance(200);

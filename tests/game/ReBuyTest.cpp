@@ -95,7 +95,7 @@ TEST_F(ReBuyTest, asksOnceAndTakesNoAnswerForARefusal) {
     run(1000);
     run(1000); // the next hand is over, and he still thinks
     EXPECT_EQ(popup->openings, 1);
-    EXPECT_TRUE(popup->isLimited);
+    EXPECT_TRUE(popup->opening.closeAfterExpires);
     buyIn(400);
     EXPECT_EQ(test.game.asked, asks("400"));
     EXPECT_EQ(test.game.questions, 1);
@@ -183,6 +183,43 @@ TEST_F(ReBuyTest, onlyARefusalKeepsTheWishOfWhoHasChipsLeft) {
     EXPECT_TRUE(popup->isOpen());
 }
 
+// The answer is lost. If he has got the chips, and loses some in the next hand, no more are bought unasked.
+TEST_F(ReBuyTest, aWishThatMayBePaidIsUsedUp) {
+    test.holdBalances(R"({"0":1000})");
+    const std::string me = R"({"player":{"guid":"me","index":2,)";
+    const struct {
+        const char* name;
+        std::string told; // of him, after the silence; none: the line is lost
+        bool isPaid;
+    } cases[] = {
+        {"lost line", "", false},
+        {"he has posted a blind", me + R"("balance":450,"status":4,"playerCards":{"count":2}}})", true},
+        {"he is all in", me + R"("balance":0,"bet":500,"status":4,"playerCards":{"count":2}}})", true},
+        {"never paid", me + R"("balance":0}})", false},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.name);
+        tell(0);
+        game->delayReBuyAmount = 500;
+        run(1000);
+        EXPECT_EQ(test.game.asked, asks("500"));
+        if (row.told.empty()) {
+            test.game.provider->disconnect();
+        } else {
+            test.advance(5000);
+            EXPECT_EQ(test.game.asked, ASKS_FOR_HIM);
+            test.game.answer(row.told);
+            EXPECT_EQ(test.game.asked, row.isPaid ? ASKS_FOR_HIM : asks("500"));
+            if (!row.isPaid) test.game.answer("{}");
+        }
+        EXPECT_EQ(game->delayReBuyAmount, 0);
+        game->mePokerPlayer()->clear(); // the hand is over
+    }
+    tell(0);
+    run(1000);
+    EXPECT_TRUE(popup->isOpen()) << "without automatic rebuy he is asked";
+}
+
 // At the table for five, that is; with others there the next hand's end tries again.
 TEST_F(ReBuyTest, whoIsRefusedWhereNoHandFollowsIsAskedOnce) {
     test.holdBalances(R"({"0":1000})");
@@ -195,15 +232,16 @@ TEST_F(ReBuyTest, whoIsRefusedWhereNoHandFollowsIsAskedOnce) {
             test.game.answer("{}", "error");
         }
     };
-    for (const double wish : {0, 400}) {
+    for (const auto& [wish, isSilent] : {std::pair{0, false}, {400, false}, {400, true}}) {
         game->delayReBuyAmount = wish;
         run(1000);
         refuse(3);
         EXPECT_TRUE(popup->isOpen());
         buyIn(400);
-        refuse(1);
+        isSilent ? test.advance(60'000) : refuse(1);
         EXPECT_FALSE(popup->isOpen());
-        EXPECT_EQ(test.game.asked, "");
+        EXPECT_EQ(test.game.asked, isSilent ? ASKS_FOR_HIM : "");
+        EXPECT_EQ(balance(), 0) << "no chips show that he hasn't got";
     }
     for (const char* guid : {"ann", "bob"}) {
         game->setPlayers({{.guid = guid, .balance = 400, .index = guid[0] == 'a' ? 0U : 1U}});
@@ -212,7 +250,7 @@ TEST_F(ReBuyTest, whoIsRefusedWhereNoHandFollowsIsAskedOnce) {
     run(1000);
     refuse(3);
     EXPECT_FALSE(popup->isOpen());
-    EXPECT_EQ(popup->openings, 2);
+    EXPECT_EQ(popup->openings, 3);
 }
 
 TEST_F(ReBuyTest, aSilentServerIsAskedAgainOnceItHasToldAnEmptyStack) {

@@ -1,3 +1,4 @@
+#include "game/flow/ReBuyCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
 #include "market/window/PopupMarketView.h"
 #include "support/TestFlowWindows.h"
@@ -37,6 +38,10 @@ struct EmptyStackTest : TestFlowWindows {
         dealer().tellSeat(dealer().seatOf(*me));
         setChips(0);
     }
+    void stopAutoReBuy() {
+        session.get<foundation::SettingsManager>()->setSetting(foundation::SettingName::REBUY_ON, false);
+        game()->isAutoReBuy = false;
+    }
     bool isMarketOpen() { return popups->isPopupShowing<market::PopupMarketView>(); }
 };
 
@@ -67,6 +72,50 @@ TEST_F(EmptyStackTest, newChipsBringTheNextHandAtEachTable) {
             popups->closeAll(false);
         }
     }
+}
+
+// He may be looking elsewhere: the question waits for him. After a hand it doesn't.
+TEST_F(EmptyStackTest, whoGetsChipsBetweenTwoHandsKeepsHisSeatWhileHeThinks) {
+    for (const int tableId : {7, 4}) {
+        SCOPED_TRACE(tableId);
+        ASSERT_NO_FATAL_FAILURE(sitDownAt(tableId));
+        ASSERT_NO_FATAL_FAILURE(loseAll());
+        stopAutoReBuy();
+        const int least = game()->table().minDeposit();
+        setChips(3 * least);
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        EXPECT_FALSE(popup->opening.closeAfterExpires || popup->opening.hasCountdown);
+        ASSERT_TRUE(reconnect());
+        ASSERT_TRUE(soon([&] { return popup->isOpen(); }));
+        EXPECT_FALSE(popup->opening.closeAfterExpires || popup->opening.hasCountdown);
+        buyIn(least);
+        EXPECT_TRUE(until([&] { return dealer().table().hand && seat().stack > 0; }));
+    }
+}
+
+// The server has taken the payment, but the line is lost with its answer, and he comes back in the next hand.
+TEST_F(EmptyStackTest, aWishForMoreChipsIsPaidOnce) {
+    ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
+    stopAutoReBuy();
+    ASSERT_TRUE(until([&] { return !dealer().table().hand; }));
+    const_cast<server::Seat&>(seat()).stack = 0;
+    dealer().tellSeat(dealer().seatOf(*me));
+    session.settle();
+    const double wish = game()->delayReBuyAmount = 2 * game()->table().minDeposit();
+    int& payments = session.server->requests["increasePlayerBalance"];
+    payments = 0;
+    session.server->play({.method = "increasePlayerBalance", .isLost = true});
+    session.commands().run<game::ReBuyCommand>(game());
+    ASSERT_TRUE(until([&] { return dealer().table().hand && seat().stack > 0; }));
+    ASSERT_TRUE(reconnect());
+    EXPECT_EQ(game()->mePokerPlayerBalance(), seat().stack);
+    bool isOver = false;
+    game()->listen(game::PokerGameModel::END_GAME, unowned([&] { isOver = true; }));
+    ASSERT_TRUE(until([&] { return isOver; }));
+    session.advance(1000);
+    session.settle();
+    EXPECT_LT(seat().stack, wish);
+    EXPECT_EQ(payments, 1);
 }
 
 struct SomethingToRead final : popup::AbstractPopup {};

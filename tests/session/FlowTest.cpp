@@ -311,7 +311,7 @@ TEST_F(FlowTest, aSeatThatHeLeftOverADeadLineIsFreeOnceHeIsBack) {
         SCOPED_TRACE(goal);
         ASSERT_NO_FATAL_FAILURE(takeSeat());
         const int left = game()->table().id();
-        session.server->play({.method = "validateFreePlayer", .isDropped = true});
+        session.server->play({.method = "validateFreePlayer", .times = 2, .isDropped = true});
         asked.clear();
         if (goal == LOBBY) session.bus().raise(ApplicationEvent::LEAVE_GAME);
         if (goal == TABLE) enter(EnterGameTablePayload::withTableID(left + 9));
@@ -322,6 +322,37 @@ TEST_F(FlowTest, aSeatThatHeLeftOverADeadLineIsFreeOnceHeIsBack) {
         EXPECT_TRUE(cutAt.empty());
         EXPECT_LT(session.server->tables->byId(left).seatOf(*me), 0);
         EXPECT_EQ(game() ? game()->table().id() : 0, goal == STANDING ? left : 0);
+        if (game()) session.bus().raise(ApplicationEvent::LEAVE_GAME);
+        ASSERT_TRUE(soon([&] { return !game() && !isCovered; }));
+    }
+}
+
+TEST_F(FlowTest, isLedBackToASeatThatHeLeftOnlyIfNobodyFreesIt) {
+    const struct {
+        const char* name;
+        server::Script leaving, back;
+        bool isKept;
+    } cases[] = {
+        {"silent for a while", {.isDropped = true}, {.times = 3, .isDropped = true}, false},
+        {"refused, as the seat is free already", {.isLost = true}, {.times = 4, .isFailed = true}, false},
+        {"silent", {.isDropped = true}, {.times = 4, .isDropped = true}, true},
+    };
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.name);
+        ASSERT_NO_FATAL_FAILURE(takeSeat());
+        const int left = game()->table().id();
+        for (server::Script script : {row.leaving, row.back}) {
+            script.method = "validateFreePlayer";
+            session.server->play(script);
+        }
+        asked.clear();
+        session.bus().raise(ApplicationEvent::LEAVE_GAME);
+        ASSERT_TRUE(soon([&] { return !asked.empty() && asked.back() == "validateFreePlayer"; }));
+        const int back = returns;
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+        ASSERT_TRUE(until([&] { return returns > back && !isCovered; }));
+        EXPECT_EQ(session.server->tables->byId(left).seatOf(*me) >= 0, row.isKept);
+        EXPECT_EQ(isSitting(), row.isKept);
         if (game()) session.bus().raise(ApplicationEvent::LEAVE_GAME);
         ASSERT_TRUE(soon([&] { return !game() && !isCovered; }));
     }

@@ -7,9 +7,9 @@ namespace poker {
 
 // Stays open until the test closes it.
 struct TestBuyInPopup : Object, game::IBuyInPopup {
-    void open(bool closesAfterExpiry, const Callback<>& onClosed) override {
+    void open(const game::BuyInOpening& latest, const Callback<>& onClosed) override {
         ++openings;
-        isLimited = closesAfterExpiry;
+        opening = latest;
         onClosed_ = onClosed;
     }
     void close() override {
@@ -18,7 +18,7 @@ struct TestBuyInPopup : Object, game::IBuyInPopup {
     bool isOpen() const { return static_cast<bool>(onClosed_); }
 
     int openings = 0;
-    bool isLimited = false;
+    game::BuyInOpening opening; // the latest
 
 private:
     Callback<> onClosed_;

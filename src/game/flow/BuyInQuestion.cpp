@@ -7,10 +7,10 @@ namespace poker::game {
 
 using table::GameEvent;
 
-void BuyInQuestion::ask(bool closesAfterExpiry, Callback<double> onAnswer) {
+void BuyInQuestion::ask(const BuyInOpening& opening, Callback<double> onAnswer) {
     onAnswer_ = std::move(onAnswer);
     bus->listen(GameEvent::ON_BUY_IN, this, [this](const BuyIn& buyIn) { answer(buyIn.amount); });
-    popup->open(closesAfterExpiry, bind(this, [this] { answer(0); }));
+    popup->open(opening, bind(this, [this] { answer(0); }));
 }
 
 void BuyInQuestion::answer(double amount) {

@@ -10,7 +10,7 @@ namespace poker::game {
 class BuyInQuestion final : public Object {
 public:
     // The amount is 0 when the player declines. A popup that goes without an answer has declined for him.
-    void ask(bool closesAfterExpiry, Callback<double> onAnswer);
+    void ask(const BuyInOpening& opening, Callback<double> onAnswer);
     // The table is closed or the connection lost: nobody has refused anything.
     void withdraw();
     bool isOpen() const noexcept { return static_cast<bool>(onAnswer_); }

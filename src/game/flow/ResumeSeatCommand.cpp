@@ -34,7 +34,7 @@ void ResumeSeatCommand::execute() {
     if (me->status() == PokerPlayerStatus::RESERVED) {
         commands->run<RestoreReservedPlaceCommand>(game.ref());
     } else if (me->isSitting() && !isPlaying && !game->table().isTourney()) {
-        commands->run<ReBuyCommand>(game.ref());
+        commands->run<ReBuyCommand>(game.ref(), payload(true).withName("isUnhurried"));
     }
 }
 

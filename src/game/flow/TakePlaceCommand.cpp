@@ -32,7 +32,7 @@ void ReservePlaceCommand::executeInternal() {
 }
 
 void BuyInCommand::execute() {
-    question->ask(false, bind(this, [this](double amount) {
+    question->ask({}, bind(this, [this](double amount) {
                       logger->debug("complete, buyIn: {0}", amount);
                       payload->buyInAmount = amount;
                       dispatchComplete(true);

@@ -5,9 +5,9 @@
 
 namespace poker::game {
 
-void BuyInPopup::open(bool closesAfterExpiry, const Callback<>& onClosed) {
+void BuyInPopup::open(const BuyInOpening& opening, const Callback<>& onClosed) {
     close(); // whoever has asked before hears of it
-    popups->showPopup<PopupBuyInView>({.closeAfterExpires = closesAfterExpiry});
+    popups->showPopup<PopupBuyInView>(opening);
     popups->listen(popup::PopupEvent::CLOSE, showing_.bind([this, onClosed](const popup::PopupEvent& event) {
         if (event.popupClass != typeid(PopupBuyInView)) return;
         showing_.renew();

@@ -13,7 +13,7 @@ namespace poker::game {
 // Opens the buy-in popup for those who wait for its answer.
 class BuyInPopup final : public Object, public IBuyInPopup {
 public:
-    void open(bool closesAfterExpiry, const Callback<>& onClosed) override;
+    void open(const BuyInOpening& opening, const Callback<>& onClosed) override;
     void close() override;
 
 private:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/flow/IBuyInPopup.h"
 #include "game/popups/DepositSlider.h"
 #include "kit/ToggleButton.h"
 #include "popup/frame/BasePopupView.h"
@@ -13,9 +14,7 @@ public:
     static constexpr EventName<ControlEvent> ON_BUTTON_ACTION_TRIGGERED{"on_button_action_triggered"};
 
     PopupBuyInView();
-    struct {
-        bool closeAfterExpires = false;
-    } data;
+    BuyInOpening data;
 
     void setMinDeposit(double value);
     void setMaxDeposit(double value);

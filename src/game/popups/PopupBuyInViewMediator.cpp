@@ -23,10 +23,7 @@ void PopupBuyInViewMediator::initialize() {
     view->listen(PopupBuyInView::ON_BUTTON_ACTION_TRIGGERED, this, &PopupBuyInViewMediator::onAction);
     view->listen(PopupBuyInView::ON_SLIDER_CHANGE, this, &PopupBuyInViewMediator::updateActionButton);
 
-    timer_->ticked.add(bind(this, &PopupBuyInViewMediator::showSecondsLeft));
-    timer_->completed.add(bind(this, &PopupBuyInViewMediator::onExpiry));
-    timer_->start();
-    showSecondsLeft();
+    view->data.hasCountdown ? startCountdown() : view->hideReservationTitle();
     view->setTitle(phrase("popups.buyIn.caption"));
 
     offerAmounts();
@@ -78,6 +75,13 @@ void PopupBuyInViewMediator::answer(double amount) {
 void PopupBuyInViewMediator::onClose() {
     answer(0);
     popups->closePopup(*view);
+}
+
+void PopupBuyInViewMediator::startCountdown() {
+    timer_->ticked.add(bind(this, &PopupBuyInViewMediator::showSecondsLeft));
+    timer_->completed.add(bind(this, &PopupBuyInViewMediator::onExpiry));
+    timer_->start();
+    showSecondsLeft();
 }
 
 void PopupBuyInViewMediator::showSecondsLeft() {
