@@ -147,7 +147,7 @@ TEST(Friendship, aRequestShowsAtOnceUnlessTheServerDoesntTakeIt) {
     EXPECT_EQ(test.list(), "bob? ");
     test.advance(60'000);
     EXPECT_EQ(test.server.asked, R"(askForFriendship {"strangeUserID":"bob"})");
-    EXPECT_EQ(test.server.questions, 7) << "no answer comes";
+    EXPECT_EQ(test.server.questions, 3) << "more and more rarely while no answer comes";
     EXPECT_EQ(test.list(), "bob? ");
     test.server.answer("{}", "error");
     test.server.answer("{}", "error");

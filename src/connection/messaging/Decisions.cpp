@@ -7,6 +7,7 @@ void Decisions::tell(const Text& globalUserId, std::function<RequestBuilder()> r
     if (!decision) decision = make<Decision>();
     decision->request = std::move(request);
     decision->refusals = 0;
+    decision->timeOut = FIRST_TIME_OUT;
     decision->isReplaced = decision->isOnItsWay;
     if (!decision->isOnItsWay) send(globalUserId, *decision);
 }
@@ -17,7 +18,6 @@ void Decisions::tellAgain() {
 }
 
 void Decisions::send(const Text& globalUserId, Decision& decision) {
-    constexpr double TIME_OUT = 10;
     decision.isOnItsWay = true;
     decision.isReplaced = false;
     decision.request()
@@ -29,8 +29,12 @@ void Decisions::send(const Text& globalUserId, Decision& decision) {
                                       return onAnswer(globalUserId, decision, false);
                                   decision.isOnItsWay = false; // until tellAgain()
                               }))
-        .addTimeOutHandler(bind(&decision, [this, globalUserId, &decision] { send(globalUserId, decision); }))
-        .timeOut(TIME_OUT)
+        .addTimeOutHandler(bind(&decision,
+                                [this, globalUserId, &decision] {
+                                    decision.timeOut *= 2; // also a slow server's answer comes in time then
+                                    send(globalUserId, decision);
+                                }))
+        .timeOut(decision.timeOut)
         .execute();
 }
 

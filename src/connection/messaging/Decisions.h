@@ -33,11 +33,14 @@ public:
     Signal<const Text&> refused;
 
 private:
+    static constexpr double FIRST_TIME_OUT = 10;
+
     struct Decision : Object {
         std::function<RequestBuilder()> request; // the latest
         bool isOnItsWay = false;
         bool isReplaced = false; // by one that waits
         int refusals = 0;
+        double timeOut = FIRST_TIME_OUT; // in seconds; twice as long after each silence
     };
     void send(const Text& globalUserId, Decision& decision);
     void onAnswer(const Text& globalUserId, Decision& decision, bool isAccepted);
