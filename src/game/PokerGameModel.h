@@ -111,6 +111,8 @@ public:
     double autoReBuyAmount = 0; // the least that the table asks for, until the player chooses
     bool isAutoReBuy = false;
     double delayReBuyAmount = 0;
+    // The signed-in player, by himself. All-in, he keeps his seat until the hand is over.
+    bool hasGotUp = false;
 
 protected:
     virtual void initialize();

@@ -71,8 +71,7 @@ public:
     bool isAway() const noexcept { return isAway_; }
     void setAway(bool isAway);
 
-    int updates = 0;       // how often the server has told of him
-    bool hasGotUp = false; // by himself; all-in, he keeps his seat until the hand is over
+    int updates = 0; // how often the server has told of him
 
     // Hidden ones are -1.
     const std::vector<int>& cards() const noexcept { return cards_; }

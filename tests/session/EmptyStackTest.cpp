@@ -159,4 +159,24 @@ TEST_F(EmptyStackTest, theMarketGoesWithTheSeatUnlessThePlayerHasOpenedIt) {
     EXPECT_TRUE(session.prompts->shown.empty()) << "he has got up himself";
 }
 
+// All-in, he keeps the seat until the hand is over, and the line is lost meanwhile.
+TEST_F(EmptyStackTest, whoHasGotUpHimselfHasNotLostHisSeat) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("Errors.seatGone", "seatGone");
+    for (bool isLost = false; !isLost;) {
+        ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
+        ASSERT_TRUE(until([&] { return !dealer().table().hand; }));
+        const_cast<server::Seat&>(seat()).stack = 1; // for the blind
+        ASSERT_TRUE(until([&] { return dealer().table().hand.has_value(); }));
+        session.settle();
+        session.bus().raise(table::GameEvent::ON_LEAVE_PLACE, game());
+        session.settle();
+        ASSERT_TRUE(reconnect());
+        ASSERT_TRUE(isSitting());
+        const double chips = me->chips();
+        ASSERT_TRUE(until([&] { return !isSitting(); }));
+        isLost = me->chips() == chips;
+        EXPECT_TRUE(session.prompts->shown.empty());
+    }
+}
+
 } // namespace

@@ -346,13 +346,15 @@ TEST_F(FlowTest, isLedBackToASeatThatHeLeftOnlyIfNobodyFreesIt) {
             session.server->play(script);
         }
         asked.clear();
-        session.bus().raise(ApplicationEvent::LEAVE_GAME);
+        row.isKept ? session.bus().raise(GameEvent::ON_LEAVE_PLACE, game())
+                   : session.bus().raise(ApplicationEvent::LEAVE_GAME);
         ASSERT_TRUE(soon([&] { return !asked.empty() && asked.back() == "validateFreePlayer"; }));
         const int back = returns;
         session.bus().raise(connection::ServerEvent::INVALID_SESSION);
         ASSERT_TRUE(until([&] { return returns > back && !isCovered; }));
         EXPECT_EQ(session.server->tables->byId(left).seatOf(*me) >= 0, row.isKept);
         EXPECT_EQ(isSitting(), row.isKept);
+        EXPECT_FALSE(game() && game()->hasGotUp) << "he would not hear that he loses the seat";
         if (game()) session.bus().raise(ApplicationEvent::LEAVE_GAME);
         ASSERT_TRUE(soon([&] { return !game() && !isCovered; }));
     }

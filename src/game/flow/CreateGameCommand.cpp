@@ -210,7 +210,7 @@ void CreateGameCommand::tellLostSeat() {
     const auto tell = [table = game.get(), prompts = prompts.get(), locale = locale.get()](int,
                                                                                            const Text& id) {
         const Ref<PokerPlayerModel> me = table->mePokerPlayer();
-        if (!me || me->globalUserId() != id || me->hasGotUp || me->balance() > 0) return;
+        if (!me || me->globalUserId() != id || table->hasGotUp || me->balance() > 0) return;
         if (me->status() == PokerPlayerStatus::RESERVED) return; // he is still choosing his buy-in
         prompts->showPrompt(locale->getPhrase("Errors.seatGone"), popup::PromptIcon::WARNING);
     };

@@ -13,7 +13,7 @@ void Interruption::begin() {
     if (std::exchange(hasBegun_, true)) return;
     const Ref<PokerGameModel> game = current->get();
     chips = user->currencies().amountOf(player::CurrencyType::CHIPS);
-    hasSeat = game && game->mePokerPlayerIsSitting() && !game->table().isTourney();
+    hasSeat = game && game->mePokerPlayerIsSitting() && !game->hasGotUp && !game->table().isTourney();
     registration->isForgotten = false;
 }
 

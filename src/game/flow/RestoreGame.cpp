@@ -29,14 +29,15 @@ using table::EnterGameEvent;
 
 namespace {
 
-// How many chips the player wants to bring.
-class KeepReBuyCommand final : public Command {
+// How many chips the player wants to bring, and whether he has given up his seat.
+class KeepWishesCommand final : public Command {
 public:
     void execute() override {
         const Ref<PokerGameModel> old = current->get();
         if (!old) return;
         game->autoReBuyAmount = old->autoReBuyAmount;
         game->delayReBuyAmount = old->delayReBuyAmount;
+        game->hasGotUp = old->hasGotUp;
     }
 
 private:
@@ -105,7 +106,7 @@ void RestoreTableCommand::prepare() {
         // A tourney moves its players by itself.
         if (!open->table().isTourney())
             add<LeaveOldPlaceCommand>().withPayloads(open).withGuards(isElsewhere);
-        add<KeepReBuyCommand>().withPayloads(game_).withGuards([isElsewhere] { return !isElsewhere(); });
+        add<KeepWishesCommand>().withPayloads(game_).withGuards([isElsewhere] { return !isElsewhere(); });
         add<DestroyCurrentPokerGameCommand>()
             .withPayloads(payload(true).withName("ignoreLeavePlace"))
             .withGuards<NeedCurrentPokerGameGuard>();
@@ -131,7 +132,11 @@ void RestoreGameCommand::prepare() {
     lost_ = current->get();
     add<tourney::ValidateRegisterSnGCommand>();
     add<HearMissedNewsCommand>().withGuards([this] { return registration->isForgotten; });
-    add<FreeLeftPlaceCommand>().withGuards([this] { return interruption->leftTable != 0; });
+    add<FreeLeftPlaceCommand>()
+        .withGuards([this] { return interruption->leftTable != 0; })
+        .withCompleteHandler(bind(this, [this](bool isFree) {
+            if (!isFree && lost_) lost_->hasGotUp = false; // he may still have the seat, and plays on
+        }));
     add<RestoreTableCommand>();
 }
 

@@ -87,6 +87,7 @@ void TakePlaceCommand::prepare() {
 void TakePlaceCommand::execute() {
     logger->debug("execute, index: {0}, tableId: {1}", place_.placeIndex,
                   place_.pokerGameModel->table().id());
+    place_.pokerGameModel->hasGotUp = false;
     endWithTable(*this, *place_.pokerGameModel);
     onSessionBreak(*bus, this, [this] {
         interruption->isSittingDown = place_.takePlacePayload->buyInAmount > 0;
