@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* EXCHANGE = "zop";
 constexpr double RETRY_MILLISECONDS = 300;
-// Newer brokers warn of refusing queues one day that are neither durable nor exclusive.
+// Newer brokers warn that they will one day refuse queues that are neither durable nor exclusive.
 constexpr amqp_boolean_t DURABLE = 1;
 constexpr const char* DESTINATIONS[] = {"auth_provider", "billing_provider", "chat_provider",
                                         "game_provider", "media_provider",   "poker_user_provider",

@@ -87,7 +87,7 @@ TEST_F(AnimatorTest, DelayedCallsEndWithTheirOwnerOrByName) {
     EXPECT_EQ(owner->calls, 1);
 }
 
-// A company of three, 0.1 s apart, then one more.
+// A group of three, 0.1 s apart, then one more.
 class MovementsTest : public AnimatorTest {
 protected:
     Movements& fly() {

@@ -189,7 +189,7 @@ TEST_F(ReBuyTest, aWishThatMayBePaidIsUsedUp) {
     const std::string me = R"({"player":{"guid":"me","index":2,)";
     const struct {
         const char* name;
-        std::string told; // of him, after the silence; none: the line is lost
+        std::string told; // what the server says of him after the silence; empty if the line is lost
         bool isPaid;
     } cases[] = {
         {"lost line", "", false},

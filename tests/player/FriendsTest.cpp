@@ -211,7 +211,7 @@ TEST(Online, openProfilesAreAskedForEveryFifteenSeconds) {
     test.advance(5000);
     EXPECT_EQ(test.auth.questions, 3);
 
-    // The answer tells nothing of who comes meanwhile, and nobody follows who is gone.
+    // An answer changes neither players who were added after the question nor those who were removed.
     const auto carl = test.get<UserService>()->getOrCreateUserBaseModel("carl");
     carl->setOnline(true);
     service->addUser(carl);

@@ -112,7 +112,7 @@ const Case CASES[] = {
     {STRANGER, {LIST, UNLIST, LIST}, true},
 };
 
-// Twice in a row the server gets no decision, or does what it says, and the answer is lost.
+// First no decision reaches the server, then each is carried out but its answer is lost: both twice in a row.
 TEST_F(FriendsTest, TheLatestDecisionAboutEachPersonOutlivesALostConnection) {
     const auto blackList = session.get<chat::ChatBlackListService>();
     const auto chatUser = [&](const server::Player& player) {

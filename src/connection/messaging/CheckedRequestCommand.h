@@ -15,7 +15,7 @@ namespace poker::connection {
 template <class T, class Found>
 class CheckedRequestCommand : public RequestCommand<T> {
 protected:
-    // The question whose answer shows the outcome, without a time-out.
+    // The question whose answer shows the outcome. The caller sets the time-out.
     virtual RequestBuilder lookUp() = 0;
     // Completes the command if the request has been carried out; returns false otherwise.
     virtual bool onFound(const Found& found) = 0;

@@ -5,7 +5,7 @@
 namespace poker {
 
 Tween& Movements::move(Object& target, double seconds) {
-    if (isEnded_) throw Error("The movements have ended; new ones need a company of their own");
+    if (isEnded_) throw Error("The movements have ended; new ones need a group of their own");
     Tween& tween = Animator::current().tween(target, seconds);
     tween.startTime_ = startTime_ + secondsApart_ * started_++;
     tween.owner_ = owner_;
