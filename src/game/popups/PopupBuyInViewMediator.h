@@ -11,6 +11,9 @@ class SettingsManager;
 namespace poker::player {
 class UserApplicationModel;
 }
+namespace poker::popup {
+class IPromptManager;
+}
 namespace poker::video {
 class CameraRequest;
 class CameraService;
@@ -46,6 +49,7 @@ private:
     Inject<video::CameraService> camera;
     Inject<video::CameraRequest> cameraRequest;
     Inject<popup::Window<popup::MarketOpening>> market;
+    Inject<popup::IPromptManager> prompts;
     Ref<PokerGameModel> game_;
     Ref<Timer> timer_ = make<Timer>(1000, BUY_IN_SECONDS_TIME);
 };
