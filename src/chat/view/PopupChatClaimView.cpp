@@ -26,15 +26,20 @@ PopupChatClaimView::PopupChatClaimView() {
         add(phrase("popups.chatClaim.messageCaption"), {.left = 0, .top = TINY_INDENT, .below = who});
     box_ = add(make<LayoutGroup>(), {.left = 0, .right = 0, .top = TINY_INDENT, .below = what});
     box_->setBackgroundSkin(scale9("renderer_default_skin"));
-    const auto lines = box_->add(make<ScrollContainer>(), {.left = 1, .right = 1, .top = 1, .bottom = 1});
-    lines->setScrollsHorizontally(false);
-    message_ = lines->group().add(make<Label>("", TEXT), {.left = 0, .right = 0, .top = 0});
+    lines_ = box_->add(make<ScrollContainer>(), {.left = 1, .right = 1, .top = 1, .bottom = 1});
+    lines_->setScrollsHorizontally(false);
+    message_ = lines_->group().add(make<Label>("", TEXT), {.left = 0, .right = 0, .top = 0});
     message_->setWordWrap(true);
     reasons_ = add(make<PickerList>(), {.left = 0, .right = 0, .top = DEFAULT_INDENT, .below = box_});
     reasons_->setPrompt(phrase("popups.chatClaim.selectClaimType"));
     add(make<Button>(phrase("popups.chatClaim.claimButton"), "theme_style_name_button_action_green"),
         {.center = 0, .bottom = 0, .height = CONTROL_SIZE})
         ->listen(ControlEvent::TRIGGERED, this, [this] { raise(ON_BUTTON_CLAIM_TRIGGERED); });
+}
+
+void PopupChatClaimView::onStop() {
+    BasePopupView::onStop();
+    lines_->scrollTo(0, 0); // the next message is shown from its beginning
 }
 
 void PopupChatClaimView::layoutContent() {

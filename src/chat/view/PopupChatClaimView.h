@@ -7,6 +7,7 @@
 
 namespace poker {
 class PickerList;
+class ScrollContainer;
 }
 namespace poker::popup {
 class IPromptManager;
@@ -33,11 +34,13 @@ public:
     int selectedClaimIndex() const;
 
 protected:
+    void onStop() override;
     void layoutContent() override;
 
 private:
     Ref<Label> nick_;
     Ref<LayoutGroup> box_; // round the message
+    Ref<ScrollContainer> lines_;
     Ref<Label> message_;
     Ref<PickerList> reasons_;
 };
