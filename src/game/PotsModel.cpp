@@ -66,7 +66,7 @@ void PotsModel::updatePotsByContract(const std::vector<table::PotContract>& cont
         if (hasPotById(contract.id)) {
             updatePotByContract(contract);
         } else {
-            // Not on the table yet: it still waits in this list, and comes with the new record.
+            // Not on the table yet: its chips come there with this new record.
             logger->debug("pot model not found: {0}", contract);
         }
     }
