@@ -1,7 +1,6 @@
 #include "chat/UnsentMessages.h"
 
-#include <algorithm>
-
+#include "chat/GameChatService.h"
 #include "chat/PrivateChatService.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/text/OneLine.h"
@@ -13,34 +12,68 @@ namespace poker::chat {
 void UnsentMessages::initialize() {
     // Somebody else may sign in there.
     eventDispatcher->listen(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, this,
-                            [this] { texts_.clear(); });
-    chats->addMessageSignal.add(
-        bind(this, [this](const Ref<PrivateTopic>& topic, const Ref<ChatMessageModel>& message) {
-            onShown(*topic, *message);
+                            [this] { kept_.clear(); });
+    tableChat->topic().addMessageSignal.add(
+        bind(this, [this](const Ref<ChatMessageModel>& shown) { onShown("", *shown); }));
+    privateChat->addMessageSignal.add(
+        bind(this, [this](const Ref<PrivateTopic>& topic, const Ref<ChatMessageModel>& shown) {
+            onShown(topic->globalUserId(), *shown);
         }));
 }
 
-void UnsentMessages::keep(const Text& partnerId, const Text& text) {
-    if (foundation::StringUtil::trim(text).empty()) return;
-    texts_[std::string(partnerId)].emplace_back(text);
-    kept.dispatch();
+Ref<UnsentMessage> UnsentMessages::follow(const Text& partnerId, const Text& text) {
+    std::erase_if(messages_, [](const auto& message) { return !message; });
+    Ref<UnsentMessage> message;
+    if (inField_ && inField_->partnerId == partnerId && inField_->text == text) {
+        message = std::exchange(inField_, nullptr); // sent again, it keeps its place
+    } else {
+        message = make<UnsentMessage>(partnerId, text);
+        messages_.emplace_back(message);
+    }
+    message->isSent = true;
+    return message;
 }
 
-std::string UnsentMessages::take(const Text& partnerId) {
-    std::vector<std::string>& texts = texts_[std::string(partnerId)];
-    if (texts.empty()) return "";
-    std::string latest = std::move(texts.back());
-    texts.pop_back();
-    return latest;
+void UnsentMessages::keep(const Ref<UnsentMessage>& message) {
+    kept_.push_back(message);
+    changed.dispatch();
 }
 
-// A message that was given up may arrive all the same, as after a lost connection.
-void UnsentMessages::onShown(const PrivateTopic& topic, const ChatMessageModel& message) {
-    if (!players->isApplicationGlobalUserId(message.sender().globalUserId)) return;
-    std::vector<std::string>& texts = texts_[std::string(topic.globalUserId())];
-    const auto arrived = std::ranges::find_if(
-        texts, [&](const std::string& text) { return message.message() == foundation::oneLine(text); });
-    if (arrived != texts.end()) texts.erase(arrived);
+void UnsentMessages::leave(const Text& partnerId, const std::string& written) {
+    Ref<UnsentMessage> message = std::exchange(inField_, nullptr);
+    if (foundation::StringUtil::trim(written).empty()) return;
+    if (!message || message->text != written) message = make<UnsentMessage>(partnerId, written);
+    std::erase_if(messages_, [&](const auto& other) { return other.get() == message.get(); });
+    messages_.insert(messages_.begin(), message);
+    kept_.push_back(message);
+}
+
+std::string UnsentMessages::textFor(const Text& partnerId, const std::string& written) {
+    const Ref<UnsentMessage> before = std::exchange(inField_, nullptr);
+    const bool isUnchanged = before && before->text == written;
+    if (!written.empty() && !isUnchanged) return written;
+    if (isUnchanged && !before->hasArrived)
+        kept_.push_back(before); // an older one may have been given up since
+    for (const Weak<UnsentMessage>& each : messages_) {
+        const Ref<UnsentMessage> message = each.lock();
+        if (!message || message->partnerId != partnerId || std::erase(kept_, message) == 0) continue;
+        inField_ = message;
+        return message->text;
+    }
+    return "";
+}
+
+void UnsentMessages::onShown(const Text& partnerId, const ChatMessageModel& shown) {
+    if (!players->isApplicationGlobalUserId(shown.sender().globalUserId)) return;
+    for (const Weak<UnsentMessage>& each : messages_) {
+        const Ref<UnsentMessage> message = each.lock();
+        if (!message || !message->isSent || message->hasArrived || message->partnerId != partnerId ||
+            foundation::oneLine(message->text) != shown.message())
+            continue;
+        message->hasArrived = true;
+        std::erase(kept_, message);
+        return changed.dispatch();
+    }
 }
 
 } // namespace poker::chat

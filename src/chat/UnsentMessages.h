@@ -1,6 +1,6 @@
 #pragma once
 
-#include <map>
+#include <vector>
 
 #include "foundation/models/Model.h"
 #include "kernel/Signal.h"
@@ -12,28 +12,45 @@ class UserService;
 namespace poker::chat {
 
 class ChatMessageModel;
+class GameChatService;
 class PrivateChatService;
-class PrivateTopic;
 
-// What the player has written in private conversations and not sent, and messages that haven't arrived. Each
-// conversation gets its own texts back into its field, one after the other, also after a lost connection.
+struct UnsentMessage final : Object {
+    UnsentMessage(const Text& partner, const Text& written) : partnerId(partner), text(written) {}
+    const Text partnerId; // empty: it is for the table
+    const std::string text;
+    bool isSent = false; // if not, the player has only begun it
+    bool hasArrived = false;
+};
+
+// The player's messages until they show in their chats. Private ones that are given up, and texts that he has
+// only begun, come back into the fields of their conversations, also after a lost connection.
 class UnsentMessages final : public foundation::Model {
 public:
     void initialize() override;
 
-    // Blanks alone are no text.
-    void keep(const Text& partnerId, const Text& text);
-    // The latest one of this conversation, which is no longer kept then; empty if there is none.
-    std::string take(const Text& partnerId);
+    // A message is sent, and followed as long as the sender keeps what this returns. One message that shows
+    // counts as the arrival of only one: the oldest with its text.
+    Ref<UnsentMessage> follow(const Text& partnerId, const Text& text);
+    // The message is given up: its text comes back. It may still arrive.
+    void keep(const Ref<UnsentMessage>& message);
 
-    Signal<> kept;
+    // What stands in the field when the player leaves this conversation comes first when he is back.
+    void leave(const Text& partnerId, const std::string& written);
+    // What the field shall show: what the player writes there, or else the oldest text that is kept.
+    std::string textFor(const Text& partnerId, const std::string& written);
+    // The field of the open conversation may have to show something else.
+    Signal<> changed;
 
 private:
-    void onShown(const PrivateTopic& topic, const ChatMessageModel& message);
+    void onShown(const Text& partnerId, const ChatMessageModel& shown);
 
-    Inject<PrivateChatService> chats;
+    Inject<GameChatService> tableChat;
+    Inject<PrivateChatService> privateChat;
     Inject<player::UserService> players;
-    std::map<std::string, std::vector<std::string>> texts_; // by partners; the latest last
+    std::vector<Weak<UnsentMessage>> messages_; // in the order in which they come back
+    std::vector<Ref<UnsentMessage>> kept_;
+    Ref<UnsentMessage> inField_; // as long as the player doesn't change it
 };
 
 } // namespace poker::chat

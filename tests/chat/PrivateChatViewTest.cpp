@@ -170,51 +170,91 @@ TEST_F(PrivateChatTab, writesToWhomItShows) {
     EXPECT_EQ(field().text(), "");
 }
 
-TEST_F(PrivateChatTab, aMessageThatDoesNotArriveComesBackToItsConversation) {
-    const TestWindow<popup::MarketOpening> market(*this);
+struct UnsentTexts : PrivateChatTab {
+    UnsentTexts() {
+        hear("a1", "anna");
+        hear("b1", "bob");
+        open("bob");
+        tell(R"({"users":[]})");
+        tell(R"({"messages":[]})");
+        open("anna");
+        tell(R"({"messages":[]})");
+    }
+    // Anna has got this from the player.
+    void arrive(const char* id, const char* text) {
+        server.push(37, chatLine(id, text, "me", "anna"));
+        frame();
+    }
     const char* const refusal = R"({"isComplete":false})";
-    const auto reopen = [this](const char* who) {
-        popups->closeAll();
-        popups->clearPool(); // as after a lost connection
-        open(who);
-    };
-    hear("a1", "anna");
-    hear("b1", "bob");
-    open("bob");
-    tell(R"({"users":[]})");
-    tell(R"({"messages":[]})");
-    open("anna");
-    tell(R"({"messages":[]})");
-    write("first");
-    tell(refusal);
-    EXPECT_EQ(field().text(), "first");
+    TestWindow<popup::MarketOpening> market{*this};
+};
 
-    write("first");
+TEST_F(UnsentTexts, comeBackToTheirConversationTheOldestFirst) {
+    write("One");
+    advance(2'000);
+    write("Two");
+    write("Three");
+    advance(4'000); // the first one is tried again
     open("bob");
-    tell(refusal);
-    EXPECT_EQ(field().text(), "");
     field().setText("for Bob");
-    open("anna");
-    EXPECT_EQ(field().text(), "first");
-    write("first");
-    field().setText("begun");
-    tell(refusal);
-    reopen("anna");
-    EXPECT_EQ(field().text(), "begun");
-    write("begun");
-    EXPECT_EQ(field().text(), "first") << "the next one";
-    write("first");
-    advance(60'000);
-    EXPECT_EQ(field().text(), "begun") << "both are lost on the line";
-
-    reopen("bob");
+    const auto line =
+        std::exchange(chat.provider->clientFactory, [] { return Ref<connection::IProviderClient>(); });
+    chat.provider->disconnect();
     EXPECT_EQ(field().text(), "for Bob");
-    hear("begun", "me", "anna");
+    chat.provider->clientFactory = line;
+    popups->closeAll();
+    popups->clearPool();
+
     open("anna");
-    EXPECT_EQ(field().text(), "first") << "the other one has arrived after all";
+    EXPECT_EQ(field().text(), "One");
+    field().setText("One!");
+    open("bob");
+    EXPECT_EQ(field().text(), "for Bob");
+    open("anna");
+    EXPECT_EQ(field().text(), "One!");
+    write("One!");
+    tell(refusal);
+    for (const char* text : {"One!", "Two", "Three"}) {
+        EXPECT_EQ(field().text(), text);
+        field().raise(ControlEvent::ENTER);
+        tell("{}");
+    }
+    EXPECT_EQ(field().text(), "");
     bus().raise(foundation::ApplicationEvent::SHOW_SOCIAL_AUTH_PANEL, std::vector<std::string>{});
-    reopen("bob");
+    open("bob");
     EXPECT_EQ(field().text(), "") << "it was another player's";
+}
+
+TEST_F(UnsentTexts, goOneByOneWhenTheirMessagesArriveAfterAll) {
+    write("Hi");
+    write("Hi");
+    arrive("1", "Hi");
+    tell(refusal);
+    EXPECT_EQ(field().text(), "Hi") << "only the first one has arrived";
+    write("Hi");
+    write("Hi");
+    write("Good  bye 👋");
+    advance(60'000);
+    EXPECT_EQ(field().text(), "Hi");
+    arrive("2", "Hi");
+    arrive("2", "Hi");
+    EXPECT_EQ(field().text(), "Hi") << "the other one";
+    open("bob");
+    arrive("3", "Hi");
+    open("anna");
+    EXPECT_EQ(field().text(), "Good  bye 👋");
+    arrive("4", "Good bye 👋");
+    EXPECT_EQ(field().text(), "");
+
+    write("Lost");
+    advance(60'000);
+    field().setText("Lost?");
+    arrive("5", "Lost");
+    EXPECT_EQ(field().text(), "Lost?");
+    open("bob");
+    arrive("6", "Lost?"); // from another device
+    open("anna");
+    EXPECT_EQ(field().text(), "Lost?") << "he has only begun it";
 }
 
 TEST_F(PrivateChatTab, theCalloutKeepsItsMessageAndGoesWithTheTab) {

@@ -76,7 +76,7 @@ void PrivateChatViewMediator::initialize() {
                             });
     view->input().listen(InputComponent::BUTTON_SEND_TRIGGERED, this, &PrivateChatViewMediator::send);
     view->listen(PrivateChatView::SHOWN_ANEW, this, &PrivateChatViewMediator::loadTopics);
-    unsent->kept.add(bind(this, &PrivateChatViewMediator::fillInput));
+    unsent->changed.add(bind(this, &PrivateChatViewMediator::fillInput));
     loadTopics();
 }
 
@@ -126,12 +126,12 @@ void PrivateChatViewMediator::changeCurrentTopic(const Ref<PrivateTopic>& topic)
 void PrivateChatViewMediator::leaveTopic() {
     const Ref<PrivateTopic> left = std::exchange(topic_, nullptr);
     if (!left) return;
-    unsent->keep(left->globalUserId(), view->input().text());
+    unsent->leave(left->globalUserId(), view->input().text());
     view->input().clear();
 }
 
 void PrivateChatViewMediator::fillInput() {
-    if (topic_ && view->input().text().empty()) view->input().setText(unsent->take(topic_->globalUserId()));
+    if (topic_) view->input().setText(unsent->textFor(topic_->globalUserId(), view->input().text()));
 }
 
 void PrivateChatViewMediator::showMessages() {

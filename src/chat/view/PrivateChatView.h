@@ -58,7 +58,7 @@ private:
     void showTopics();
     void changeCurrentTopic(const Ref<PrivateTopic>& topic);
     void leaveTopic();
-    // An empty field takes what its conversation has kept.
+    // With a text that is kept for this conversation, unless the player writes something else there.
     void fillInput();
     void showMessages();
     void onNewMessage(const Ref<PrivateTopic>& topic, const Ref<ChatMessageModel>& message);
