@@ -1,5 +1,7 @@
 #include "game/flow/ReBuyCommand.h"
 #include "game/flow/ResumeSeatCommand.h"
+#include "game/popups/BuyInPopup.h"
+#include "game/popups/PopupBuyInView.h"
 #include "market/window/PopupMarketView.h"
 #include "support/TestFlowWindows.h"
 
@@ -166,8 +168,8 @@ TEST_F(EmptyStackTest, whoHasGotUpHimselfHasNotLostHisSeat) {
         ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
         ASSERT_TRUE(until([&] { return !dealer().table().hand; }));
         const_cast<server::Seat&>(seat()).stack = 1; // for the blind
+        // Before he has heard of the new hand.
         ASSERT_TRUE(until([&] { return dealer().table().hand.has_value(); }));
-        session.settle();
         session.bus().raise(table::GameEvent::ON_LEAVE_PLACE, game());
         session.settle();
         ASSERT_TRUE(reconnect());
@@ -176,6 +178,58 @@ TEST_F(EmptyStackTest, whoHasGotUpHimselfHasNotLostHisSeat) {
         ASSERT_TRUE(until([&] { return !isSitting(); }));
         isLost = me->chips() == chips;
         EXPECT_TRUE(session.prompts->shown.empty());
+    }
+}
+
+// At a table for two, where no next hand begins.
+TEST_F(EmptyStackTest, whoCouldNotGetUpIsToldWhenHeLosesHisSeatLater) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("Errors.seatGone", "seatGone");
+    ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
+    ASSERT_NO_FATAL_FAILURE(loseAll());
+    session.server->play({.method = "validateFreePlayer", .isFailed = true});
+    session.bus().raise(table::GameEvent::ON_LEAVE_PLACE, game());
+    session.settle();
+    dealer().tellSeat(dealer().seatOf(*me));
+    ASSERT_TRUE(soon([&] { return isSitting(); }));
+    session.prompts->shown.clear();
+    dealer().leave(*me);
+    ASSERT_TRUE(soon([&] { return !isSitting(); }));
+    EXPECT_EQ(session.prompts->shown, std::vector<std::string>{"seatGone"});
+}
+
+// The market that he has opened from the question for his buy-in hides the countdown.
+TEST_F(EmptyStackTest, whoLooksForChipsTooLongReadsOnceThatHisSeatIsGone) {
+    foundation::LocaleUtil::getInstance()->setStringByTag("Errors.seatGone", "seatGone");
+    enum End { EXPIRED, EXPIRED_BEHIND_THE_MARKET, FREED_BY_THE_SERVER };
+    for (const End end : {EXPIRED, EXPIRED_BEHIND_THE_MARKET, FREED_BY_THE_SERVER}) {
+        SCOPED_TRACE(end);
+        ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
+        stopAutoReBuy();
+        ASSERT_NO_FATAL_FAILURE(loseAll());
+        const auto windows = session.injector().create<game::BuyInPopup>();
+        session.injector().map<game::IBuyInPopup>().toValue(windows);
+        session.prompts->shown.clear();
+        session.commands().run<game::ReBuyCommand>(game());
+        const auto question = popups->getPopup<game::PopupBuyInView>();
+        ASSERT_TRUE(question);
+        if (end == EXPIRED_BEHIND_THE_MARKET)
+            question->raise(game::PopupBuyInView::ON_BUTTON_ACTION_TRIGGERED);
+        EXPECT_EQ(isMarketOpen(), end == EXPIRED_BEHIND_THE_MARKET);
+        if (end == FREED_BY_THE_SERVER) dealer().leave(*me);
+        session.advance(16'000);
+        ASSERT_TRUE(soon([&] { return !game()->mePokerPlayer(); }));
+        EXPECT_FALSE(popups->isPopupShowing<game::PopupBuyInView>());
+        EXPECT_EQ(session.prompts->shown, std::vector<std::string>{"seatGone"});
+
+        int& payments = session.server->requests["increasePlayerBalance"];
+        payments = 0;
+        setChips(20'000); // bought too late
+        EXPECT_EQ(isMarketOpen(), end == EXPIRED_BEHIND_THE_MARKET);
+        EXPECT_EQ(popups->popupsCount(), isMarketOpen() ? 1U : 0U);
+        EXPECT_EQ(payments, 0);
+        EXPECT_EQ(session.prompts->shown.size(), 1U);
+        popups->closeAll(false);
+        session.injector().map<game::IBuyInPopup>().toValue(popup);
     }
 }
 

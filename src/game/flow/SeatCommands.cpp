@@ -11,7 +11,7 @@ namespace poker::game {
 
 void LeavePlaceCommand::executeInternal() {
     logger->debug("execute");
-    const Ref<PokerGameModel>& table = game ? game.ref() : *asked;
+    const Ref<PokerGameModel>& table = this->table();
     if (!table) throw Error("PokerGameModel can't be null");
     const Ref<PokerPlayerModel> me = table->isGameValid() ? table->mePokerPlayer() : nullptr;
     if (!me) return dispatchComplete(true);
@@ -30,6 +30,12 @@ void LeavePlaceCommand::onError(const connection::OperationError& error) {
     const bool isBack = open && open->table().id() == leftTable_ && open->mePokerPlayerIsSitting();
     if (error.isConnectionError() && leftTable_ != 0 && !isBack) interruption->leftTable = leftTable_;
     RequestCommand::onError(error);
+}
+
+void LeavePlaceCommand::dispatchComplete(bool success, const Any& data) {
+    // He still has his seat, unless it is given back after the reconnect.
+    if (!success && interruption->leftTable == 0) table()->hasGotUp = false;
+    RequestCommand::dispatchComplete(success, data);
 }
 
 void ForceLeavePlace::prepare() {
