@@ -46,7 +46,13 @@ struct Frame : testing::Test {
 TEST_F(Frame, placesItsContentUnderTheHeader) {
     EXPECT_EQ(window->mainPanelWidth(), 400 - 2 * 12);
     EXPECT_EQ(list->boundsIn(*window).x, 12);
-    EXPECT_GT(list->boundsIn(*window).y, 42 + 10);
+    const double top = list->boundsIn(*window).y;
+    EXPECT_GT(top, 42 + 10);
+    for (const bool hasCaption : {true, false}) {
+        window->setHeaderLineText(hasCaption ? "Online" : "");
+        screen.frame();
+        EXPECT_EQ(list->boundsIn(*window).y > top, hasCaption) << "it stands below the caption";
+    }
 }
 
 // Whatever has failed is told once; the window goes on.

@@ -178,6 +178,11 @@ TEST_F(Avatars, showOneVideoPictureForEachNewFrame) {
     screen.frame();
     EXPECT_EQ(seen<Image>(*seen<VideoFrame>(*seat).at(0)).size(), 0U);
     EXPECT_FALSE(seat->snapShot());
+    seat->setPause(true);
+    screen.frame();
+    seat->setStreamObject(camera);
+    screen.frame();
+    EXPECT_EQ(seen<Image>(*seen<VideoFrame>(*seat).at(0)).size(), 1U) << "it starts behind a window";
 }
 
 // Windows are kept for the next time, with the avatars in them.

@@ -131,10 +131,12 @@ TEST_F(TourneyWindowsTest, loadWhatTheyDoNotKnow) {
     EXPECT_THAT(texts(), HasSubstr("Duel"));
     EXPECT_TRUE(button(REGISTER));
 
+    choose(TourneyPrizesView::CAPTION, tourney(record(9)));
     window->open({.tableId = 10, .tableName = "Given"});
     for (int i = 0; i < 3; ++i)
         answer("{}", "error");
     EXPECT_THAT(texts(), HasSubstr(LOAD_ERROR));
+    EXPECT_EQ(all<TabBar>().at(0)->selectedIndex(), 0) << "the prizes were chosen for another tourney";
     window->open({.tableId = 11});
     answer(R"({"table":{"id":11,"gameType":"REGULAR","pokerType":"HOLDEM"}})");
     EXPECT_THAT(texts(), HasSubstr(LOAD_ERROR)) << "it is no tourney";

@@ -1,6 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "foundation/events/ApplicationEvent.h"
+#include "foundation/format/NumberFormatter.h"
 #include "game/view/MetaTable.h"
 #include "game/view/TableViewMediator.h"
 #include "support/FiveSeats.h"
@@ -54,6 +56,17 @@ TEST_F(TableScene, SaysThatALonePlayerWaits) {
     EXPECT_TRUE(isWaiting());
     sit("", 2);
     EXPECT_FALSE(isWaiting());
+}
+
+TEST_F(TableScene, TheFeltNamesTheBlindsInThePlayersLanguage) {
+    const auto felt = make<TableInfoView>();
+    test.stage->addChild(felt);
+    felt->setBlinds(2500, 5000);
+    for (const auto& [language, blinds] : {std::pair{"de", "2.500/5.000"}, {"en", "2,500/5,000"}}) {
+        foundation::NumberFormatter::setLocaleID(language);
+        Words::renew();
+        EXPECT_THAT(test.texts(), testing::HasSubstr(blinds));
+    }
 }
 
 TEST_F(TableScene, TheCroupierIsSilentFourSecondsAfterHerLastWord) {
