@@ -469,10 +469,11 @@ TEST_F(FlowTest, thePlayerLeavesTheTableForWhereHeCameFrom) {
           make<game::EntryGamePointData>(unowned([&] { ++reopened; })));
     ASSERT_TRUE(soon([&] { return !isCovered && game(); }));
     stage->raise(StageEvent::DEACTIVATE);
-    session.advance(299'000);
-    EXPECT_TRUE(game());
-    session.advance(2'000);
-    ASSERT_TRUE(soon([&] { return lobbies == 2; }));
+    // Not in one leap: a slow broker would miss it, and a table that is built anew after a lost connection
+    // has forgotten where he came from.
+    const double start = session.loop.clock->time;
+    ASSERT_TRUE(until([&] { return lobbies == 2; }));
+    EXPECT_NEAR(session.loop.clock->time - start, 300'000, 1000);
     EXPECT_TRUE(soon([&] { return reopened == 1; }));
     EXPECT_FALSE(game());
     stage->raise(StageEvent::ACTIVATE); // or the tests after this one play in the background
