@@ -8,7 +8,7 @@
 namespace poker {
 class PickerList;
 class ScrollContainer;
-}
+} // namespace poker
 namespace poker::popup {
 class IPromptManager;
 }
