@@ -4,7 +4,6 @@
 
 namespace poker::player {
 
-struct AnonymityChange;
 struct CollectionExchange;
 struct CollectionModel;
 struct CollectionProgress;
@@ -17,7 +16,7 @@ class UserBaseModel;
 struct UserModels;
 struct VIPPurchase;
 
-// Social profile unlock, nickname and anonymity, collections, currency exchange, VIP, respects, online users.
+// Social profile unlock, nickname, collections, currency exchange, VIP, respects, online users.
 class UserEvent : public foundation::ExtendedEvent {
 public:
     using foundation::ExtendedEvent::ExtendedEvent;
@@ -27,8 +26,6 @@ public:
     static constexpr EventName<UserEvent> ON_UNLOCK_SOCIAL_ERROR{"on_unlock_social_error"};
     static constexpr EventName<UserEvent, NicknameChange> ON_USER_CHANGE_NICKNAME_REQUEST{
         "on_user_change_nickname_request"};
-    static constexpr EventName<UserEvent, AnonymityChange> ON_USER_CHANGE_ANONYMITY_REQUEST{
-        "on_user_change_anonymity_request"};
     static constexpr EventName<UserEvent, CollectionProgress> ON_COLLECTION_ITEM_ADDED{
         "on_collection_item_added"};
     static constexpr EventName<UserEvent, CollectionProgress> ON_COLLECTION_FULL_COMPLETED{

@@ -28,12 +28,11 @@
 namespace poker::player {
 
 void wire(foundation::Wiring& to) {
-    to.classes
-        .singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
-                    FriendsService, GiftsService, UserGiftsService, RespectsService, UserRespectsService,
-                    LevelAndStatusService, PokerUserService, UserApplicationModel, UserApplicationService,
-                    UserInfoService, UserOnlineStatusService, UserService, UserTopService, VIPService,
-                    NickNameRequest, AnonymityRequests, ArrivedGifts, PendingPurchase>();
+    to.classes.singletons<AchievementService, CollectionsService, UserCollectionsService, CurrencyService,
+                          FriendsService, GiftsService, UserGiftsService, RespectsService,
+                          UserRespectsService, LevelAndStatusService, PokerUserService, UserApplicationModel,
+                          UserApplicationService, UserInfoService, UserOnlineStatusService, UserService,
+                          UserTopService, VIPService, NickNameRequest, ArrivedGifts, PendingPurchase>();
     to.classes.map<ISignedInUser>().toSame<UserApplicationModel>();
 
     to.events.map(UserEvent::BECOME_VIP)
@@ -48,7 +47,6 @@ void wire(foundation::Wiring& to) {
         .toCommand<BuyRespectsCommand>()
         .withGuards<NoPendingPurchaseGuard<UserEvent::BUY_RESPECTS>>();
     to.events.map(UserEvent::ON_USER_CHANGE_NICKNAME_REQUEST).toCommand<ChangeNickNameCommand>();
-    to.events.map(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST).toCommand<ChangeAnonymityCommand>();
     to.events.map(UserEvent::UNLOCK_SOCIAL_PROFILE).toCommand<UnlockUserSocialCommand>();
     to.events.map(UserEvent::ON_GET_USERS_ONLINE).toCommand<GetUsersOnlineCommand>();
 }

@@ -198,7 +198,11 @@ void SettingsAccountViewMediator::changeNickName() {
 
 void SettingsAccountViewMediator::prepareAnonymousCheckOptions() {
     view->setAnonymousEnabled(!hasNoPage(netType_));
-    view->setAnonymous(!hasNoPage(netType_) && user->profile().allowOpenProfile);
+    const auto show = [this] {
+        view->setAnonymous(!hasNoPage(netType_) && user->profile().allowOpenProfile);
+    };
+    show();
+    user->profile().allowOpenProfile.changed.add(bind(this, show)); // also when the server refuses his choice
     const char* reason = isGuest(netType_) ? "popups.settings.account.errorRadioAnonymousGUEST"
                                            : "popups.settings.account.errorRadioAnonymousSocialGO";
     view->listen(SettingsAccountView::ON_ANONYMOUS_TRIGGERED, this,

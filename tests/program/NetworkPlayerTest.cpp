@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "connection/ServerEvent.h"
 #include "controls/Buttons.h"
 #include "controls/PlayerStatus.h"
 #include "foundation/locale/LocaleUtil.h"
@@ -132,12 +133,32 @@ TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
     game->pass(1);
     EXPECT_FALSE(game->player().isAnonymous);
 
+    // The connection is dead already when he hides it again.
+    game->server->play({.method = "changeAnonymity", .isDropped = true});
+    game->tap(*hides());
+    game->closeWindows();
+    game->get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
+    EXPECT_TRUE(game->waitFor([&] { return game->player().isAnonymous; }));
+    game->awaitLobby();
+    check = hides();
+    ASSERT_TRUE(check);
+    EXPECT_TRUE(check->isSelected());
+    game->savePicture("anonymity-again");
+    // A refusal takes his choice back before his eyes.
+    game->tap(*check);
+    game->server->play({.method = "changeAnonymity", .isHeld = true, .isFailed = true});
+    check = hides();
+    ASSERT_TRUE(check);
+    EXPECT_FALSE(check->isSelected());
+    game->server->release();
+    EXPECT_TRUE(game->waitFor([&] { return check->isSelected(); }));
+
     game->server->networks.putIntoGroup(&game->player());
     game->start();
     game->awaitLobby();
     check = hides();
     ASSERT_TRUE(check);
-    EXPECT_FALSE(check->isSelected());
+    EXPECT_TRUE(check->isSelected());
     game->closeWindows();
     game->tap(game->await<controls::NotificationButton>());
     const std::string praise = foundation::StringUtil::trim(

@@ -126,49 +126,110 @@ TEST_F(SettingsTest, ANameIsLookedUpWhenOnlyItsAnswerIsLost) {
     EXPECT_EQ(session.prompts->shown.size(), 1U);
 }
 
-TEST_F(SettingsTest, TheLatestChoiceToHideCountsHoweverTheAnswersCome) {
-    using server::Script;
-    const std::string method = "changeAnonymity";
-    const Script isAnswered{.method = method}, isLost{.method = method, .isLost = true},
-        isDropped{.method = method, .isDropped = true}, isRefused{.method = method, .isFailed = true},
-        isLate{.method = method, .delay = 8000}, isLater{.method = method, .delay = 12000};
-    const auto& isHidden = user->profile().allowOpenProfile;
-    const auto requests = session.get<player::AnonymityRequests>();
+struct HiddenProfileTest : SettingsTest {
+    static constexpr const char* METHOD = "changeAnonymity";
+
+    void SetUp() override {
+        SettingsTest::SetUp();
+        user->changeAnonymity(false);
+        ASSERT_TRUE(soon([this] { return !me->isAnonymous; }));
+        session.settle();
+    }
+    // By then the server has heard of every choice, however late.
+    void pass() {
+        for (int i = 0; i < 10; ++i) {
+            session.settle();
+            session.advance(2000);
+        }
+        session.settle();
+    }
+    const server::Script isAnswered{.method = METHOD}, isLost{.method = METHOD, .isLost = true},
+        isDropped{.method = METHOD, .isDropped = true}, isRefused{.method = METHOD, .isFailed = true},
+        isLate{.method = METHOD, .delay = 8000}, isLater{.method = METHOD, .delay = 12000};
+    foundation::Watched<bool>& isHidden = user->profile().allowOpenProfile;
+};
+
+TEST_F(HiddenProfileTest, TheLatestChoiceCountsHoweverTheAnswersCome) {
     // He hides, and shows himself again at once.
     for (const auto& [first, second, isHiddenInTheEnd] :
-         std::vector<std::tuple<Script, Script, bool>>{{isLate, isAnswered, false},
-                                                       {isLate, isLater, false},
-                                                       {isLater, isLate, false},
-                                                       {isLost, isAnswered, false},
-                                                       {isDropped, isLate, false},
-                                                       {isAnswered, isLost, false},
-                                                       {isAnswered, isDropped, false},
-                                                       {isRefused, isAnswered, false},
-                                                       {isAnswered, isRefused, true},
-                                                       {isRefused, isRefused, false}}) {
-        const int before = session.server->requests[method];
+         std::vector<std::tuple<server::Script, server::Script, bool>>{{isLate, isAnswered, false},
+                                                                       {isLate, isLater, false},
+                                                                       {isLater, isLate, false},
+                                                                       {isLost, isAnswered, false},
+                                                                       {isDropped, isLate, false},
+                                                                       {isAnswered, isLost, false},
+                                                                       {isAnswered, isDropped, false},
+                                                                       {isRefused, isAnswered, false},
+                                                                       {isAnswered, isRefused, true},
+                                                                       {isRefused, isRefused, false}}) {
+        const int before = session.server->requests[METHOD];
         session.server->play(first);
         session.server->play(second);
         user->changeAnonymity(true);
         EXPECT_TRUE(isHidden) << "what the settings show when he opens them again";
         user->changeAnonymity(false);
         EXPECT_FALSE(isHidden);
-        ASSERT_TRUE(until([&] { return requests->count == 0; }));
+        pass();
         EXPECT_EQ(isHidden, isHiddenInTheEnd);
         EXPECT_EQ(me->isAnonymous, isHiddenInTheEnd);
-        EXPECT_LE(session.server->requests[method], before + 3);
+        EXPECT_LE(session.server->requests[METHOD], before + 3);
         user->changeAnonymity(false);
-        ASSERT_TRUE(until([&] { return requests->count == 0; }));
+        ASSERT_TRUE(soon([this] { return !me->isAnonymous; }));
+        session.settle();
     }
-    for (const Script& script : {isLost, isDropped}) {
-        session.server->play(script);
-        cutAt = {method};
+}
+
+TEST_F(HiddenProfileTest, AChoiceOutlivesLostConnectionsButNoRefusal) {
+    int cuts = 0;
+    session.server->asked.add(unowned([&](const std::string& method) {
+        if (method != METHOD || cuts == 0) return;
+        --cuts;
+        session.connection().disconnect();
+        session.bus().raise(connection::ServerEvent::INVALID_SESSION);
+    }));
+    int changes = 0;
+    isHidden.changed.add(unowned([&] { ++changes; }));
+    // The connection is lost each time that the server is asked, but for the last.
+    for (const std::vector<server::Script>& tries :
+         std::vector<std::vector<server::Script>>{{isDropped, isAnswered},
+                                                  {isLost, isAnswered},
+                                                  {isDropped, isDropped, isLost, isAnswered},
+                                                  {isDropped, isLate}, // his own data come first
+                                                  {isDropped, isRefused}}) {
+        const bool isChosen = !isHidden;
+        const bool isKept = !tries.back().isFailed;
+        for (const server::Script& one : tries)
+            session.server->play(one);
+        cuts = static_cast<int>(tries.size()) - 1;
+        changes = 0;
         const int before = returns;
-        user->changeAnonymity(!isHidden);
-        ASSERT_TRUE(soon([&] { return returns > before; }));
-        EXPECT_TRUE(me->isAnonymous) << "the first request was carried out, the second never arrived";
-        EXPECT_TRUE(isHidden);
+        user->changeAnonymity(isChosen);
+        pass();
+        EXPECT_EQ(cuts, 0);
+        EXPECT_GT(returns, before);
+        EXPECT_EQ(isHidden, isChosen == isKept);
+        EXPECT_EQ(me->isAnonymous, isChosen == isKept);
+        EXPECT_EQ(changes, isKept ? 1 : 2) << "nothing else shows meanwhile";
     }
+}
+
+TEST_F(HiddenProfileTest, AChoiceEndsWithTheSession) {
+    int& requests = session.server->requests[METHOD];
+    const int before = requests;
+    session.server->play(isDropped);
+    user->changeAnonymity(true);
+    ASSERT_TRUE(soon([&] { return requests > before; }));
+    session.bus().raise(social::SocialEvent::ON_USER_LOGOUT);
+    EXPECT_FALSE(user->profile().allowOpenProfile);
+    user->changeAnonymity(true); // by settings that were still open
+    ASSERT_TRUE(waitFor(panels, 2));
+    session.get<social::SocialService>()->auth("LOCAL");
+    ASSERT_TRUE(waitFor(lobbies, 2));
+    ASSERT_TRUE(reconnect());
+    pass();
+    EXPECT_FALSE(user->profile().allowOpenProfile);
+    EXPECT_FALSE(me->isAnonymous);
+    EXPECT_EQ(requests, before + 1);
 }
 
 TEST_F(SettingsTest, EachRowWritesItsSettingAndFollowsIt) {

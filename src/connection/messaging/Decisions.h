@@ -7,12 +7,15 @@
 
 namespace poker::connection {
 
-// What the player has decided about other people, where only the latest decision about each of them counts. A
-// decision is kept until the server has answered, also when the connection is lost meanwhile.
+// What the player has decided about other people or himself, where only the latest decision about each person
+// counts. A decision is kept until the server has answered, also when the connection is lost meanwhile.
 //
 //     decisions_->tell(id, [this, id] { return provider->declineFriendship(id); });
 class Decisions final : public Object {
 public:
+    // A decision that the server has refused so often is given up.
+    explicit Decisions(int mostRefusals = 2) : mostRefusals_(mostRefusals) {}
+
     // Replaces an earlier decision about the same person. If that one is on its way, the new one waits for
     // the answer, so that the server can't mix them up. The request is built anew for each try.
     void tell(const Text& globalUserId, std::function<RequestBuilder()> request);
@@ -45,6 +48,7 @@ private:
     void send(const Text& globalUserId, Decision& decision);
     void onAnswer(const Text& globalUserId, Decision& decision, bool isAccepted);
 
+    const int mostRefusals_;
     std::map<std::string, Ref<Decision>> open_;
 };
 

@@ -47,34 +47,6 @@ void ChangeNickNameCommand::cancel() {
     request->isPending.set(false);
 }
 
-void ChangeAnonymityCommand::execute() {
-    if (requests->count++ == 0) requests->isHidden = !change->anonymous;
-    registerCompleteCallback(bind(this, &ChangeAnonymityCommand::onEnd));
-}
-void ChangeAnonymityCommand::executeInternal() {
-    // Only the latest choice is repeated.
-    if (change->anonymous != user->profile().allowOpenProfile) return dispatchComplete(false);
-    // Late answers count: they show in which order the server has handled the choices.
-    constexpr double PATIENCE = 30;
-    info->changeAnonymity(change->anonymous, PATIENCE, responder());
-}
-void ChangeAnonymityCommand::onResult(const Json*) {
-    requests->isHidden = change->anonymous;
-    dispatchComplete(true);
-}
-// Perhaps only the answer is lost.
-void ChangeAnonymityCommand::dispatchUnclear() {
-    setLimit(2);
-    RequestCommand::dispatchUnclear();
-}
-void ChangeAnonymityCommand::onEnd(bool isSuccessful) {
-    if (--requests->count > 0) return;
-    const bool latest = user->profile().allowOpenProfile;
-    user->onChangeAnonymityComplete(requests->isHidden);
-    // If the server has handled an older choice last, this sends the latest again.
-    if (isSuccessful) user->changeAnonymity(latest);
-}
-
 void UnlockUserSocialCommand::execute() {
     setLimit(LIMIT);
     registerCompleteCallback(bind(this, &UnlockUserSocialCommand::showOutcome));

@@ -50,30 +50,6 @@ private:
     Inject<foundation::ILocaleUtil, LATE> locale;
 };
 
-// The player's choices, to hide his profile or to show it, that the server has not answered yet.
-struct AnonymityRequests : Object {
-    int count = 0;
-    bool isHidden = false; // as the server has confirmed last
-};
-
-// Sends a choice that the settings show already. Once no request is left, they show what the server has
-// confirmed last: a choice that was refused is taken back without a word.
-class ChangeAnonymityCommand final : public connection::RequestCommand<> {
-public:
-    void execute() override;
-    void executeInternal() override;
-
-private:
-    void onResult(const Json*) override;
-    void dispatchUnclear() override;
-    void onEnd(bool isSuccessful);
-
-    InjectData<UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST> change;
-    Inject<AnonymityRequests> requests;
-    Inject<UserInfoService> info;
-    Inject<UserApplicationModel> user;
-};
-
 // Opens another player's social profile.
 class UnlockUserSocialCommand final : public connection::RequestCommand<UnlockSocialContract> {
 public:

@@ -2,6 +2,8 @@
 
 #include "player/user/VIPService.h"
 
+#include "connection/messaging/Decisions.h"
+#include "connection/providers/PokerUserProvider.h"
 #include "player/UserEvent.h"
 #include "player/achievements/UserAchievements.h"
 #include "player/collections/UserCollectionsModel.h"
@@ -15,6 +17,9 @@ namespace poker::player {
 void UserApplicationModel::initialize() {
     UserBaseModel::initialize();
     friends_ = injector->create<UserFriendsModel>();
+    constexpr int MOST_REFUSALS = 1;
+    anonymity_ = make<connection::Decisions>(MOST_REFUSALS);
+    anonymity_->refused.add(bind(this, [this] { profile().allowOpenProfile.set(isAnonymousAtServer_); }));
     videoBan.cancel();
 }
 
@@ -51,6 +56,13 @@ void UserApplicationModel::setAvatarModel(const UserAvatarContract& record) {
     own.pokerLevel = profile().pokerLevel;
     own.anonymous = profile().allowOpenProfile;
     UserBaseModel::setAvatarModel(own);
+}
+
+void UserApplicationModel::setProfileModel(const UserProfileContract& record) {
+    UserProfileContract own = record;
+    if (anonymity_->isOpen(globalUserId())) own.anonymous = profile().allowOpenProfile;
+    UserBaseModel::setProfileModel(own);
+    isAnonymousAtServer_ = record.anonymous;
 }
 
 void UserApplicationModel::addSocialFriend(const Ref<UserFriendModel>& newFriend) {
@@ -108,14 +120,19 @@ void UserApplicationModel::onCompleteChangeNickName(const Text& newNickName) {
     freeNickChange = false;
     profile().nickName.set(newNickName);
 }
-void UserApplicationModel::changeAnonymity(bool anonymous) {
-    if (anonymous == profile().allowOpenProfile) return;
-    profile().allowOpenProfile = anonymous;
-    eventDispatcher->raise(UserEvent::ON_USER_CHANGE_ANONYMITY_REQUEST, AnonymityChange{anonymous});
-}
 
-void UserApplicationModel::onChangeAnonymityComplete(bool anonymous) {
-    profile().allowOpenProfile = anonymous;
+void UserApplicationModel::changeAnonymity(bool anonymous) {
+    // The settings may close after the player has signed out.
+    if (anonymous == profile().allowOpenProfile || globalUserId().empty()) return;
+    profile().allowOpenProfile.set(anonymous);
+    const auto onAccepted = bind(this, [this, anonymous] { isAnonymousAtServer_ = anonymous; });
+    anonymity_->tell(globalUserId(),
+                     [request = ask(&connection::PokerUserProvider::changeAnonymity, anonymous), onAccepted] {
+                         return request().addResultHandler<Json>(onAccepted);
+                     });
+}
+void UserApplicationModel::tellAgain() {
+    anonymity_->tellAgain();
 }
 
 bool UserApplicationModel::isOpenedSocial(const UserBaseModel& user) const {

@@ -4,6 +4,10 @@
 #include "player/user/ISignedInUser.h"
 #include "player/user/UserBaseModel.h"
 
+namespace poker::connection {
+class Decisions;
+}
+
 namespace poker::player {
 
 struct AchievementProgressContract;
@@ -14,9 +18,6 @@ struct UserVIPContract;
 
 struct NicknameChange {
     Text newNickName;
-};
-struct AnonymityChange {
-    bool anonymous = false;
 };
 
 // The signed-in player. One for the whole run, emptied for the next player.
@@ -44,6 +45,7 @@ public:
     Promise<UserAvatarContract> getAvatarModel(bool fromCache = true) override;
     void setBasicModel(const UserBasicContract& record) override;
     void setAvatarModel(const UserAvatarContract& record) override;
+    void setProfileModel(const UserProfileContract& record) override;
     [[noreturn]] void unlockSocial() override { throw Error("Unlock my user model!!!"); }
 
     UserFriendsModel& friends() const { return *friends_; }
@@ -64,8 +66,10 @@ public:
     void becomeVIP(int offerId, int currencyId);
     void changeNickName(const Text& newNickName);
     void onCompleteChangeNickName(const Text& newNickName);
+    // Shows at once. If the server refuses, what it has confirmed last counts.
     void changeAnonymity(bool anonymous);
-    void onChangeAnonymityComplete(bool anonymous);
+    // Over a new connection, what the server hasn't answered.
+    void tellAgain();
     bool isOpenedSocial(const UserBaseModel& user) const;
     void addOpenedProfile(const UserBaseModel& user);
 
@@ -75,6 +79,8 @@ public:
 
 private:
     Ref<UserFriendsModel> friends_;
+    Ref<connection::Decisions> anonymity_; // his choice, until the server has answered
+    bool isAnonymousAtServer_ = false;
 };
 
 } // namespace poker::player

@@ -50,7 +50,7 @@ public:
     // Records of the server. Each throws an Error when it can't be this player's.
     virtual void setBasicModel(const UserBasicContract& record);
     virtual void setAvatarModel(const UserAvatarContract& record);
-    void setProfileModel(const UserProfileContract& record);
+    virtual void setProfileModel(const UserProfileContract& record);
     void setSocialAttributes(const SocialAttributesContract& record);
 
     // Loads. The signed-in player's data follows the server's pushes and is never loaded twice.

@@ -78,8 +78,4 @@ void UserInfoService::changeNickName(const Text& newNickName, double timeOut, co
     provider->changeNickname(newNickName).addResponder(responder).timeOut(timeOut).execute();
 }
 
-void UserInfoService::changeAnonymity(bool anonymous, double timeOut, const Responder<>& responder) {
-    provider->changeAnonymity(anonymous).addResponder(responder).timeOut(timeOut).execute();
-}
-
 } // namespace poker::player

@@ -33,7 +33,6 @@ public:
     void getFriendUserInfo(const Text& globalUserId,
                            const connection::Responder<UserFriendInfoContract>& responder);
     void changeNickName(const Text& newNickName, double timeOut, const connection::Responder<>& responder);
-    void changeAnonymity(bool anonymous, double timeOut, const connection::Responder<>& responder);
 
 private:
     void applyAvatars(const UsersAvatarListContract& answer);

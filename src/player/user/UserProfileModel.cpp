@@ -33,7 +33,7 @@ void UserProfileModel::setAvatarModel(const UserAvatarContract& record) {
     if (!record.photoBig.isNone()) photoBigUrl_ = record.photoBig;
     if (!record.photoSmall.isNone()) photoSmallUrl_ = record.photoSmall;
     pokerLevel.set(record.pokerLevel);
-    allowOpenProfile = record.anonymous;
+    allowOpenProfile.set(record.anonymous);
     isMobile_ = record.isMobile;
     if (user() && !user()->isSignedIn())
         user()->vip().isVIP.set(record.vip); // the signed-in player's VIP has records of its own

@@ -27,7 +27,7 @@ public:
     double gamesWon = NaN;
     double tourneysPlayed = NaN;
     double tourneysWon = NaN;
-    bool allowOpenProfile = false; // the player is anonymous
+    foundation::Watched<bool> allowOpenProfile; // the player is anonymous
 
     const Text& photoBigUrl() const { return photoBigUrl_; }
     const Text& photoSmallUrl() const { return photoSmallUrl_; }
