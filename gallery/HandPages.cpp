@@ -51,7 +51,7 @@ public:
         dressTheControls(std::min(3, static_cast<int>(std::ceil(scale))), filming.isInBrowser);
         speak(filming.language);
         stage_ = make<GpuStage>(static_cast<int>(controls::StageSize::width), 384);
-        stage_->setContentScale(scale);
+        stage_->setPixels(width_, height_);
         page_ = make<PlayedPage>(*stage_, hand);
         stage_->addChild(page_);
     }

@@ -56,7 +56,7 @@ void writePictures(const std::string& folder, const std::string& start, bool isI
             if (!page.name.starts_with(start) || page.name.starts_with("hand-")) continue;
             const auto stage = make<GpuStage>(static_cast<int>(std::ceil(width / scale)), 384);
             stage->setColor(0x0C282B);
-            stage->setContentScale(scale);
+            stage->setPixels(width, height);
             controls::StageSize::width = stage->stageWidth();
             stage->addChild(page.open(*stage));
             pass(1000); // what fades in has done so

@@ -23,7 +23,7 @@ constexpr int FLIGHT = 80; // frames until all bets have landed
 struct Scene {
     explicit Scene(int packs = 2) {
         gallery::dressTheControls(packs, false);
-        stage->setContentScale(ProgramWindow::HEIGHT / Screen::STAGE_HEIGHT);
+        stage->setPixels(ProgramWindow::WIDTH, ProgramWindow::HEIGHT);
     }
     ~Scene() { stage->removeChildren(); }
     void move() {

@@ -284,7 +284,7 @@ TEST_F(SharedControls, aPanReportsTheSideItPullsTo) {
     EXPECT_EQ(ends, (std::vector<Side>{Side::NONE, Side::RIGHT, Side::LEFT}));
 
     // On a screen with three pixels to a unit.
-    screen.stage->setContentScale(3);
+    screen.stage->setPixels(3 * 683, 3 * 384);
     pan.setSlop(120);
     pan.customHitTest = [](Point place) { return place.y < 80; }; // a panel at the bottom
     double offset = 0;

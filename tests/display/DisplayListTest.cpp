@@ -132,7 +132,7 @@ TEST_F(PaintingTest, DrawsInOrderMaskedAndOnlyWhenSomethingChanged) {
     EXPECT_TRUE(stage->needsDrawing());
     painter.toBitmap(*stage, 200, 100);
     stage->painter = &painter;
-    stage->setContentScale(2);
+    stage->setPixels(200, 100);
     EXPECT_EQ(colorAt(stage->toBitmap(), 190, 10), 0x00FF00);
     painter.toBitmap(*stage, 200, 100);
     masked->mask()->setThreshold(0.5);

@@ -13,8 +13,8 @@ void GpuStage::resize(double width, double height) {
     raise(DisplayEvent::RESIZE);
 }
 
-void GpuStage::setContentScale(double scale) {
-    contentScale_ = scale;
+void GpuStage::setPixels(double width, double height) {
+    pixels_ = {width, height};
     requestDrawing();
 }
 
@@ -25,8 +25,7 @@ void GpuStage::setColor(std::uint32_t color) {
 
 Bitmap GpuStage::toBitmap() {
     if (!painter) throw Error("There is no screen to take a picture of");
-    const auto pixels = [this](double units) { return static_cast<int>(std::lround(units * contentScale_)); };
-    Bitmap picture = painter->toBitmap(*this, pixels(width_), pixels(height_));
+    Bitmap picture = painter->toBitmap(*this, static_cast<int>(pixels_.x), static_cast<int>(pixels_.y));
     requestDrawing(); // the window may not have this frame yet
     return picture;
 }

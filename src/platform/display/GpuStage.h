@@ -12,7 +12,9 @@ class TouchProcessor;
 // The top of the display list: a virtual stage whose units are stretched over the view port.
 class GpuStage final : public DisplayContainer {
 public:
-    GpuStage(double width, double height) : width_(width), height_(height) { stage_ = this; }
+    GpuStage(double width, double height) : width_(width), height_(height), pixels_{width, height} {
+        stage_ = this;
+    }
     ~GpuStage() override { removeChildren(); }
 
     double stageWidth() const noexcept { return width_; }
@@ -20,9 +22,10 @@ public:
     // Raises "resize" when the size differs.
     void resize(double width, double height);
 
-    // Pixels of the screen for one unit of the stage: text and drawings are made for it.
-    double contentScale() const noexcept { return contentScale_; }
-    void setContentScale(double scale);
+    // How many pixels of the screen show it.
+    void setPixels(double width, double height);
+    // Pixels for one unit of the stage: text and drawings are made for it.
+    double contentScale() const noexcept { return pixels_.y / height_; }
 
     std::uint32_t color() const noexcept { return color_; }
     void setColor(std::uint32_t color);
@@ -55,7 +58,7 @@ private:
 
     double width_;
     double height_;
-    double contentScale_ = 1;
+    Point pixels_;
     std::uint32_t color_ = 0;
     bool needsDrawing_ = true;
     std::uint64_t arrivals_ = 0;

@@ -34,7 +34,7 @@ void Screen::fit(double width, double height) {
     if (width < 1 || height < 1) return; // nobody sees it
     const double shownHeight = std::min(height, std::round(width / LEAST_WIDTH * STAGE_HEIGHT));
     viewPort_ = {0, std::floor((height - shownHeight) / 2), width, shownHeight};
-    stage_->setContentScale(shownHeight / STAGE_HEIGHT);
+    stage_->setPixels(width, shownHeight);
     stage_->resize(std::max(LEAST_WIDTH, std::ceil(width / height * STAGE_HEIGHT)), STAGE_HEIGHT);
 }
 
