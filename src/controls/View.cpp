@@ -4,6 +4,7 @@
 #include "display/GpuStage.h"
 #include "foundation/locale/LocaleUtil.h"
 #include "foundation/view/ViewUtil.h"
+#include "runtime/ProgramFiles.h"
 
 namespace poker::controls {
 
@@ -35,6 +36,11 @@ Ref<Image> picture(std::string_view name, double square) {
 
 Ref<Image> scale9(const std::string& name) {
     return AssetUtil::getInstance()->getScale9Image(name);
+}
+
+Ref<VectorImage> drawing(std::string_view name) {
+    const std::string file = "art/" + std::string(name) + ".svg";
+    return make<VectorImage>(VectorDrawing::fromFile(programFile(file).string()));
 }
 
 } // namespace poker::controls

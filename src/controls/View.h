@@ -2,6 +2,7 @@
 
 #include "assets/Sizes.h"
 #include "display/Image.h"
+#include "display/VectorImage.h"
 #include "kit/Button.h"
 #include "kit/Label.h"
 #include "kit/LayoutGroup.h"
@@ -41,6 +42,8 @@ Words phrase(std::string key, const Arguments&... arguments) {
 Ref<Image> picture(std::string_view name, double square = NAN);
 // Its middle fifth stretches, whatever its size.
 Ref<Image> scale9(const std::string& name);
+// From assets/art, by its name: what shows before the packs are loaded.
+Ref<VectorImage> drawing(std::string_view name);
 
 } // namespace poker::controls
 
@@ -60,6 +63,7 @@ using assets::SMALL_CONTROL_SIZE;
 using assets::SMALL_INDENT;
 using assets::TINY_INDENT;
 using assets::WIDE_CONTROL_SIZE;
+using controls::drawing;
 using controls::phrase;
 using controls::picture;
 using controls::scale9;

@@ -1,10 +1,8 @@
 #include "theme/PokerTheme.h"
 
-#include "assets/AssetUtil.h"
-#include "display/VectorDrawing.h"
+#include "controls/View.h"
 #include "display/text/Fonts.h"
 #include "foundation/Wiring.h"
-#include "foundation/view/ViewUtil.h"
 #include "kit/Label.h"
 #include "runtime/ProgramFiles.h"
 #include "theme/Look.h"
@@ -64,11 +62,11 @@ void setGrids(const assets::ResourceManager& assets) {
 }
 
 // A store's button shows its name in plain letters.
-void dressStoreButton(Button& button, const char* drawing) {
-    const double width = 3 * GRID_SIZE;
-    const auto art = VectorDrawing::fromFile(programFile(std::string("art/") + drawing + ".svg").string());
-    button.setSkin(make<Image>(foundation::GUIUtil::getTexture(
-        *art, width, GRID_SIZE, assets::AssetUtil::getInstance()->scaleFactor())));
+void dressStoreButton(Button& button, const char* store) {
+    const auto skin = drawing(store);
+    skin->setWidth(3 * GRID_SIZE);
+    skin->setHeight(GRID_SIZE);
+    button.setSkin(skin);
     button.setHasLabel(false);
     button.setScaleWhenDown(0.99);
 }
@@ -101,9 +99,9 @@ void PokerTheme::initialize() {
         button.setIconPosition(IconPosition::TOP);
         button.setFontStyles({.font = SEMI_BOLD, .size = 12, .color = 0xFFFFFF});
     });
-    for (const auto& [name, drawing] : {std::pair{"theme_style_name_button_google_play", "googlePlay"},
-                                        {"theme_style_name_button_apple_app_store", "appStore"}})
-        Button::style(name, [drawing = drawing](Button& button) { dressStoreButton(button, drawing); });
+    for (const auto& [name, store] : {std::pair{"theme_style_name_button_google_play", "googlePlay"},
+                                      {"theme_style_name_button_apple_app_store", "appStore"}})
+        Button::style(name, [store = store](Button& button) { dressStoreButton(button, store); });
 }
 
 void PokerTheme::initializeControls(assets::ResourceManager& assets, const foundation::Looks& features) {

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "application/view/MainViewContainer.h"
+#include "application/view/PreloaderView.h"
 #include "game/screen/GameRoom.h"
 #include "game/view/TableView.h"
+#include "social/SocialModel.h"
 #include "support/PlayedProgram.h"
 
 using namespace poker;
@@ -70,6 +73,33 @@ TEST(WindowShape, IsThatOfAllScreens) {
     game.reshapeWindow(WIDE);
     expectFelt(game, "opened-narrow-now-wide");
     EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+// A page that has been open for long looks like one that opens now, and its picture is as large as the
+// window's.
+TEST(WindowShape, LeavesTheSignInPageSharp) {
+    PlayedProgram game;
+    game.await("Local");
+    struct {
+        int width, height;
+        int shownHeight; // without the bars
+    } const windows[] = {{960, 540, 540}, {1280, 720, 720}, {601, 333, 333}, {400, 600, 320}};
+    for (const auto& [width, height, shownHeight] : windows) {
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), width, height);
+        game.pass(1);
+        const std::string size = std::to_string(width) + "x" + std::to_string(height);
+        game.savePicture("sign-in-" + size);
+        const Bitmap used = game.stage().toBitmap();
+        EXPECT_EQ(used.width, width);
+        EXPECT_EQ(used.height, shownHeight);
+
+        const auto page = make<application::PreloaderView>();
+        PlayedProgram::all<application::MainViewContainer>(game.stage()).at(0)->replace(page);
+        page->showProgress(false);
+        page->showSocialAuthPanel(game.get<social::SocialModel>()->authTypes());
+        game.pass(0.1);
+        EXPECT_TRUE(used.pixels == game.stage().toBitmap().pixels) << size;
+    }
 }
 
 } // namespace

@@ -4,13 +4,11 @@
 #include "display/Animator.h"
 #include "display/GpuStage.h"
 #include "display/Touch.h"
-#include "display/VectorDrawing.h"
 #include "foundation/events/ApplicationEvent.h"
 #include "foundation/platform/EnvironmentUtil.h"
 #include "foundation/platform/SystemUtil.h"
 #include "foundation/view/ViewUtil.h"
 #include "market/billing/BillingFactory.h"
-#include "runtime/ProgramFiles.h"
 #include "session/sequences/StartupFailure.h"
 #include "theme/PokerTheme.h"
 
@@ -18,7 +16,6 @@ namespace poker::application {
 
 using connection::ServerEvent;
 using foundation::ApplicationEvent;
-using foundation::GUIUtil;
 using foundation::ViewUtil;
 using theme::PokerTheme;
 
@@ -31,10 +28,6 @@ constexpr double TEXT_WIDTH = 240; // of the room beside the picture
 constexpr double BUTTON_WIDTH = 100;
 constexpr double BUTTON_HEIGHT = 36;
 constexpr double ICON_SIZE = 16;
-
-Ref<VectorDrawing> drawing(const char* name) {
-    return VectorDrawing::fromFile(programFile(std::string("art/") + name + ".svg").string());
-}
 
 // The networks appear as plain lettering on their own colours.
 struct Network {
@@ -52,11 +45,8 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
     : LayoutGroup(Column{.gap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER}) {
     auto title =
         add(make<Label>(phrase("socialAuth.signIn"), PokerTheme::STATUS_LABEL), {.width = TEXT_WIDTH});
-    const Ref<VectorDrawing> strip = drawing("signIn");
-    title->setBackgroundSkin(make<Image>(GUIUtil::getTexture(*strip, strip->width(), strip->height(), 2)));
+    title->setBackgroundSkin(drawing("signIn"));
     title->setPadding(GAP);
-    const Ref<VectorDrawing> key = drawing("signInKey");
-    const auto keyTexture = GUIUtil::getTexture(*key, BUTTON_WIDTH, BUTTON_HEIGHT, 3);
     // Two in a row: beside the picture there is no room for more.
     auto buttons =
         add(Flow{.gap = MEDIUM_INDENT, .rowGap = DEFAULT_INDENT, .horizontal = HorizontalAlign::CENTER});
@@ -68,13 +58,14 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
                 buttons->add(make<Button>(type == "GUEST" ? phrase("socialAuth.GUEST") : Words(network.label),
                                           PokerTheme::PRELOADER_BUTTON),
                              {.width = BUTTON_WIDTH, .height = BUTTON_HEIGHT});
-            auto skin = make<Image>(keyTexture);
+            const auto skin = drawing("signInKey");
             skin->setColor(network.color);
             button->setSkin(skin);
             button->setScaleWhenDown(0.95);
             if (type == "GUEST" || type == "LOCAL") {
-                const Ref<VectorDrawing> face = drawing("signInGuest");
-                button->setIcon(make<Image>(GUIUtil::getTexture(*face, ICON_SIZE, ICON_SIZE, 3)));
+                const auto face = drawing("signInGuest");
+                ViewUtil::scale(*face, ICON_SIZE, ICON_SIZE, foundation::ScaleMode::STRETCH);
+                button->setIcon(face);
                 button->setIconPosition(IconPosition::LEFT);
                 button->setGap(SMALL_INDENT);
             }
@@ -87,7 +78,9 @@ SocialAuthPanel::SocialAuthPanel(const std::vector<std::string>& authTypes)
 }
 
 PreloaderView::PreloaderView() {
+    picture_ = add(drawing("preloader"), {.left = 0, .bottom = 0});
     side_ = add(make<LayoutGroup>());
+    side_->add(drawing("emblem"), {.center = 0, .top = TOP, .width = 90, .height = 90});
     side_->add(foundation::EnvironmentUtil::applicationName(), {.center = 0, .top = TOP + 95})
         ->setFontStyles({.font = "bold condensed", .size = 30, .color = 0xFFE08A});
     status_ = side_->add(make<Label>("", PokerTheme::STATUS_LABEL),
@@ -96,34 +89,21 @@ PreloaderView::PreloaderView() {
     progress_ = side_->add(make<LayoutGroup>(), {.center = 0, .top = SHP(84), .width = BAR_WIDTH});
     progress_->add(make<Quad>(BAR_WIDTH, 3, 0x2C5A5C));
     fill_ = progress_->add(make<Quad>(1, 3, 0xF6C737));
-    percent_ = progress_->add(make<Label>("", PokerTheme::PROGRESS_LABEL), {.center = 0, .top = 10});
-}
-
-void PreloaderView::initialize() {
-    side_->add(art("emblem", 90, 90), {.center = 0, .top = TOP});
-    ball_ = progress_->add(art("chip", BALL_SIZE, BALL_SIZE));
+    ball_ = progress_->add(drawing("chip"), {.width = BALL_SIZE, .height = BALL_SIZE});
     ball_->centerPivot();
     ball_->setY(1.5);
+    percent_ = progress_->add(make<Label>("", PokerTheme::PROGRESS_LABEL), {.center = 0, .top = 10});
 }
 
 void PreloaderView::draw() {
     if (isInvalid(SIZE)) {
-        if (picture_) picture_->dispose();
-        picture_ = art("preloader", 0.62 * StageSize::width, StageSize::height);
-        picture_->setPlace({.left = 0, .bottom = 0});
-        addChildAt(picture_, 0);
+        ViewUtil::scale(*picture_, 0.62 * StageSize::width, StageSize::height,
+                        foundation::ScaleMode::PROPORTIONAL_INSIDE);
         // On a screen that is nearly square it lies over the picture's faded edge.
         const double left = std::min(picture_->width(), StageSize::width - TEXT_WIDTH - GAP);
         side_->setPlace({.left = left, .right = 0, .top = 0, .bottom = 0});
     }
     StageGroup::draw();
-}
-
-Ref<Image> PreloaderView::art(const char* name, double width, double height) const {
-    const Ref<VectorDrawing> drawn = drawing(name);
-    const Point size = ViewUtil::scaled({drawn->width(), drawn->height()}, width, height,
-                                        foundation::ScaleMode::PROPORTIONAL_INSIDE);
-    return make<Image>(GUIUtil::getTexture(*drawn, size.x, size.y, stage()->contentScale()));
 }
 
 void PreloaderView::showSocialAuthPanel(const std::vector<std::string>& authTypes) {
@@ -149,9 +129,9 @@ void PreloaderView::setProgress(int percent) {
 
 void PreloaderView::resetProgress() {
     Animator::current().cancelTweensOf(*fill_);
-    if (ball_) Animator::current().cancelTweensOf(*ball_);
+    Animator::current().cancelTweensOf(*ball_);
     fill_->setScaleX(1);
-    if (ball_) ball_->setX(0);
+    ball_->setX(0);
     percent_->setText("");
 }
 

@@ -36,19 +36,15 @@ public:
     void addVisitMarketButton();
 
 protected:
-    void initialize() override;
     void draw() override;
 
 private:
-    // As sharp as the screen can show it.
-    Ref<Image> art(const char* name, double width, double height) const;
-
-    Ref<Image> picture_;
+    Ref<VectorImage> picture_;
     Ref<LayoutGroup> side_; // beside it
     Ref<Label> status_;
     Ref<LayoutGroup> progress_;
     Ref<Quad> fill_;
-    Ref<Image> ball_;
+    Ref<VectorImage> ball_;
     Ref<Label> percent_;
     Ref<SocialAuthPanel> panel_;
     Ref<Button> market_;

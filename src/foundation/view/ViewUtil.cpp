@@ -1,6 +1,5 @@
 #include "foundation/view/ViewUtil.h"
 
-#include "display/VectorDrawing.h"
 #include "foundation/format/Capitals.h"
 #include "foundation/format/CurrencyFormatter.h"
 #include "foundation/format/DateTimeFormatter.h"
@@ -65,13 +64,6 @@ void GUIUtil::setLocale(const std::string& locale) {
     CurrencyFormatter::setLocaleID(locale);
     DateTimeFormatter::setLocaleID(locale);
     NumberFormatter::setLocaleID(locale);
-}
-
-Ref<Texture> GUIUtil::getTexture(const VectorDrawing& drawing, double width, double height, double scale) {
-    const auto pixels = [scale](double units) {
-        return std::max(1, static_cast<int>(std::lround((units > 0 ? units : 1) * scale)));
-    };
-    return Texture::fromBitmap(drawing.draw(pixels(width), pixels(height)), scale);
 }
 
 } // namespace poker::foundation

@@ -3,11 +3,6 @@
 #include <cmath>
 
 #include "display/Shape.h"
-#include "display/Texture.h"
-
-namespace poker {
-class VectorDrawing;
-}
 
 namespace poker::foundation {
 
@@ -44,8 +39,6 @@ struct ViewUtil {
 struct GUIUtil {
     // For numbers, prices and dates alike.
     static void setLocale(const std::string& locale);
-    // A drawing made into pixels for a size in stage units; the scale is that of the stage it will show on.
-    static Ref<Texture> getTexture(const VectorDrawing& drawing, double width, double height, double scale);
     static double getXpositionOnCircle(double angle, double radius) { return std::cos(angle) * radius; }
     static double getYpositionOnCircle(double angle, double radius) { return std::sin(angle) * radius; }
 };
