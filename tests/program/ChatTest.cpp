@@ -362,8 +362,11 @@ TEST(TableChat, leavesNothingOverATableThatComesBack) {
     Neighbour game;
     const auto lose = [&](const std::string& what) {
         game.pass(1);
+        const auto table = game.get<game::CurrentGame>();
+        const Ref<game::PokerGameModel> lost = table->get();
         game.get<EventDispatcher>()->raise(connection::ServerEvent::INVALID_SESSION);
         game.savePicture("lost-with-" + what);
+        EXPECT_TRUE(game.waitFor([&] { return table->get() && table->get() != lost; }));
         game.await(keys::DRAWER);
         EXPECT_TRUE(game.all<chat::ChatContentPopup>(game.stage()).empty()) << what;
         EXPECT_TRUE(game.all<chat::ChatBoardUsersListPopupContent>(game.stage()).empty()) << what;
