@@ -17,8 +17,8 @@ struct SleepTest : TestFlows {
     // How often he loses the line meanwhile.
     int lossesIn(int keepAlives) {
         const int before = returns;
-        for (int i = 0; i < keepAlives; ++i) {
-            session.advance(30'000);
+        for (int seconds = 0; seconds < 30 * keepAlives; ++seconds) {
+            session.advance(1000); // in a longer leap, a quick answer would seem to take seconds
             session.settle();
         }
         return returns - before;
