@@ -47,7 +47,7 @@ public:
 
 private:
     void send() override;
-    void onResult(const Json*) override { dispatchComplete(true); }
+    void onResult(const Json*) override;
 
     InjectData<ChatEvent::SEND_MESSAGE> message;
 };

@@ -30,11 +30,19 @@ Ref<UnsentMessage> UnsentMessages::follow(const Text& partnerId, const Text& tex
         message = make<UnsentMessage>(partnerId, text);
         messages_.emplace_back(message);
     }
-    message->isSent = true;
+    message->state = UnsentMessage::SENT;
     return message;
 }
 
+void UnsentMessages::confirm(UnsentMessage& message) {
+    if (message.state == UnsentMessage::ARRIVED) return;
+    if (const auto other = find(message.partnerId, foundation::oneLine(message.text), UnsentMessage::ARRIVED))
+        other->state = UnsentMessage::SENT;
+    message.state = UnsentMessage::ARRIVED;
+}
+
 void UnsentMessages::keep(const Ref<UnsentMessage>& message) {
+    message->state = UnsentMessage::GIVEN_UP;
     kept_.push_back(message);
     changed.dispatch();
 }
@@ -52,7 +60,7 @@ std::string UnsentMessages::textFor(const Text& partnerId, const std::string& wr
     const Ref<UnsentMessage> before = std::exchange(inField_, nullptr);
     const bool isUnchanged = before && before->text == written;
     if (!written.empty() && !isUnchanged) return written;
-    if (isUnchanged && !before->hasArrived)
+    if (isUnchanged && before->state != UnsentMessage::ARRIVED)
         kept_.push_back(before); // an older one may have been given up since
     for (const Weak<UnsentMessage>& each : messages_) {
         const Ref<UnsentMessage> message = each.lock();
@@ -65,15 +73,23 @@ std::string UnsentMessages::textFor(const Text& partnerId, const std::string& wr
 
 void UnsentMessages::onShown(const Text& partnerId, const ChatMessageModel& shown) {
     if (!players->isApplicationGlobalUserId(shown.sender().globalUserId)) return;
+    Ref<UnsentMessage> message = find(partnerId, shown.message(), UnsentMessage::SENT);
+    if (!message) message = find(partnerId, shown.message(), UnsentMessage::GIVEN_UP);
+    if (!message) return;
+    message->state = UnsentMessage::ARRIVED;
+    std::erase(kept_, message);
+    changed.dispatch();
+}
+
+Ref<UnsentMessage> UnsentMessages::find(const Text& partnerId, const Text& line,
+                                        UnsentMessage::State state) const {
     for (const Weak<UnsentMessage>& each : messages_) {
         const Ref<UnsentMessage> message = each.lock();
-        if (!message || !message->isSent || message->hasArrived || message->partnerId != partnerId ||
-            foundation::oneLine(message->text) != shown.message())
-            continue;
-        message->hasArrived = true;
-        std::erase(kept_, message);
-        return changed.dispatch();
+        if (message && message->state == state && message->partnerId == partnerId &&
+            foundation::oneLine(message->text) == line)
+            return message;
     }
+    return {};
 }
 
 } // namespace poker::chat

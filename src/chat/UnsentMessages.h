@@ -16,11 +16,12 @@ class GameChatService;
 class PrivateChatService;
 
 struct UnsentMessage final : Object {
+    enum State { BEGUN, SENT, GIVEN_UP, ARRIVED };
+
     UnsentMessage(const Text& partner, const Text& written) : partnerId(partner), text(written) {}
     const Text partnerId; // empty: it is for the table
     const std::string text;
-    bool isSent = false; // if not, the player has only begun it
-    bool hasArrived = false;
+    State state = BEGUN;
 };
 
 // The player's messages until they show in their chats. Private ones that are given up, and texts that he has
@@ -29,9 +30,12 @@ class UnsentMessages final : public foundation::Model {
 public:
     void initialize() override;
 
-    // A message is sent, and followed as long as the sender keeps what this returns. One message that shows
-    // counts as the arrival of only one: the oldest with its text.
+    // A message is sent, and followed as long as the sender keeps what this returns. Each line that shows in
+    // a chat is the arrival of one message: rather of one on its way than of one that was given up.
     Ref<UnsentMessage> follow(const Text& partnerId, const Text& text);
+    // The server has taken this message. If its line has counted for another one with the same text, that one
+    // hasn't arrived.
+    void confirm(UnsentMessage& message);
     // The message is given up: its text comes back. It may still arrive.
     void keep(const Ref<UnsentMessage>& message);
 
@@ -44,6 +48,8 @@ public:
 
 private:
     void onShown(const Text& partnerId, const ChatMessageModel& shown);
+    // The first in this state that would show as this line.
+    Ref<UnsentMessage> find(const Text& partnerId, const Text& line, UnsentMessage::State state) const;
 
     Inject<GameChatService> tableChat;
     Inject<PrivateChatService> privateChat;

@@ -257,6 +257,24 @@ TEST_F(UnsentTexts, goOneByOneWhenTheirMessagesArriveAfterAll) {
     EXPECT_EQ(field().text(), "Lost?") << "he has only begun it";
 }
 
+TEST_F(UnsentTexts, stayWhenOnlyAnEqualOneArrives) {
+    write("Hi");
+    write("Hi");
+    arrive("1", "Hi");
+    tell("{}"); // the second one's answer
+    advance(60'000);
+    EXPECT_EQ(field().text(), "Hi") << "the first one is lost";
+
+    field().setText("");
+    write("Hi");
+    field().setText("Hi");
+    advance(60'000);
+    field().raise(ControlEvent::ENTER);
+    arrive("2", "Hi");
+    tell("{}");
+    EXPECT_EQ(field().text(), "Hi") << "the one that was given up";
+}
+
 TEST_F(PrivateChatTab, theCalloutKeepsItsMessageAndGoesWithTheTab) {
     const auto offers = [this] {
         Texts names;
