@@ -164,20 +164,27 @@ TEST_F(EmptyStackTest, theMarketGoesWithTheSeatUnlessThePlayerHasOpenedIt) {
 // All-in, he keeps the seat until the hand is over, and the line is lost meanwhile.
 TEST_F(EmptyStackTest, whoHasGotUpHimselfHasNotLostHisSeat) {
     foundation::LocaleUtil::getInstance()->setStringByTag("Errors.seatGone", "seatGone");
-    for (bool isLost = false; !isLost;) {
-        ASSERT_NO_FATAL_FAILURE(sitDownAt(7));
-        ASSERT_TRUE(until([&] { return !dealer().table().hand; }));
+    const auto losesHand = [this](server::Script request) {
+        EXPECT_NO_FATAL_FAILURE(sitDownAt(7));
+        EXPECT_TRUE(until([&] { return !dealer().table().hand; }));
         const_cast<server::Seat&>(seat()).stack = 1; // for the blind
         // Before he has heard of the new hand.
-        ASSERT_TRUE(until([&] { return dealer().table().hand.has_value(); }));
+        EXPECT_TRUE(until([&] { return dealer().table().hand.has_value(); }));
+        request.method = "validateFreePlayer";
+        session.server->play(request);
         session.bus().raise(table::GameEvent::ON_LEAVE_PLACE, game());
         session.settle();
-        ASSERT_TRUE(reconnect());
-        ASSERT_TRUE(isSitting());
+        EXPECT_TRUE(reconnect());
+        EXPECT_TRUE(isSitting());
         const double chips = me->chips();
-        ASSERT_TRUE(until([&] { return !isSitting(); }));
-        isLost = me->chips() == chips;
+        EXPECT_TRUE(until([&] { return !isSitting(); }));
         EXPECT_TRUE(session.prompts->shown.empty());
+        return me->chips() == chips;
+    };
+    for (const server::Script& request : {server::Script{}, {.isLost = true}, {.isDropped = true}}) {
+        SCOPED_TRACE(request.isLost ? "no answer" : request.isDropped ? "not heard" : "answered");
+        while (!losesHand(request) && !HasFailure()) {
+        }
     }
 }
 

@@ -27,7 +27,9 @@ void LeavePlaceCommand::executeInternal() {
 
 void LeavePlaceCommand::onError(const connection::OperationError& error) {
     const Ref<PokerGameModel> open = current->get();
-    const bool isBack = open && open->table().id() == leftTable_ && open->mePokerPlayerIsSitting();
+    // He has sat down again. All-in, he also sits there until the hand is over, but has got up.
+    const bool isBack =
+        open && open->table().id() == leftTable_ && open->mePokerPlayerIsSitting() && !open->hasGotUp;
     if (error.isConnectionError() && leftTable_ != 0 && !isBack) interruption->leftTable = leftTable_;
     RequestCommand::onError(error);
 }
