@@ -31,7 +31,7 @@ public:
     void initialize() override;
 
     // A message is sent, and followed as long as the sender keeps what this returns. Each line that shows in
-    // a chat is the arrival of one message: rather of one on its way than of one that was given up.
+    // a chat is the arrival of one message with its text: the oldest on its way, or else the oldest given up.
     Ref<UnsentMessage> follow(const Text& partnerId, const Text& text);
     // The server has taken this message. If its line has counted for another one with the same text, that one
     // hasn't arrived.

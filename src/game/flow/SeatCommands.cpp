@@ -27,7 +27,7 @@ void LeavePlaceCommand::executeInternal() {
 
 void LeavePlaceCommand::onError(const connection::OperationError& error) {
     const Ref<PokerGameModel> open = current->get();
-    // He has sat down again. All-in, he also sits there until the hand is over, but has got up.
+    // He has sat down again. Whoever gets up all-in is also shown there, until the hand is over.
     const bool isBack =
         open && open->table().id() == leftTable_ && open->mePokerPlayerIsSitting() && !open->hasGotUp;
     if (error.isConnectionError() && leftTable_ != 0 && !isBack) interruption->leftTable = leftTable_;
