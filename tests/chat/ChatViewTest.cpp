@@ -12,6 +12,7 @@
 #include "chat/view/SmilesDataModel.h"
 #include "foundation/time/CurrentDateTimeUtil.h"
 #include "kit/PickerList.h"
+#include "kit/ScrollContainer.h"
 #include "kit/TextInput.h"
 #include "player/user/UserService.h"
 #include "popup/frame/PopupMultiView.h"
@@ -261,8 +262,22 @@ TEST_F(TableChatView, aComplaintNeedsAReasonAndTheBlackListAnAnswer) {
     tapLine(0);
     trigger({"claim_triggered"});
     frame();
-    EXPECT_EQ(all<PopupChatClaimView>().at(0)->selectedClaimIndex(), -1) << "none from the last time";
-    popups->closePopup(*all<PopupChatClaimView>().at(0));
+    EXPECT_EQ(claim->selectedClaimIndex(), -1) << "none from the last time";
+    const auto showLongMessage = [&] {
+        std::string message;
+        for (int i = 0; i < 100; ++i)
+            message += "spam ";
+        claim->setMessage(message);
+        frame();
+        return present<ScrollContainer>(*claim).at(0);
+    };
+    showLongMessage()->scrollTo(0, 50);
+    EXPECT_EQ(showLongMessage()->verticalScrollPosition(), 50);
+    popups->closePopup(*claim);
+    tapLine(0);
+    trigger({"claim_triggered"});
+    EXPECT_EQ(showLongMessage()->verticalScrollPosition(), 0) << "from its beginning";
+    popups->closePopup(*claim);
 
     const auto answer = [&](const auto& with) {
         tapLine(0);
