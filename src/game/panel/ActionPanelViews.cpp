@@ -216,7 +216,7 @@ void MobileActionPanelView::updateSlider(double minimum, double maximum, double 
     slider_->setMinimum(minimum);
     slider_->setMaximum(maximum);
     slider_->setStep(step);
-    slider_->setValue(value);
+    slider_->setStrictly(value);
 }
 
 void MobileActionPanelView::draw() {

@@ -98,7 +98,6 @@ void ActionSlider::select(const Preset* chosen) {
         preset.button->setSelected(&preset == chosen);
 }
 
-// A preset's amount needn't be on a step.
 void ActionSlider::setStrictly(double value) {
     const double usual = step();
     setStep(0);
