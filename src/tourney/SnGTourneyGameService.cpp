@@ -97,9 +97,11 @@ void SnGTourneyGameService::tell(const Failure& failure) {
     const Text reason = failure.isWithdrawal && hasBegun()
                             ? Text(table::TourneyRegisterStatus::ERROR_TOURNEY_STARTED)
                             : failure.reason;
-    prompts->showPrompt(reason.empty() ? locale->getPhrase(phrase + "sameError")
-                                       : locale->getPhrase(phrase + reason, failure.table->name()),
-                        PromptIcon::ERROR);
+    if (!reason.empty()) {
+        prompts->showPrompt(locale->getPhrase(phrase + reason, failure.table->name()), PromptIcon::ERROR);
+    } else if (!failure.isForBan) {
+        prompts->showPrompt(locale->getPhrase(phrase + "sameError"), PromptIcon::ERROR);
+    }
     if (!failure.isWithdrawal) bus->raise(TourneyEvent::ON_SNG_REGISTER_ERROR, failure.table);
     if (failure.reason.empty()) validateOnceAnswered();
 }
@@ -114,15 +116,38 @@ void SnGTourneyGameService::deregister() {
     bus->raise(TourneyEvent::ON_SNG_DEREGISTER, {tourney_->tableId(), Ref<ITourneyDeregisterListener>(this)});
 }
 
+bool SnGTourneyGameService::withdrawBanned(bool isWarned) {
+    if (!isTourneyClosed() || hasBegun() || !tableModel()->video()) return false;
+    const player::BanVideoModel& ban = user->videoBan;
+    const bool isBanned = ban.bannedForVideoBoard();
+    const bool isOverInTime = !isBanned || *ban.tillDate() <= tourney_->tourneyStartedDateTime();
+    const bool losesSeat = (isBanned || isWarned) && isSeated();
+    if (isOverInTime && !losesSeat) return false;
+    tourney_->isBanned = true;
+    deregister();
+    return true;
+}
+
+void SnGTourneyGameService::tellWithdrawal() const {
+    // After the start it is unknown whether he has got his money back.
+    if (!tourney_ || !tourney_->isBanned || timeToStartTourney() <= 0) return;
+    prompts->showPrompt(
+        locale->getPhrase("Errors.tourneyGone") + ". " + locale->getPhrase("Errors.chipsAreBack"),
+        PromptIcon::WARNING);
+}
+
 void SnGTourneyGameService::onCompleteTourneyDeregisterHandler(int tableId) {
     if (!tourney_ || !tourney_->isAt(tableId)) return;
+    tellWithdrawal();
     destroyTourneyModel();
     provider->sngUserFinishTourneyListener().destroy();
     bus->raise(TourneyEvent::ON_SNG_DEREGISTER_COMPLETE, tableId);
 }
 
 void SnGTourneyGameService::onErrorTourneyDeregisterHandler(bool isRefused) {
-    if (tourney_) unclear_ = Failure{.table = tableModel(), .reason = {}, .isWithdrawal = true};
+    if (tourney_)
+        unclear_ = Failure{
+            .table = tableModel(), .reason = {}, .isWithdrawal = true, .isForBan = tourney_->isBanned};
     if (isRefused) tellUnclear();
     bus->raise(TourneyEvent::ON_SNG_DEREGISTER_ERROR);
     if (unclear_) validate(); // not after a refusal, nor if a listener has signed out
@@ -162,6 +187,7 @@ void SnGTourneyGameService::validateOnceAnswered() {
 
 void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourneyModel& found) {
     const Maybe<Failure> unclear = unclear_;
+    const bool wasBanned = tourney_ && tourney_->isBanned;
     destroyTourneyModel();
     keep(found.tourneyTableModel);
     const Ref<SnGTourneyModel> tourney = tourney_;
@@ -179,15 +205,20 @@ void SnGTourneyGameService::validateCompleteWithTourney(const ValidateSnGTourney
     // "Already registered" may mean another tourney: then this registration has failed.
     const bool hasSucceeded =
         unclear && !unclear->isWithdrawal && (unclear->reason.empty() || isAt(*unclear->table));
-    if (hasSucceeded) return showRegistered();
-    if (unclear) tell(*unclear);
-    bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
+    if (hasSucceeded) {
+        showRegistered();
+    } else {
+        if (unclear) tell(*unclear);
+        bus->raise(TourneyEvent::ON_SNG_REGISTER_COMPLETE);
+    }
+    if (withdrawBanned() && !wasBanned) seats->tellBan();
 }
 
 void SnGTourneyGameService::validateCompleteWithOutTourney(bool isKnown) {
     const Maybe<Failure> unclear = unclear_;
     const bool isWithdrawal = unclear && unclear->isWithdrawal;
     if (isWithdrawal && !isKnown) return; // he may still be in
+    if (isKnown) tellWithdrawal();
     const bool hadOne = isForgotten || isDoubtful_ || (tourney_ && !unclear);
     destroyTourneyModel();
     isForgotten = isKnown && hadOne;
@@ -241,6 +272,7 @@ void SnGTourneyGameService::onStart(int tableId) {
 void SnGTourneyGameService::onClosed(double createDate) {
     tourney_->setTourneyStartedDate(createDate);
     tourney_->setTourneyStatus(table::TourneyStatus::REGISTRATION_FINISH);
+    if (withdrawBanned()) return seats->tellBan();
     if (isShown()) return;
     prompts->showPrompt(
         locale->getPhrase("popups.quickGame.sng.beforeBeginningNotification", TOURNEY_START_WAITING_MINUTES),

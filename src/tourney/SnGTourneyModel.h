@@ -21,6 +21,7 @@ public:
     // Whether the id is that of the tourney, or of the table where the player has his place.
     bool isAt(int tableId) const { return tableId == registeredId_ || tableId == table_->id(); }
     bool isCalled = false; // to his table, when play began
+    bool isBanned = false; // from web-cams, and therefore being withdrawn
 
     // When play begins; NaN until the registration is closed. It may have passed.
     double tourneyStartedDateTime() const noexcept { return startDate_; }

@@ -13,6 +13,7 @@
 #include "player/user/UserService.h"
 #include "popup/IPromptManager.h"
 #include "table/GameEvent.h"
+#include "tourney/SnGTourneyGameService.h"
 #include "video/records/VideoBanContracts.h"
 
 namespace poker::game {
@@ -35,13 +36,15 @@ void VideoBanService::warn(const Text& text) {
 }
 
 void VideoBanService::onBanned(const video::BanVideoGameContract* ban) {
-    if (ban && !ban->banEndDate.empty()) {
+    const bool isWarning = !ban || ban->banEndDate.empty();
+    if (!isWarning) {
         user->videoBan.set(foundation::TimeUtil::parseDateFromISO8601(ban->banEndDate), ban->banReasonTag);
         seats->tellBan();
     } else {
         warn(locale->getPhrase(ban ? "prompt.videoBan.warningBannedForVideoBoard1"
                                    : "prompt.videoBan.warningBannedForVideoBoard2"));
     }
+    registration->withdrawBanned(isWarning);
     const Ref<PokerGameModel> game = current->get();
     if (!game || !game->isGameValid() || !game->table().video()) return;
     buyIn->close();

@@ -21,6 +21,9 @@ class UserService;
 namespace poker::popup {
 class IPromptManager;
 }
+namespace poker::tourney {
+class SnGTourneyGameService;
+}
 namespace poker::video {
 struct BanVideoGameContract;
 }
@@ -49,6 +52,7 @@ private:
     Inject<CurrentGame> current;
     Inject<SeatRequest> seats;
     Inject<IBuyInPopup> buyIn;
+    Inject<tourney::SnGTourneyGameService> registration;
     Inject<player::UserApplicationModel> user;
     Inject<player::UserService> users;
     Inject<popup::IPromptManager> prompts;
