@@ -34,6 +34,15 @@ Player& World::playerBySocialId(const std::string& realm, const std::string& soc
     return *player;
 }
 
+void World::moveAccount(const std::string& realm, const std::string& oldId, const std::string& newId) {
+    if (players.contains(realm + "/" + newId)) return;
+    auto account = players.extract(realm + "/" + oldId);
+    if (account.empty()) return;
+    account.key() = realm + "/" + newId;
+    account.mapped()->socialId = newId;
+    players.insert(std::move(account));
+}
+
 Player* World::playerBySession(const std::string& sessionId) {
     for (const auto& [key, player] : players) {
         if (!sessionId.empty() && player->sessionId == sessionId) return player.get();

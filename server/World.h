@@ -177,6 +177,8 @@ std::string joined(std::span<const int> numbers);
 
 struct World {
     Player& playerBySocialId(const std::string& realm, const std::string& socialId);
+    // Changes nothing if there is an account under the new id already.
+    void moveAccount(const std::string& realm, const std::string& oldId, const std::string& newId);
     Player* playerBySession(const std::string& sessionId);
     Player* playerByGlobalId(const std::string& globalUserId);
     // By nickname or global user id; throws an Error for nobody.

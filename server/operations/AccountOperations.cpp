@@ -13,12 +13,22 @@ Player& signedIn(const Call& call) {
 
 namespace {
 
+// An Android guest tells two ids of his phone if they differ: the one that older versions used, which some
+// phones lack and others share, and today's. His account moves to today's.
+Player& accountOf(World& world, const Json& signIn) {
+    const std::string realm = signIn["realm"].text(), id = signIn["socialId"].text(),
+                      newId = signIn["socialIdNew"].text();
+    if (realm != "GUEST" || newId.empty()) return world.playerBySocialId(realm, id);
+    world.moveAccount(realm, id, newId);
+    return world.playerBySocialId(realm, newId);
+}
+
 Json authUser(const Call& call) {
     const Json& body = call.request.body;
     if (call.server.world.isUnderMaintenance) return Json::object({{"status", "TECHNICAL_WORK"}});
     if (!call.server.networks.isKeyOf(body["realm"].text(), body["socialId"].text(), body["authKey"].text()))
         throw Error("the network doesn't know this key");
-    Player& player = call.server.world.playerBySocialId(body["realm"].text(), body["socialId"].text());
+    Player& player = accountOf(call.server.world, body);
     if (!player.ban.isNone()) return Json::object({{"status", "BANNED"}, {"banAttributes", player.ban}});
     // A second start with the same account ends the first session.
     if (!player.replyQueue.empty() && player.replyQueue != call.request.replyQueue) {

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "connection/providers/PokerUserProvider.h"
+#include "foundation/text/Md5.h"
 #include "session/sequences/ServerReconnectCommand.h"
+#include "support/FakeAndroid.h"
+#include "support/Platform.h"
 #include "support/TestSession.h"
 
 using namespace poker;
@@ -71,6 +74,31 @@ TEST(Session, aNewPlayerSignsInAndComesBackAfterTheBrokerWasGone) {
     EXPECT_TRUE(session.loop.waitFor([&] { return answers == 1; }));
     EXPECT_EQ(failures, 2);
     EXPECT_EQ(session.server->requests["logout"], 0);
+}
+
+// Older versions knew the phone by its serial number, which many phones don't tell.
+TEST(Session, anAndroidGuestHasAnAccountOfHisOwnAndKeepsThatOfAnOlderVersion) {
+    const Platform phone(Platform::ANDROID);
+    const auto device = make<FakeAndroid>();
+    foundation::AndroidExtension::setDevice(device);
+    TestSession session;
+    session.account->network = "GUEST";
+    const auto signIn = [&](const char* id, const Json& serialNumber = {}) {
+        session.account->socialId = id;
+        device->answers["getSerialNumber"] = serialNumber;
+        session.signIn();
+        session.commands().run<ServerDisconnectCommand>();
+        return session.account->id;
+    };
+    const Text anna = signIn("anna"), bob = signIn("bob");
+    EXPECT_NE(anna, bob);
+    EXPECT_EQ(signIn("anna"), anna);
+
+    session.server->world.playerBySocialId("GUEST", foundation::md5("1234")).globalUserId = "carl";
+    EXPECT_EQ(signIn("carl's phone", "1234"), "carl");
+    EXPECT_EQ(signIn("carl's phone"), "carl") << "it has stopped telling its serial number";
+    EXPECT_NE(signIn("another phone", "1234"), "carl") << "they all have the same";
+    foundation::AndroidExtension::setDevice({});
 }
 
 } // namespace

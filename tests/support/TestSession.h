@@ -37,7 +37,7 @@ namespace poker {
 
 struct TestAccount : Object, social::ISocialService, player::ISignedInUser {
     bool isAuthorized() const override { return true; }
-    Text realm() const override { return "LOCAL_MOBILE"; }
+    Text realm() const override { return network; }
     Text userIdSocial() const override { return socialId; }
     connection::AuthData authData() const override {
         return {.realm = realm(), .socialId = socialId, .authKey = "the-auth-key"};
@@ -46,6 +46,7 @@ struct TestAccount : Object, social::ISocialService, player::ISignedInUser {
     void setGlobalUserId(const Text& newId) override { id = newId; }
     Text nickName() const override { return "Anna"; }
 
+    Text network = "LOCAL_MOBILE";
     Text socialId = "anna";
     Text id;
 };
