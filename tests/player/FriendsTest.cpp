@@ -186,6 +186,14 @@ TEST(Friendship, ofSeveralDecisionsTheLatestFollowsTheOneOnItsWay) {
     test.advance(20'000);
     EXPECT_EQ(test.server.questions, 3);
     EXPECT_EQ(test.list(), "carl? ");
+
+    // The refusal of an earlier one doesn't count against it.
+    friends->cancelFriendship("carl");
+    friends->askForFriendship("carl");
+    test.server.answer("{}", "error");
+    test.server.answer("{}", "error");
+    EXPECT_EQ(test.server.asked, R"(askForFriendship {"strangeUserID":"carl"})") << "refused once";
+    EXPECT_EQ(test.list(), "carl? ");
 }
 
 TEST(Online, openProfilesAreAskedForEveryFifteenSeconds) {

@@ -144,6 +144,13 @@ TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
     ASSERT_TRUE(check);
     EXPECT_TRUE(check->isSelected());
     game->savePicture("anonymity-again");
+
+    game->server->networks.putIntoGroup(&game->player());
+    game->start();
+    game->awaitLobby();
+    check = hides();
+    ASSERT_TRUE(check);
+    EXPECT_TRUE(check->isSelected());
     // A refusal takes his choice back before his eyes.
     game->tap(*check);
     game->server->play({.method = "changeAnonymity", .isHeld = true, .isFailed = true});
@@ -153,12 +160,6 @@ TEST_F(NetworkPlayer, HidesHisPageAndIsPraisedForJoiningTheGroup) {
     game->server->release();
     EXPECT_TRUE(game->waitFor([&] { return check->isSelected(); }));
 
-    game->server->networks.putIntoGroup(&game->player());
-    game->start();
-    game->awaitLobby();
-    check = hides();
-    ASSERT_TRUE(check);
-    EXPECT_TRUE(check->isSelected());
     game->closeWindows();
     game->tap(game->await<controls::NotificationButton>());
     const std::string praise = foundation::StringUtil::trim(

@@ -145,7 +145,8 @@ struct HiddenProfileTest : SettingsTest {
     }
     const server::Script isAnswered{.method = METHOD}, isLost{.method = METHOD, .isLost = true},
         isDropped{.method = METHOD, .isDropped = true}, isRefused{.method = METHOD, .isFailed = true},
-        isLate{.method = METHOD, .delay = 8000}, isLater{.method = METHOD, .delay = 12000};
+        isLate{.method = METHOD, .delay = 8000}, isLater{.method = METHOD, .delay = 12000},
+        isRefusedLate{.method = METHOD, .isFailed = true, .delay = 8000};
     foundation::Watched<bool>& isHidden = user->profile().allowOpenProfile;
 };
 
@@ -195,7 +196,8 @@ TEST_F(HiddenProfileTest, AChoiceOutlivesLostConnectionsButNoRefusal) {
                                                   {isLost, isAnswered},
                                                   {isDropped, isDropped, isLost, isAnswered},
                                                   {isDropped, isLate}, // his own data come first
-                                                  {isDropped, isRefused}}) {
+                                                  {isDropped, isRefused},
+                                                  {isDropped, isRefusedLate}}) {
         const bool isChosen = !isHidden;
         const bool isKept = !tries.back().isFailed;
         for (const server::Script& one : tries)
