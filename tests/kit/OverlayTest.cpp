@@ -64,6 +64,13 @@ TEST_F(OverlayTest, TheDrawerTellsWhenItHasComeToRestAndCannotBeDraggedShut) {
     take();
     screen.drag({200, 200}, {400, 200});
     EXPECT_THAT(take(), IsEmpty()) << "only the edge pulls it out";
+
+    table->listen(TouchEvent::TOUCH, unowned([&](TouchEvent& event) {
+                      if (event.phase == TouchPhase::ENDED) drawers->toggleLeftDrawer();
+                  }));
+    screen.tapAt({3, 200});
+    screen.pass(400);
+    EXPECT_TRUE(drawers->isLeftDrawerOpen()) << "a button at the edge opens it, too";
 }
 
 TEST_F(OverlayTest, OneCalloutShowsContentAfterContentAndLeavesThemAlive) {

@@ -42,7 +42,11 @@ void Drawers::slide(double share) {
 }
 
 void Drawers::setLeftDrawerOpen(bool isOpen, double seconds) {
-    if (isOpen_ == isOpen) return;
+    const Ref<Drawers> self(this);
+    touch_ = -1; // a finger that pulls the drawer loses it; or it has only pressed a button at the edge
+    const bool isPulled = std::exchange(isDragging_, false);
+    if (isPulled) raise(ControlEvent::END_INTERACTION);
+    if (isOpen_ == isOpen && !isPulled) return;
     isOpen_ = isOpen;
     settle(seconds);
 }
