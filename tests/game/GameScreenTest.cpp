@@ -12,6 +12,7 @@
 #include "game/panel/ActionPanelViews.h"
 #include "game/screen/GameDrawers.h"
 #include "game/screen/GameRoom.h"
+#include "game/screen/GameSidePanelView.h"
 #include "game/screen/GameView.h"
 #include "game/screen/PanelTourneyInfoView.h"
 #include "game/view/IGameObjectDescriptor.h"
@@ -230,6 +231,46 @@ TEST_F(GameScreen, AFingerFromTheEdgePullsTheDrawerAndNotTheTable) {
     test.pass(500);
     EXPECT_TRUE(drawers()->isLeftDrawerOpen());
     EXPECT_FALSE(isCovered);
+}
+
+TEST_F(GameScreen, AnotherTableOpensWithoutTheDrawer) {
+    int id = 5;
+    open(id);
+    const auto toggle = [this] { screen()->raise(GameViewEvent::LEFT_DRAWER_TOGGLE); };
+    const auto pull = [this](double x) { test.loop.loop.turn([&] { test.touches.move(1, {x, 200}); }); };
+    const std::vector<std::pair<const char*, std::function<void()>>> moments{
+        {"open",
+         [&] {
+             toggle();
+             test.pass(500);
+         }},
+        {"on its way",
+         [&] {
+             toggle();
+             test.pass(100);
+         }},
+        {"under a finger",
+         [&] {
+             test.loop.loop.turn([&] { test.touches.press(1, {5, 200}); });
+             pull(30);
+             pull(90);
+         }},
+    };
+    for (const auto& [name, come] : moments) {
+        SCOPED_TRACE(name);
+        test.pass(500);
+        come();
+        open(++id);
+        pull(95);
+        test.loop.loop.turn([&] { test.touches.release(1, {95, 200}); });
+        test.pass(500);
+        EXPECT_FALSE(drawers()->isLeftDrawerOpen());
+        EXPECT_FALSE(firstSeen<GameSidePanelView>(*drawers()));
+    }
+    toggle();
+    open(id); // the same one, after a reconnect
+    test.pass(500);
+    EXPECT_TRUE(drawers()->isLeftDrawerOpen());
 }
 
 TEST_F(GameScreen, KeepsTheSeatOfAPlayerWhoIsAwayForThreeMinutes) {

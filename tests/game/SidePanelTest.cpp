@@ -46,6 +46,7 @@ struct SidePanel : testing::Test {
         const auto game = test.injector().create<PokerGameModel>();
         game->initGame(table);
         test.get<CurrentGame>()->announce(game);
+        drawers->setLeftDrawerOpen(true, 0); // each table closes it
         return game;
     }
     static void update(const Ref<PokerGameModel>& game, unsigned status) {

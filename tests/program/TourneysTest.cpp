@@ -200,7 +200,11 @@ TEST(Tourneys, fetchThePlayerFromWhereverHeIs) {
     };
     const std::vector<std::pair<const char*, std::function<void()>>> moments{
         {"under the lobby's windows", [] {}},
-        {"in a hand", sitDown},
+        {"in a hand, with the drawer open",
+         [&] {
+             sitDown();
+             game.tap("theme_style_name_open_top_panel");
+         }},
         {"on the way to a table",
          [&] {
              game.closeWindows();

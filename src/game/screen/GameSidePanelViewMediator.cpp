@@ -30,6 +30,10 @@ void GameSidePanelViewMediator::initialize() {
 }
 
 void GameSidePanelViewMediator::onCreateGame(const Ref<PokerGameModel>& game) {
+    // It would cover another table, where the player may be on turn. After a reconnect to the same one it
+    // stays.
+    if (std::exchange(tableId_, game->table().id()) != game->table().id())
+        drawers().setLeftDrawerOpen(false, 0);
     game_ = game;
     gameEvents_.renew();
     const auto ifMine = [this](int, const Text& id) {
@@ -54,7 +58,7 @@ void GameSidePanelViewMediator::updateButtons() {
 }
 
 void GameSidePanelViewMediator::exit() {
-    if (auto* drawers = dynamic_cast<Drawers*>(view->parent())) drawers->setLeftDrawerOpen(false);
+    drawers().setLeftDrawerOpen(false);
     const bool playsTourney = game_ && game_->table().isTourney() && game_->mePokerPlayerIsSitting();
     if (playsTourney) return leavingTourney->open();
     bus->raise(ApplicationEvent::LEAVE_GAME);
@@ -62,20 +66,22 @@ void GameSidePanelViewMediator::exit() {
 
 // Once the drawer is out of the picture.
 void GameSidePanelViewMediator::takeScreenshot() {
-    auto* drawers = dynamic_cast<Drawers*>(view->parent());
-    if (!drawers) return;
     closing_.renew();
-    closing_.listen(*drawers, ControlEvent::CLOSE, [this] {
+    closing_.listen(drawers(), ControlEvent::CLOSE, [this] {
         closing_.renew();
         bus->raise(ApplicationEvent::TAKE_SCREENSHOT, {.useSnapEffect = true, .useNotification = true});
     });
-    drawers->setLeftDrawerOpen(false);
+    drawers().setLeftDrawerOpen(false);
 }
 
 // Whether he is away, the server tells.
 void GameSidePanelViewMediator::moveAway() {
     view->setAwayButtonEnabled(false);
     commands->run<MovePlayerAwayCommand>(game_);
+}
+
+Drawers& GameSidePanelViewMediator::drawers() const {
+    return dynamic_cast<Drawers&>(*view->parent());
 }
 
 } // namespace poker::game

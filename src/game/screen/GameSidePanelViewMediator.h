@@ -7,6 +7,9 @@
 #include "popup/Windows.h"
 #include "tourney/LeaveTourneyOpening.h"
 
+namespace poker {
+class Drawers;
+}
 namespace poker::player {
 class UserService;
 }
@@ -29,12 +32,14 @@ private:
     void exit();
     void takeScreenshot();
     void moveAway();
+    Drawers& drawers() const;
 
     Inject<GameSidePanelView> view;
     Inject<popup::PopupManager> popups;
     Inject<DirectCommandMap> commands;
     Inject<player::UserService> users;
     Ref<PokerGameModel> game_; // none while the next table is on its way
+    int tableId_ = 0;          // of the last one
     Inject<popup::Window<popup::SettingsOpening>> settings;
     Inject<popup::Window<tourney::LeaveTourneyOpening>> leavingTourney;
     Subject gameEvents_{this};
