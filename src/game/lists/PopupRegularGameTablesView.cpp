@@ -53,6 +53,8 @@ PopupRegularGameTablesView::PopupRegularGameTablesView() {
     grid_->setDataProvider(tables_);
     tables_->setFilter([this](const Ref<TableModel>& table) { return passes(*table); });
     tables_->listen(CollectionEvent::CHANGE, this, [this] { raise(CHANGE_LIST); });
+    tables_->listen(CollectionEvent::ADD_ITEM, this, &PopupRegularGameTablesView::holdSelected);
+    tables_->listen(CollectionEvent::FILTER_CHANGE, this, &PopupRegularGameTablesView::holdSelected);
 
     excludeFromHidden(filter_);
     layOutGrid();
@@ -91,9 +93,12 @@ void PopupRegularGameTablesView::setDataGridColumns(std::vector<DataGridColumn> 
 void PopupRegularGameTablesView::selectTable(int id) {
     const int row = tables_->indexOf([id](const Ref<TableModel>& table) { return table->id() == id; });
     if (row < 0) return;
-    grid_->list().setSelectedIndex(row);
+    ListControl& list = grid_->list();
+    list.setSelectedIndex(row);
     validate(); // a list that has just come doesn't know its height yet
-    grid_->list().scrollToIndex(row);
+    constexpr int ROWS_ABOVE = 2;
+    list.scrollToEnd(); // from there, the first of them comes to the upper edge
+    list.scrollToIndex(std::max(0, row - ROWS_ABOVE));
 }
 
 bool PopupRegularGameTablesView::passes(const TableModel& table) const {
@@ -109,6 +114,29 @@ bool PopupRegularGameTablesView::passes(const TableModel& table) const {
 
 void PopupRegularGameTablesView::refreshList() {
     tables_->setFilter([this](const Ref<TableModel>& table) { return passes(*table); });
+}
+
+// From the upper edge of the list; NaN when not all of the row can be seen.
+double PopupRegularGameTablesView::placeOfSelected() const {
+    constexpr double HAIR = 0.1; // however sums are rounded
+    const ListControl& list = grid_->list();
+    const ListItemRenderer* row = list.rowAt(list.selectedIndex());
+    if (!row) return NAN;
+    const double place = row->y() - list.verticalScrollPosition();
+    return place > -HAIR && place + row->height() < list.height() + HAIR ? place : NAN;
+}
+
+// After a change, before the list is laid out anew: the selected table stays where it is, unless the player
+// has scrolled it away or has a finger on the list. At its beginning the list stays there if that shows the
+// table, too. Who sorts by a title looks for others: then nothing is held.
+void PopupRegularGameTablesView::holdSelected() {
+    ListControl& list = grid_->list();
+    const double place = placeOfSelected();
+    if (std::isnan(place) || list.isTouched() || list.isScrolling()) return;
+    list.validate();
+    if (list.verticalScrollPosition() <= 0 && !std::isnan(placeOfSelected())) return;
+    list.scrollToIndex(list.selectedIndex()); // makes the row
+    list.scrollTo(0, list.rowAt(list.selectedIndex())->y() - place);
 }
 
 void PopupRegularGameTablesView::showFilterPanel() {

@@ -30,6 +30,7 @@ public:
     void stopScrolling();
     // Also while a finger holds it.
     bool isScrolling() const noexcept { return isScrolling_; }
+    bool isTouched() const noexcept { return touch_ >= 0; }
 
     void setScrollsHorizontally(bool isScrolling) { setStyle(scrollsHorizontally_, isScrolling, SIZE); }
     void setScrollsVertically(bool isScrolling) { setStyle(scrollsVertically_, isScrolling, SIZE); }
