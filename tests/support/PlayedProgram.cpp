@@ -93,7 +93,10 @@ void PlayedProgram::awaitLobby() {
     // Each edition has a lobby of its own; this bar is in all of them.
     if (!waitFor([this] { return firstSeen<lobby::BottomLobbyView>(stage()) != nullptr; }))
         throw failure("No lobby shows");
-    closeWindows();
+    const double end = loop.time() + 60'000;
+    do
+        closeWindows();
+    while (!find("button_top_triggered") && loop.time() < end); // on a busy machine, a window may come late
     await("button_top_triggered");
 }
 
