@@ -5,9 +5,6 @@
 namespace poker {
 class Stage;
 }
-namespace poker::player {
-class UserApplicationService;
-}
 namespace poker::popup {
 class PopupManager;
 }
@@ -22,7 +19,6 @@ public:
 private:
     Inject<Stage> stage{"nativeStage"};
     Inject<popup::PopupManager> popups;
-    Inject<player::UserApplicationService> account;
 };
 
 } // namespace poker::lobby

@@ -65,6 +65,7 @@ struct PlayerTest : TestStartup {
             {18, R"({"vipModel":{"endDate":"2099-01-01T00:00:00Z"}})"},
             {19, R"({"currencyId":3,"amount":5})"},
             {23, R"({"vipModel":null})"},
+            {38, R"({"currencyId":0,"amount":500})"},
             {2, R"({"currencyId":3,"amount":)" + std::to_string(newCoins) + "}"}};
         server::Player& account = *session.server->world.playerByGlobalId(user->globalUserId());
         for (const auto& [key, body] : pushes)

@@ -5,6 +5,7 @@
 #include "connection/providers/ChatProvider.h"
 #include "connection/providers/PokerUserProvider.h"
 #include "foundation/errors/StartupErrors.h"
+#include "foundation/platform/SystemUtil.h"
 #include "foundation/promises/LoadSequence.h"
 #include "player/achievements/AchievementService.h"
 #include "player/collections/UserCollectionsService.h"
@@ -66,6 +67,7 @@ void InitUserCommand::subscribe() {
     const auto account = injector->get<player::UserApplicationService>();
     account->subscribeOnOurSocialProfileUnlocked();
     account->subscribeOnVisitBonus();
+    if (foundation::SystemUtil::isAppRuntime()) account->subscribeOnMobileInstallAward();
     injector->get<connection::PokerUserProvider>()->getMissedNotifications().execute();
 }
 
