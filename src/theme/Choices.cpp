@@ -1,5 +1,6 @@
 #include "controls/Buttons.h"
 #include "controls/View.h"
+#include "foundation/platform/SystemUtil.h"
 #include "kit/ButtonBar.h"
 #include "kit/PickerList.h"
 #include "kit/TextInput.h"
@@ -224,6 +225,7 @@ void dressInput(TextInput& input, const Look& look) {
     input.setDisabledFontStyles(semiBold(SMALL, 0x8C8C8C));
     input.setPromptFontStyles(semiBold(SMALL, 0xB3B3B3));
     input.setPadding(0, DEFAULT_INDENT, 0, DEFAULT_INDENT);
+    input.setLeftByEnter(foundation::SystemUtil::isMobile());
 }
 
 void registerChoices(Look& look) {

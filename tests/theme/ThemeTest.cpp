@@ -13,10 +13,12 @@
 #include "kit/ButtonBar.h"
 #include "kit/Callout.h"
 #include "kit/Label.h"
+#include "kit/TextInput.h"
 #include "kit/ToggleButton.h"
 #include "popup/frame/TabItem.h"
 #include "runtime/Files.h"
 #include "runtime/ProgramFiles.h"
+#include "support/Platform.h"
 #include "support/ProgramLooks.h"
 #include "support/ProjectFile.h"
 #include "support/TestScreen.h"
@@ -182,6 +184,19 @@ TEST_F(Theme, aReservedSeatLosesItsArrowUntilItIsFree) {
 TEST_F(Theme, aChosenOptionThatIsDisabledReadsSo) {
     for (const Ref<ToggleButton>& option : {Ref<ToggleButton>(show<Check>("")), show<ToggleButton>("")})
         EXPECT_EQ(option->fontStyles(ButtonState::DISABLED_SELECTED).color, LIGHT_GRAY);
+}
+
+TEST_F(Theme, theEnterKeyClosesThePhonesKeyboard) {
+    for (const auto& [runtime, closes] :
+         {std::pair{Platform::ANDROID, true}, {Platform::IOS, true}, {Platform::WINDOWS, false}}) {
+        const Platform platform(runtime);
+        for (const char* style : {"", "theme_style_name_search_text_input"}) {
+            const auto input = show<TextInput>(style);
+            input->setFocus();
+            screen.press(Key::ENTER);
+            EXPECT_EQ(input->hasFocus(), !closes) << runtime.os << " " << style;
+        }
+    }
 }
 
 TEST_F(Theme, theThumbReachesBothEndsOfASlider) {

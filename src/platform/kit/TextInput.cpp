@@ -215,7 +215,10 @@ void TextInput::onKey(KeyEvent& event) {
         case Key::END: moveCaret(text_.size(), event.hasShift); return;
         case Key::BACKSPACE: erase(hasSelection ? start : before(caret_), end); return;
         case Key::DELETE: erase(start, hasSelection ? end : after(caret_)); return;
-        case Key::ENTER: raiseBubbling(ControlEvent::ENTER); return;
+        case Key::ENTER:
+            if (isLeftByEnter_) clearFocus();
+            raiseBubbling(ControlEvent::ENTER);
+            return;
         case Key::BACK: clearFocus(); return;
         case Key::A:
             if (event.hasControl) return selectRange(0, text_.size());

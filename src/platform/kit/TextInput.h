@@ -24,6 +24,8 @@ public:
     void setMaxChars(int count) noexcept { maxChars_ = count; }
     // Letters that are not accepted are dropped.
     void setAccepts(std::function<bool(char32_t)> accepts) { accepts_ = std::move(accepts); }
+    // The enter key takes the focus away, and with it the keyboard of a phone.
+    void setLeftByEnter(bool isLeft) noexcept { isLeftByEnter_ = isLeft; }
 
     void setEnabled(bool isEnabled) override;
     bool hasFocus() const noexcept { return hasFocus_; }
@@ -64,6 +66,7 @@ private:
     Words prompt_;
     int maxChars_ = 0;
     std::function<bool(char32_t)> accepts_;
+    bool isLeftByEnter_ = false;
     bool hasFocus_ = false;
     std::size_t caret_ = 0;
     std::size_t anchor_ = 0; // the other end of the selection
