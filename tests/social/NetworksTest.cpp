@@ -294,6 +294,12 @@ TEST_F(SignInOnAPhone, WithGoogleOutlivesItsSlipsAndALateSignOut) {
     google->leaving->resolve();
     device.loop.settle();
     EXPECT_EQ(google->calls, "asked end ");
+
+    const Platform iPhone(Platform::IOS);
+    const auto offered = [this] { return device.injector().create<SocialModel>()->authTypes(); };
+    EXPECT_THAT(offered(), testing::Contains("GOOGLE_PLAY"));
+    device.get<foundation::ApplicationProperties>()->setProperty("google.serverKey", "");
+    EXPECT_THAT(offered(), testing::Not(testing::Contains("GOOGLE_PLAY")));
 }
 
 TEST(SignInOnAWebPage, NeedsNoChoiceAndKeepsNothing) {
