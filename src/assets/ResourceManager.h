@@ -57,6 +57,7 @@ public:
 
     // The tile behind the screens, drawn for each platform.
     Ref<Texture> getTileTextureForPlatform() const;
+    Ref<Texture> getLocaleIconTexture(const std::string& code) const { return getTexture("Locale_" + code); }
 
 private:
     struct Queue;
