@@ -52,6 +52,8 @@ public:
     }
     void setBackgroundSkin(Ref<DisplayObject> skin) { setStyle(backgroundSkin_, std::move(skin), SKIN); }
 
+    DisplayObject* hitTest(Point point) override;
+
     DisplayObject* verticalScrollBar() const noexcept { return verticalThumb_.get(); }
     DisplayObject* horizontalScrollBar() const noexcept { return horizontalThumb_.get(); }
 
@@ -87,8 +89,8 @@ private:
     void startScrolling();
     void completeScrolling();
     void halt();
-    void hold();
     void throwOn(Point speed);
+    bool runsBy() const;
     double pageWidth() const { return std::isnan(*pageWidth_) ? width() : *pageWidth_; }
     void measureLimits();
     double bottomPull() const;
