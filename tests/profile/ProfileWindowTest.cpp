@@ -122,6 +122,9 @@ TEST_F(ProfileWindow, exchangesItsOwnCollectionsOnly) {
     answers("{}", "error");
     EXPECT_TRUE(seen<Button>(*row(0))[1]->isEnabled());
     tap(*seen<Button>(*row(0))[1]);
+    open({.user = me, .openPage = "collections.caption"}); // he looks again before the answer comes
+    frame();
+    EXPECT_FALSE(seen<Button>(*row(0))[1]->isEnabled());
     answers("{}");
     EXPECT_EQ(seenTexts(*row(0)), "sport|x1|");
     EXPECT_EQ(seen<Button>(*row(0)).size(), 1u);

@@ -42,8 +42,9 @@ struct CollectionModel : Object {
     Text descriptionLocaleId;
     std::vector<Ref<CollectionItemModel>> items;
     Text name;
-    Text nameLocaleId;      // a whole phrase key
-    Ref<Currency> currency; // what one of each item is exchanged for
+    Text nameLocaleId;         // a whole phrase key
+    Ref<Currency> currency;    // what one of each item is exchanged for
+    bool isExchanging = false; // its outcome is still open
 
     bool isAllCollected() const {
         return std::all_of(items.begin(), items.end(), [](const auto& item) { return item->isCollected(); });

@@ -42,11 +42,13 @@ void UserCollectionsModel::addCollectionItem(const CollectionItemPrizeContract& 
 
 void UserCollectionsModel::exchangeCollection(const Ref<CollectionModel>& collection) {
     if (!collection->isAllCollected()) throw Error("Collection is not full");
+    collection->isExchanging = true;
     eventDispatcher->raise(UserEvent::ON_EXCHANGE_COLLECTIONS,
                            CollectionExchange{Ref<UserCollectionsModel>(this), collection});
 }
 
 void UserCollectionsModel::onExchangeCollectionComplete(const Ref<CollectionModel>& collection) {
+    collection->isExchanging = false;
     for (const Ref<CollectionItemModel>& item : collection->items) {
         if (item->isCollected()) item->removeOne();
     }
@@ -54,6 +56,7 @@ void UserCollectionsModel::onExchangeCollectionComplete(const Ref<CollectionMode
 }
 
 void UserCollectionsModel::onExchangeCollectionError(const Ref<CollectionModel>& collection) {
+    collection->isExchanging = false;
     if (user()) user()->raise(UserEvent::ON_EXCHANGE_COLLECTIONS_ERROR, collection);
 }
 

@@ -123,12 +123,12 @@ void CollectionViewListItemRendererDataProvider::show() {
 
 void CollectionViewListItemRendererDataProvider::checkExchange() {
     row().setExchangeShown(item().userBaseModel->isSignedIn() && item().collectionModel->isAllCollected());
-    row().setExchangeEnabled(true);
+    row().setExchangeEnabled(!item().collectionModel->isExchanging);
 }
 
 void CollectionViewListItemRendererDataProvider::exchange() {
-    row().setExchangeEnabled(false); // a failure may come at once, and enables it again
     me->exchangeCollection(item().collectionModel);
+    checkExchange();
 }
 
 void CollectionViewListItemRendererDataProvider::onItem(const Ref<CollectionItemModel>& tapped) {
