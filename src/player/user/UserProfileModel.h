@@ -19,12 +19,12 @@ public:
     foundation::Watched<double> pokerLevel{NaN};
     foundation::Watched<Text> bestCombo; // as card text
     foundation::Watched<double> gamesPlayed{NaN};
+    foundation::Watched<double> gamesWon{NaN};
     foundation::Watched<double> maxWin{NaN};
     double reputation() const { return reputation_; }
     // Throws an Error for what is no number or below 0.
     void setReputation(double value);
 
-    double gamesWon = NaN;
     double tourneysPlayed = NaN;
     double tourneysWon = NaN;
     foundation::Watched<bool> allowOpenProfile; // the player is anonymous

@@ -54,6 +54,7 @@ void ProfileViewMediator::followMe() {
     player::UserProfileModel& profile = user_->profile();
     profile.experience.changed.add(bind(this, &ProfileViewMediator::showLevel));
     profile.gamesPlayed.changed.add(bind(this, &ProfileViewMediator::showGamesPlayed));
+    profile.gamesWon.changed.add(bind(this, &ProfileViewMediator::showGamesPlayed));
     profile.bestCombo.changed.add(bind(this, &ProfileViewMediator::showBestCombo));
     profile.maxWin.changed.add(
         bind(this, [this] { view->statistics().updateMaxWin(user_->profile().maxWin); }));
