@@ -22,7 +22,6 @@ public:
     void execute() override;
 
 private:
-    bool isOver() const;
     void onEnd(bool isSuccessful, const Any& data) override;
 
     Inject<table::EnterGameEvent> event;

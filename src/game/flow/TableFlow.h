@@ -32,7 +32,7 @@ protected:
     // Nobody sees or touches the screen until the end.
     void cover();
     // The server may have the player at his tourney's table, or move him there meanwhile: he follows, but not
-    // to the table where he has just not come in.
+    // to the table where he has just not come in. The one that he watches may have ended: then he leaves.
     void followTourney(int failedTableId = 0);
     void returnToLobby(int failedTableId = 0);
     // What else it has blocked is free again.
