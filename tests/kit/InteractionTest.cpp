@@ -132,6 +132,7 @@ TEST_F(InteractionTest, TextIsWrittenCutAndLimitedByWholeLetters) {
     screen.press(Key::V, true);
     EXPECT_EQ(input->text(), "Привт🂡");
     const auto other = make<TextInput>();
+    other->setWidth(0); // no room, not even for the caret
     screen.stage->addChild(other);
     other->setFocus();
     screen.native->setClipboard("\none  line\r\n\ttwo\n");
