@@ -106,9 +106,10 @@ TEST_F(ProfileTest, WhoAsksIsAcceptedRespectedAndLookedUp) {
     ASSERT_TRUE(soon([&] { return !all<Row>().empty(); }));
     const double coins = me->balances[3];
     const auto first = all<Row>().front();
+    session.server->play({.method = "exchangeCollectionToCurrency", .isLost = true});
     first->raise(Row::EXCHANGE_TRIGGERED);
     EXPECT_TRUE(soon([&] { return me->collectionItems[1][1] == 0; }));
-    EXPECT_TRUE(soon([&] { return seen<Button>(*first).size() == 1; }))
+    EXPECT_TRUE(until([&] { return seen<Button>(*first).size() == 1; }))
         << "what is left is to ask for its worth";
     EXPECT_GE(me->balances[3], coins);
 
