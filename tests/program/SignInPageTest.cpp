@@ -97,8 +97,7 @@ TEST_F(SignInPage, hasTheKeyboardAsSoonAsItShows) {
 
 // Whatever the page does: the player can still leave it, and nothing else has happened.
 TEST_F(SignInPage, isNoMatchForAHostileOne) {
-    const std::filesystem::path home =
-        std::filesystem::temp_directory_path() / ("poker-page-home-" + std::to_string(getpid()));
+    const std::filesystem::path home = newFolder();
     std::filesystem::create_directories(home / "Downloads");
     setenv("HOME", home.c_str(), 1);
     const std::string landing =

@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "kernel/Trace.h"
+#include "support/TestFolders.h"
 #include "support/TestLoop.h"
 
 namespace poker {
@@ -81,11 +82,7 @@ protected:
     TestLoop time;
 
 private:
-    static std::filesystem::path makeFolder() {
-        std::string name = std::filesystem::temp_directory_path() / "soundXXXXXX";
-        return mkdtemp(name.data());
-    }
-    std::filesystem::path folder_ = makeFolder();
+    std::filesystem::path folder_ = newFolder();
     std::filesystem::path recording_ = folder_ / "recording";
 };
 

@@ -1,12 +1,12 @@
 #include "Chat.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 
 #include "SmallTalk.h"
 #include "operations/Operations.h"
+#include "support/TestFolders.h"
 #include "support/TestLoop.h"
 
 namespace poker::server {
@@ -16,7 +16,7 @@ struct ChatTest : testing::Test {
     ChatTest() { start(); }
     ~ChatTest() override {
         server = nullptr;
-        std::filesystem::remove(playersFile);
+        std::filesystem::remove_all(folder);
     }
 
     void start() {
@@ -79,8 +79,7 @@ struct ChatTest : testing::Test {
     }
 
     using Lines = std::vector<std::string>;
-    const std::filesystem::path playersFile =
-        std::filesystem::path(testing::TempDir()) / ("talkers" + std::to_string(getpid()));
+    const std::filesystem::path folder = newFolder(), playersFile = folder / "players.json";
     TestLoop loop;
     Ref<GameServer> server;
     Lines said, came, removed, banned;

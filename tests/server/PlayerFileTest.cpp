@@ -2,12 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 
 #include "support/RandomGuest.h"
+#include "support/TestFolders.h"
 #include "support/TestLoop.h"
 #include "tables/Tourney.h"
 
@@ -19,8 +18,7 @@ struct PlayerFileTest : testing::Test {
     // What is there after a sudden end.
     World next() const { return PlayerFile(path).load(); }
 
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("players" + std::to_string(getpid()));
+    const std::filesystem::path folder = newFolder();
     const std::string path = folder / "state" / "players.json";
     TestLoop loop;
 };
