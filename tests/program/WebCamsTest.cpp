@@ -399,7 +399,7 @@ TEST(WebCams, aNewVIPSeesAndIsSeenAsBefore) {
     game.openPage(3);
     game.rebuild([&] {
         game.expectChange([&] { game.tapGreenButton(); }, [&] { return game.player().vipEnd; });
-        game.pressKey(SDLK_ESCAPE);
+        game.closeWindows();
     });
     EXPECT_TRUE(game.waitFor([&] { return game.isSeen() && camera->isFilming() && game.areAllSeen(); }));
     game.savePicture("faces-vip");
