@@ -87,27 +87,22 @@ double MarketProducts::calculateProductPriceByAmount(List products, double amoun
     if (products.empty()) return NaN;
     std::sort(products.begin(), products.end(),
               [](const auto& a, const auto& b) { return a->currency->amount < b->currency->amount; });
-    const MarketProductModel& largest = *products.back();
+    // By the product whose amount is nearest to what is left; the larger of two that are equally near.
     double price = 0;
-    if (amount > largest.currency->amount) {
-        const double times = std::floor(amount / largest.currency->amount);
-        price = largest.price * times;
-        amount -= largest.currency->amount * times;
-        if (amount <= 0) return price;
-    }
-    // The rest, by the product whose amount is nearest to it; the larger of two that are equally near.
-    while (true) {
-        const auto above = std::find_if(products.begin(), products.end(), [&](const auto& product) {
-            return product->currency->amount >= amount;
-        });
-        auto chosen = above;
-        if (above != products.begin() &&
-            amount - (*(above - 1))->currency->amount < (*above)->currency->amount - amount)
+    do {
+        auto chosen = std::find_if(products.begin(), products.end(),
+                                   [&](const auto& product) { return product->currency->amount >= amount; });
+        double times = 1;
+        if (chosen == products.end() ||
+            (chosen != products.begin() &&
+             amount - (*(chosen - 1))->currency->amount < (*chosen)->currency->amount - amount)) {
             --chosen;
-        price += (*chosen)->price;
-        amount -= (*chosen)->currency->amount;
-        if (amount <= 0) return price;
-    }
+            times = std::ceil(amount / (*chosen)->currency->amount) - 1; // as often as it stays the nearest
+        }
+        price += (*chosen)->price * times;
+        amount -= (*chosen)->currency->amount * times;
+    } while (amount > 0);
+    return price;
 }
 
 } // namespace poker::market

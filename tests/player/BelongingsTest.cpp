@@ -79,6 +79,9 @@ TEST(Prices, areMadeOfWhatIsSold) {
     using market::MarketProducts;
     for (const auto& [amount, price] : {std::pair{1390.0, 11.0}, {2500.0, 18.0}, {300.0, 4.0}, {50.0, 1.0}})
         EXPECT_EQ(MarketProducts::calculateProductPriceByAmount(offers, amount), price) << amount;
+    EXPECT_FLOAT_EQ(MarketProducts::calculateProductPriceByAmount(offers, 7.61e25), 5.327e23);
+    offers.front()->currency->amount = 1e18;
+    EXPECT_FLOAT_EQ(MarketProducts::calculateProductPriceByAmount(offers, 4e17), 3.2e15);
     EXPECT_TRUE(std::isnan(MarketProducts::calculateProductPriceByAmount(offers, NaN)));
     EXPECT_TRUE(std::isnan(MarketProducts::calculateProductPriceByAmount({offers.back()}, 10)));
     EXPECT_THROW(MarketProducts::calculateProductPriceByAmount({}, 10), Error);
