@@ -131,7 +131,7 @@ void TopLobbyView::setPokerLevel(int level) {
     level_->setText(phrase("view.topLobby.level", level));
 }
 
-void TopLobbyView::setLevelProgress(int progress, int required) {
+void TopLobbyView::setLevelProgress(double progress, double required) {
     const bool isLast = required == 0;
     progress_->setMinimum(0);
     progress_->setMaximum(isLast ? 1 : required);

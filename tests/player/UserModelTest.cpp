@@ -154,7 +154,7 @@ TEST(Levels, followExperienceUpwards) {
     EXPECT_FALSE(levels->getStatusByReputation(9));
     EXPECT_EQ(levels->getStatusByReputation(10)->caption, "amateur");
     for (const auto& [experience, progress, required] :
-         {std::tuple{99, 99, 100}, {100, 0, 200}, {500, 200, 0}}) {
+         {std::tuple{99.0, 99.0, 100.0}, {100, 0, 200}, {3e9, 2'999'999'700, 0}}) {
         EXPECT_EQ(levels->getUserLevelProgress(experience).progress, progress);
         EXPECT_EQ(levels->getUserLevelProgress(experience).required, required);
     }

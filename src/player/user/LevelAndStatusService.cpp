@@ -54,8 +54,7 @@ UserLevelProgressVO LevelAndStatusService::getUserLevelProgress(double experienc
     if (!current) return {};
     const auto position = std::find(levels_.begin(), levels_.end(), current);
     const Ref<LevelConfigModel>& next = position + 1 == levels_.end() ? current : *(position + 1);
-    return {toInt32(experience) - current->requiredExperience,
-            next->requiredExperience - current->requiredExperience};
+    return {experience - current->requiredExperience, next->requiredExperience - current->requiredExperience};
 }
 
 void LevelAndStatusService::subscribeOnLevelProgress() {

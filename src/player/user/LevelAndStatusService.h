@@ -23,15 +23,15 @@ class UserApplicationModel;
 
 struct LevelConfigModel : Object {
     int level = 0;
-    int requiredExperience = 0;
+    double requiredExperience = 0;
     Currencies reward;
     // The one that reaching this level completes.
     int passedLevel() const { return level - 1; }
 };
 
 struct UserLevelProgressVO {
-    int progress = 0; // inside the level
-    int required = 0; // by the whole level; 0 on the last one
+    double progress = 0; // inside the level
+    double required = 0; // by the whole level; 0 on the last one
 };
 
 // Experience makes levels, reputation makes statuses.

@@ -146,7 +146,7 @@ void ProfileView::setUserAvatar(const Ref<player::UserBaseModel>& user) {
     avatar_->setData(user);
 }
 
-void ProfileView::setLevelProgress(int progress, int required) {
+void ProfileView::setLevelProgress(double progress, double required) {
     level_->setMaximum(required);
     level_->setValue(progress);
 }

@@ -59,7 +59,7 @@ public:
     void setSitsBoardStatus(const Text& tableName, double minBlind);
 
     void setUserAvatar(const Ref<player::UserBaseModel>& user);
-    void setLevelProgress(int progress, int required);
+    void setLevelProgress(double progress, double required);
     StatisticsView& statistics() const { return *statistics_; }
 
 private:
