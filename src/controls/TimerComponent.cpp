@@ -1,7 +1,10 @@
 #include "controls/TimerComponent.h"
 
+#include <cmath>
+
 #include "assets/AssetUtil.h"
 #include "display/Animator.h"
+#include "kernel/Number.h"
 
 namespace poker::controls {
 
@@ -10,10 +13,9 @@ constexpr double FLIP_SECONDS = 0.2;
 constexpr std::size_t DIGITS = 6;
 
 std::string digitsOf(double milliseconds) {
-    const auto seconds = static_cast<std::int64_t>(std::max(0.0, milliseconds) / 1000) % 86400;
+    const int seconds = toInt32(std::fmod(std::max(0.0, milliseconds) / 1000, 86400));
     char text[40];
-    std::snprintf(text, sizeof text, "%02d%02d%02d", static_cast<int>(seconds / 3600),
-                  static_cast<int>(seconds / 60 % 60), static_cast<int>(seconds % 60));
+    std::snprintf(text, sizeof text, "%02d%02d%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
     return text;
 }
 } // namespace

@@ -191,6 +191,8 @@ TEST_F(SharedControls, timersFlipOnlyTheDigitsThatChange) {
     EXPECT_EQ(screen.animator.count(), 1u);
     screen.pass(500);
     EXPECT_EQ(digits(), "010102");
+    timer->setEndDateTime(1e300); // by a server that counts wrongly
+    screen.frame();
 }
 
 TEST_F(SharedControls, aCountdownDropsDaysAndPartsOfSeconds) {

@@ -69,7 +69,8 @@ TEST_F(ServerClockTest, IgnoresTheSameStampAndRefusesNone) {
     frameAfter(500);
     log.clear();
     Clock::setServerUTCDateTime(stamp);
-    EXPECT_THROW(Clock::setServerUTCDateTime(NaN), Error);
+    for (const double odd : {NaN, 1e300, -1e300})
+        EXPECT_THROW(Clock::setServerUTCDateTime(odd), Error) << odd;
     EXPECT_EQ(Clock::getServerDateTime(), stamp + 500);
     EXPECT_THAT(log, ElementsAre());
 }

@@ -93,7 +93,8 @@ double CurrentDateTimeUtil::serverUTCDateTime() {
 
 void CurrentDateTimeUtil::setServerUTCDateTime(double date) {
     ServerClock& clock = serverClock();
-    if (std::isnan(date)) throw Error("Value is NaN");
+    constexpr double LAST_DATE = 8.64e15; // that calendars know
+    if (!(std::abs(date) <= LAST_DATE)) throw Error("Value is no date: " + Any(date).text());
     if (date == clock.stamp) return;
     const double clientDate = getClientUTCDateTime();
     clock.stamp = date;

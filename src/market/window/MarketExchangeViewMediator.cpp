@@ -96,7 +96,7 @@ void MarketExchangeViewMediator::exchange() {
     };
     switch (view->exchangeType()) {
         case MarketExchangeView::EXCHANGE_TYPE_RESPECTS:
-            return bus->raise(UserEvent::BUY_RESPECTS, {.goldCoins = static_cast<int>(given)});
+            return bus->raise(UserEvent::BUY_RESPECTS, {.goldCoins = toInt32(given)});
         case MarketExchangeView::EXCHANGE_TYPE_MESSAGES: return change(CurrencyType::SMS);
         case MarketExchangeView::EXCHANGE_TYPE_COINS: return change(CurrencyType::COINS);
         default: change(CurrencyType::CHIPS);

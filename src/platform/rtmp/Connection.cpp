@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "kernel/Number.h"
+
 namespace poker::rtmp {
 
 namespace {
@@ -149,7 +151,7 @@ void Connection::send(const Message& message) {
 Ref<Stream> Connection::openStream() {
     const auto stream = make<Stream>(*this);
     call("createStream", {}, bind(this, [this, weak = Weak<Stream>(stream)](const Json& id) {
-             const auto number = static_cast<std::uint32_t>(id.number());
+             const auto number = toUint32(id.number());
              const Ref<Stream> opened = weak.lock();
              if (opened && opened->connection_) {
                  streams_[number] = opened;
