@@ -31,9 +31,10 @@ struct Table : Blinds {
 };
 
 TEST(Record, ReadsByTheRulesOfTheWire) {
-    const auto table = fromJson<Table>(
-        R"({"unknown":[1,{}],"id":4294967298.7,"smallBlinde":"2.5","isVideo":1,"mask":-1,)"
-        R"("pots":[{"amount":10,"playerIndexes":"0,3"},null,{"playerIndexes":""}],"balances":{"3":7.5},"extra":{"a":[true]}})");
+    const auto table =
+        fromJson<Table>(R"({"unknown":[1,{}],"id":4294967298.7,"smallBlinde":"2.5","isVideo":1,"mask":-1,)"
+                        R"("pots":[{"amount":10,"playerIndexes":"0,3"},null,{"playerIndexes":""}],)"
+                        R"("balances":{"3":7.5,"4294967298":1,"vip":2},"extra":{"a":[true]}})");
     EXPECT_EQ(table.id, 2);
     EXPECT_EQ(table.minBlind, 2.5);
     EXPECT_TRUE(table.isVideo);
@@ -44,7 +45,7 @@ TEST(Record, ReadsByTheRulesOfTheWire) {
     EXPECT_TRUE(std::isnan(table.pots[2]->amount));
     EXPECT_FALSE(table.pots[2]->playerIndexes.isNone());
     EXPECT_FALSE(table.refund);
-    EXPECT_EQ(table.balances.at(3), 7.5);
+    EXPECT_EQ(table.balances, (std::map<int, double>{{2, 1}, {3, 7.5}}));
     EXPECT_TRUE(table.extra["a"].items()[0].flag());
 
     EXPECT_TRUE(fromJson<Table>("{}").pots.isNone());

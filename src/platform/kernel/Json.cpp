@@ -303,8 +303,9 @@ void read(Source source, const ValueInfo& type, void* value) {
             type.clear(value);
             if (source.isNone()) return;
             if (!source.isObject()) throw Error("An object is expected, not " + toJson(source.value()));
-            source.members(
-                [&](std::string_view key, Source item) { read(item, *type.element, type.add(value, key)); });
+            source.members([&](std::string_view key, Source item) {
+                if (void* element = type.add(value, key)) read(item, *type.element, element);
+            });
             return;
     }
 }
