@@ -19,6 +19,9 @@ void TourneyTableModel::init(const TableContract& contract) {
     if (!TourneyType::isValid(contract.sngType))
         throw Error("Tourney type is not valid: " + contract.sngType);
     checkStatus(contract.tourneyStatus);
+    constexpr int MOST_PLACES = 100'000; // each may have its row in a list
+    if (contract.placesCount > MOST_PLACES)
+        throw Error("Tourney places are not valid: " + std::to_string(contract.placesCount));
     const Text before = status();
     TableModel::init(contract);
     contract_.tourneyStatus = before;

@@ -70,6 +70,9 @@ TEST_F(TourneyTableModelTest, ReadsItsRecord) {
     EXPECT_EQ(large->blindsChange(), 2.5);
     EXPECT_EQ(large->tourneyPrizes(), 0);
 
+    contract.placesCount = 2'000'000'000;
+    EXPECT_THROW(tourney(contract), Error);
+    contract.placesCount = 20;
     contract.sngType = "knockout";
     EXPECT_THROW(tourney(contract), Error);
     EXPECT_THROW(table::TourneyIconTextureName::getByType("knockout"), Error);
