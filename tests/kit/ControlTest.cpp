@@ -149,6 +149,13 @@ TEST_F(ControlTest, AGroupGrowsWithItsChildrenAndAnchorsHoldThemInPlace) {
     EXPECT_EQ(picture->height(), 10) << "in proportion";
     EXPECT_EQ(picture->x(), 40);
 
+    lines->setPadding(40); // no room is left
+    for (const char* text : {"These words", "word ", ""}) {
+        lines->setText(text);
+        screen.frame();
+        EXPECT_EQ(lines->width(), 50) << text;
+    }
+
     auto row = make<LayoutGroup>();
     row->setLayout(make<HorizontalLayout>());
     auto one = make<Label>("1");

@@ -84,15 +84,14 @@ void TextField::layOut() const {
     for (std::size_t start = 0; start <= text_.size();) {
         const std::size_t feed = std::min(text_.find_first_of("\n\r", start), text_.size());
         Line line = lineOf(start, feed);
-        while (isWrapped_ && line.width > maxWidth_) {
+        while (isWrapped_ && line.width > maxWidth_ && line.glyphs.size() > 1) {
             // At the last space that fits, else in the middle of the word.
             std::size_t fits = 0;
             while (fits < line.glyphs.size() && line.glyphs[fits].x + line.glyphs[fits].advance <= maxWidth_)
                 ++fits;
             const std::size_t edge = fits < line.glyphs.size() ? line.glyphs[fits].byte : line.end;
             std::size_t cut = text_[edge] == ' ' ? edge : text_.rfind(' ', edge);
-            if (cut == std::string::npos || cut <= line.start)
-                cut = std::max(edge, line.glyphs[std::min<std::size_t>(1, line.glyphs.size() - 1)].byte);
+            if (cut == std::string::npos || cut <= line.start) cut = std::max(edge, line.glyphs[1].byte);
             if (cut <= line.start) break;
             lines_.push_back(lineOf(line.start, cut));
             const std::size_t next = text_[cut] == ' ' ? cut + 1 : cut;
