@@ -141,6 +141,10 @@ TEST_F(InteractionTest, TextIsWrittenCutAndLimitedByWholeLetters) {
     other->setText("");
     screen.type("x");
     EXPECT_EQ(input->text() + "|" + other->text(), "Привт🂡|x");
+    Fonts::get().addDeviceFont("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf");
+    other->setText("مرحباً");
+    screen.press(Key::HOME); // where an accent reaches out of the line
+    screen.frame();
     other->removeFromParent();
     screen.tapTwice(*input);
     screen.press(Key::DELETE);
