@@ -16,6 +16,7 @@ void PopupManager::setRoot(Ref<PopupRootContainer> layer) {
 
 void PopupManager::show(const Class& shown, const std::function<void(AbstractPopup&)>& give,
                         bool hidePrevPopups) {
+    if (!root_) throw Error("There is no layer yet for windows");
     if (const auto open = find(shown.matches)) closePopup(*open);
     Ref<AbstractPopup> popup = pool_.get(shown.type);
     if (!popup) {
