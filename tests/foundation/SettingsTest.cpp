@@ -71,7 +71,7 @@ TEST(SettingsManager, RefusesWhatIsNoChange) {
             "last_table_criteria | TableCriteria",
             "16 [SettingsManager] Setting {0} value {1} is not changed | rebuy_on | true",
             "16 [SettingsManager] Setting {0} value {1} is not changed | last_entry_date | 0"));
-    EXPECT_FALSE(std::filesystem::exists(test.folders.root));
+    EXPECT_TRUE(std::filesystem::is_empty(test.folders.root));
 }
 
 TEST(SettingsManager, GoesOnWhenTheStoreIsDamagedOrMissing) {
