@@ -1,5 +1,6 @@
 #include "game/screen/GameView.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "controls/Buttons.h"
@@ -114,10 +115,9 @@ void GameView::onPanEnd(const PanEvent& event) {
     removeHint();
     if (event.side == Side::RIGHT) return raise(GameViewEvent::PAN_GESTURE_RIGHT_DIRECTION);
     if (event.side == Side::LEFT) return raise(GameViewEvent::PAN_GESTURE_LEFT_DIRECTION);
-    Animator::current()
-        .tween(*room_, std::abs(room_->x()) / StageSize::width)
-        .to(property::X, 0)
-        .ease(ease::linear);
+    // It may lie further away than the stage is wide: the window was wider just now.
+    const double way = std::min(1.0, std::abs(room_->x()) / StageSize::width);
+    Animator::current().tween(*room_, way * SLIDE_SECONDS).to(property::X, 0).ease(ease::linear);
 }
 
 void GameView::showHint(bool isLeft) {
