@@ -276,6 +276,15 @@ TEST_F(ListTest, ATouchThatStopsTheListPressesNothing) {
     EXPECT_EQ(pages->horizontalScrollPosition(), 0);
     screen.touches.release(1, {60, 45});
     EXPECT_EQ(taps, 1);
+
+    list->setSnapToPages(true);
+    flick();
+    screen.tapAtOnce({80, 55});
+    screen.tapAtOnce({80, 55}); // stopped between two pages, it runs on
+    EXPECT_EQ(taps, 1);
+    screen.pass(400);
+    screen.tapAtOnce({80, 55});
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(ListTest, ATapOnARowIsNoneOnWhatHoldsTheList) {

@@ -265,7 +265,7 @@ void Scroller::throwOn(Point speed) {
         completeScrolling();
     } else {
         glideTo(end, isFlick ? THROW_SECONDS : SNAP_SECONDS);
-        isThrown_ = isFlick;
+        isThrown_ = true;
     }
 }
 
