@@ -155,7 +155,7 @@ void SnGTourneyGameService::onErrorTourneyDeregisterHandler(bool isRefused) {
 
 bool SnGTourneyGameService::isSeated() const {
     const Ref<game::PokerGameModel> open = current->get();
-    return open && open->hasTable() && isAt(open->table()) && open->mePokerPlayerIsSitting();
+    return open && open->hasTable() && isAt(open->table()) && open->mePokerPlayer();
 }
 
 void SnGTourneyGameService::takePlace() {

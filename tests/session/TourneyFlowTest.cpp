@@ -580,6 +580,22 @@ TEST_F(BannedFromTourneyTest, whoseBanEndsBeforePlayBeginsStaysInUnlessHeSitsThe
                   (std::vector<std::string>{order == std::string("ban") ? BAN : WARNING, OUT}));
         endAll();
     }
+
+    // The ban comes while he is on his way there.
+    registerAtDuel();
+    close();
+    session.prompts->shown.clear();
+    session.server->play({.method = "takePlaceSitNGo", .isHeld = true});
+    const int asked = session.server->requests["takePlaceSitNGo"];
+    registration->takePlace();
+    EXPECT_TRUE(soon([&] { return session.server->requests["takePlaceSitNGo"] > asked; }));
+    ban("1");
+    EXPECT_TRUE(soon([&] { return !session.prompts->shown.empty(); }));
+    session.server->release();
+    EXPECT_TRUE(soon([&] { return !registration->isTourneyAvailable() && !isCovered; }));
+    EXPECT_FALSE(duel->has(*me));
+    EXPECT_EQ(me->chips(), chips);
+    EXPECT_EQ(session.prompts->shown, (std::vector<std::string>{BAN, BAN, OUT}));
 }
 
 TEST_F(BannedFromTourneyTest, whoPlaysWithoutCamerasStaysIn) {

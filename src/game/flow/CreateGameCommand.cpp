@@ -24,6 +24,7 @@
 #include "popup/IPromptManager.h"
 #include "table/DeactivateGameListener.h"
 #include "table/GameEvent.h"
+#include "tourney/SnGTourneyGameService.h"
 #include "video/CameraService.h"
 #include "video/ITableVideoService.h"
 
@@ -79,6 +80,7 @@ class FreePlaceCommand final : public Command {
 public:
     void execute() override {
         logger->warn("free place");
+        if (game->table().isTourney() && registration->withdrawBanned()) seats->tellBan();
         actions->freePlayer(game->table().id());
     }
 
@@ -86,6 +88,8 @@ private:
     Inject<ILogger> logger;
     Inject<PokerGameModel> game;
     Inject<PlayerActionService> actions;
+    Inject<SeatRequest> seats;
+    Inject<tourney::SnGTourneyGameService> registration;
 };
 
 } // namespace
