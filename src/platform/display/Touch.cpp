@@ -7,7 +7,6 @@
 namespace poker {
 
 namespace {
-constexpr double DOUBLE_TAP_MILLISECONDS = 400; // as desktops have it
 constexpr double DOUBLE_TAP_DISTANCE = 25;
 
 double distance(Point a, Point b) {
