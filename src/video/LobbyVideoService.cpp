@@ -42,6 +42,9 @@ void LobbyVideoService::askForStreams() {
 }
 
 void LobbyVideoService::connectStreams(const MediaService::Streams& found) {
+    // On an open connection new faces show at once, and if it is dead, they load for ever. So they wait for a
+    // new one, which is made only if there are faces.
+    if (!found.empty()) bundle_->close();
     addStreams(found);
     if (streamsCount() == 0) return completeOpening();
     bundle_->connectWithPromise().then(opening_.bind(&LobbyVideoService::completeOpening),
