@@ -21,6 +21,9 @@ class UserService;
 namespace poker::popup {
 class IPromptManager;
 }
+namespace poker::tourney {
+class SnGTourneyGameService;
+}
 namespace poker::video {
 class CameraRequest;
 class CameraService;
@@ -85,6 +88,7 @@ private:
     Inject<video::CameraRequest> cameraRequest;
     Inject<connection::DeviceStatusService> device;
     Inject<popup::IPromptManager> prompts;
+    Inject<tourney::SnGTourneyGameService> registration;
     Inject<foundation::ILocaleUtil> locale;
 
     Ref<PokerGameModel> game_; // none between tables
